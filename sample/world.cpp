@@ -1,0 +1,6 @@
+#include "sample/files.h"
+
+SampleFiles MakeSampleWorld() {
+  SampleFiles files;
+  return files;
+}

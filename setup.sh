@@ -1,0 +1,20 @@
+#!/usr/bin/env bash
+# Installs what is missing of packages.txt. ./play, ./check and ./speed source it.
+set -eu
+cd "$(dirname "${BASH_SOURCE[0]}")"
+
+missing=$(comm -23 <(sort packages.txt) <(dpkg-query -W -f='${Package} ${db:Status-Status}\n' 2>/dev/null |
+  awk '$2 == "installed" {print $1}' | sort -u))
+if [ -n "$missing" ]; then
+  as_root=
+  if [ "$(id -u)" != 0 ]; then
+    if ! command -v sudo >/dev/null; then
+      echo "Please install these packages, or run this as root:" $missing >&2
+      exit 1
+    fi
+    as_root=sudo
+  fi
+  echo "Installing" $missing
+  $as_root apt-get update -qq
+  DEBIAN_FRONTEND=noninteractive $as_root apt-get install -y -qq --no-install-recommends $missing
+fi

@@ -1,0 +1,11 @@
+#pragma once
+
+#include <cstdint>
+
+// The world advances in ticks of a fixed length.
+inline int g_isFixedStep = 1;  // off: one tick a frame
+
+void ResetFrameTimer();
+void SetFrameRate(int framesPerSecond);
+std::uint32_t GetFrameTicks();  // whole ticks since the last call
+inline bool IsFrameDrawTime() { return true; }

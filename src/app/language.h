@@ -1,0 +1,67 @@
+#pragma once
+
+#include <cstdint>
+#include <string>
+#include <string_view>
+#include <vector>
+
+namespace platform {
+struct Event;
+}
+
+// The edit line that all edit controls share, and the input method behind it. Offsets count bytes.
+class CLanguage {
+ public:
+  CLanguage();
+  virtual ~CLanguage() = default;
+
+  virtual std::string GetCompositionText() { return m_readingString; }
+  virtual int GetCompositionLength() { return static_cast<int>(m_readingString.size()); }
+  virtual void OnProcessKey(int /*key*/) {}
+  virtual bool OnImeMessage(const platform::Event& event);  // true: nobody else needs to see the event
+  virtual const char* NextChar(const char* text, int left);
+  virtual void UpdateComposition() {}
+  virtual void OnStartComposition() {}
+  virtual void OnEndComposition() {}
+  virtual void OnCompositionChanged() {}
+
+  void GetSelection(int& anchor, int& caret) const { anchor = m_anchor, caret = m_caret; }
+  void GetSelectionRange(int& start, int& end) const;
+  void SetSelection(int anchor, int caret);
+  void InsertText(std::string_view text);
+  void EraseSelection();
+  void ClearInput();
+  void SetInputText(std::string_view text) { ClearInput(), InsertText(text); }
+  const std::string& GetText() const { return m_text; }
+  std::string GetDisplayText() const;  // with the composition at the caret
+  void SetPasswordMode(bool isPassword) { m_passwordMode = isPassword; }
+  void MoveCaretLeft(int bytes);
+  void MoveCaretRight(int bytes);
+  void MoveCaretPrevChar();
+  void MoveCaretNextChar();
+  void OnKeyDown(int key);
+  void OnChar(std::uint8_t character);
+  bool CopyToClipboard();
+  void PasteFromClipboard();
+  void CutToClipboard();
+
+  std::string GetCandidate(int index) const;
+  std::string GetCharsetTag(int which) const;
+  std::string LocalizePath(std::string_view path) const;
+
+  int m_candidateCount = 0, m_candidatePageSize = 0, m_candidateSelection = 0;
+  std::string m_readingString, m_compositionString;
+  int m_codePage = 949;
+
+ protected:
+  std::string m_text;
+  int m_caret = 0, m_anchor = 0;
+  bool m_passwordMode = false;
+  std::uint16_t m_inputLangId = 0, m_userLangId = 9;
+  std::string m_languageFolder;
+  std::vector<std::string> m_candidates;
+};
+
+int LangIdToCharset(int languageId);
+int CharsetToCodePage(int charset);
+int LangIdToCodePage(int languageId);

@@ -1,0 +1,26 @@
+#pragma once
+
+#include <cstdint>
+#include <string>
+#include <string_view>
+
+#include "base/text.h"
+
+inline constexpr int kMessageCount = 2366;
+
+void LoadMsgStringTable();
+const char* GetMsgString(int index);
+const char* GetMsgTableEntry(int index);
+
+// A message with its conversions filled; what doesn't fit its argument is copied as it stands.
+template <class... Args>
+std::string FormatMsg(int index, const Args&... args) {
+  return FormatToString(GetMsgString(index), args...);
+}
+
+// The resource in the skin's folder, the language's or below "UI\", whichever is there first.
+std::string LocalizeResPath(std::string_view path);
+
+bool IsSecondOperatorAccount(std::uint32_t accountId);
+std::uint32_t GetSpecialAccountColor(std::uint32_t accountId);
+void ScrambleTableKey(std::string& text);

@@ -1,0 +1,31 @@
+#pragma once
+
+#include <string_view>
+
+#include "base/byte_reader.h"
+
+// 0 no sound, 1 flat, 2 in space; 0 also after sound failed to start.
+inline int g_soundMode = 0;
+
+bool StartSound();
+void ShutdownSound();
+
+void PlayBgm(std::string_view fileName, int loopCount);  // 0 loops for ever; the piece that plays already goes on
+void StopBgm();
+void PauseBgm(bool isPaused);
+bool IsBgmFinished();
+int GetBgmVolume();
+void SetBgmVolume(int volume);  // all volumes: 0 to 127
+// Moves the music volume there in the background, a step every 10 ms; the newest fade wins. 0 ends in a pause.
+void FadeBgm(int targetVolume);
+
+int GetEffectVolume();
+void SetEffectVolume(int volume);
+int Get3dEffectVolume();
+void Set3dEffectVolume(int volume);
+// Positions are relative to the listener.
+bool Play2DSound(ByteSpan image, float x, float y, float z, int maxDistance, int minDistance, float volumeFactor);
+bool Play3DSound(ByteSpan image, float x, float y, float z, int maxDistance, int minDistance, float volumeFactor);
+void StopAllEffects();
+void SetSoundRoomType(int roomType);
+void SetSoundListenerOrientation(float degrees);

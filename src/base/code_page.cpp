@@ -1,0 +1,95 @@
+#include "base/code_page.h"
+
+#include <iconv.h>
+
+#include <algorithm>
+#include <memory>
+
+namespace {
+
+constexpr int kSystemDefault = 1252;
+
+std::string Convert(std::string_view text, const std::string& to, const std::string& from, std::string_view unknown) {
+  struct Close {
+    void operator()(void* converter) const { iconv_close(converter); }
+  };
+  const iconv_t opened = iconv_open(to.c_str(), from.c_str());
+  if (opened == reinterpret_cast<iconv_t>(-1)) return std::string(text);
+  const std::unique_ptr<void, Close> converter(opened);
+
+  std::string out;
+  char* in = const_cast<char*>(text.data());
+  std::size_t left = text.size();
+  char buffer[1024];
+  while (left > 0) {
+    char* end = buffer;
+    std::size_t room = sizeof buffer;
+    const std::size_t result = iconv(opened, &in, &left, &end, &room);
+    out.append(buffer, end);
+    if (result != static_cast<std::size_t>(-1) || room < 8) continue;
+    out += unknown;
+    // Skip what did not convert: one byte of a code page, one whole character of UTF-8.
+    do {
+      ++in;
+      --left;
+    } while (from == "UTF-8" && left > 0 && (*in & 0xC0) == 0x80);
+  }
+  return out;
+}
+
+std::string Name(int codePage) { return "CP" + std::to_string(codePage ? codePage : kSystemDefault); }
+
+bool IsAscii(std::string_view text) {
+  return std::all_of(text.begin(), text.end(), [](char c) { return static_cast<signed char>(c) >= 0; });
+}
+
+}  // namespace
+
+bool IsLeadByte(int codePage, unsigned char byte) {
+  switch (codePage) {
+    case 932:
+      return (byte >= 0x81 && byte <= 0x9F) || (byte >= 0xE0 && byte <= 0xFC);
+    case 936:
+    case 949:
+    case 950:
+      return byte >= 0x81 && byte <= 0xFE;
+    default:
+      return false;
+  }
+}
+
+int CharLength(std::string_view text, int codePage) {
+  if (text.empty()) return 0;
+  return text.size() > 1 && text[1] != 0 && IsLeadByte(codePage, text[0]) ? 2 : 1;
+}
+
+int PrevChar(std::string_view text, int position, int codePage) {
+  position = std::min(position, static_cast<int>(text.size()));
+  if (position <= 0) return 0;
+  // A trail byte can look like a lead byte, so count back to a byte that can't be one and step forward from there.
+  int start = position - 1;
+  while (start > 0 && IsLeadByte(codePage, text[start - 1])) --start;
+  while (true) {
+    const int next = start + CharLength(text.substr(start), codePage);
+    if (next >= position) return start;
+    start = next;
+  }
+}
+
+std::string_view CutText(std::string_view text, std::size_t maxBytes, int codePage) {
+  if (text.size() <= maxBytes) return text;
+  std::size_t end = 0;
+  while (true) {
+    const std::size_t next = end + CharLength(text.substr(end), codePage);
+    if (next > maxBytes) return text.substr(0, end);
+    end = next;
+  }
+}
+
+std::string ToUtf8(std::string_view text, int codePage) {
+  return IsAscii(text) ? std::string(text) : Convert(text, "UTF-8", Name(codePage), "\xEF\xBF\xBD");
+}
+
+std::string FromUtf8(std::string_view text, int codePage) {
+  return IsAscii(text) ? std::string(text) : Convert(text, Name(codePage), "UTF-8", "?");
+}

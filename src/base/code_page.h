@@ -1,0 +1,22 @@
+#pragma once
+
+#include <string>
+#include <string_view>
+
+// The code page in which all texts of the running service stand; 0 stands for the system's default, 1252.
+inline int g_codePage = 949;
+
+bool IsLeadByte(int codePage, unsigned char byte);
+
+// Length in bytes of the character at the start of the text: 0 for an empty one, never past its end.
+int CharLength(std::string_view text, int codePage = g_codePage);
+
+// Start of the character before `position`, 0 at the start.
+int PrevChar(std::string_view text, int position, int codePage = g_codePage);
+
+// The longest beginning of whole characters that is at most `maxBytes` long.
+std::string_view CutText(std::string_view text, std::size_t maxBytes, int codePage = g_codePage);
+
+// Bytes that don't decode become U+FFFD, characters that the code page lacks '?'.
+std::string ToUtf8(std::string_view text, int codePage = g_codePage);
+std::string FromUtf8(std::string_view text, int codePage = g_codePage);

@@ -1,0 +1,10 @@
+#pragma once
+
+#include <string_view>
+
+// One line a call, with the time, to standard error. Texts are UTF-8.
+// Never hand it passwords, tickets or keys.
+void LogLine(std::string_view text);
+
+// The same text only once a run: for what every frame would say again.
+void LogOnce(std::string_view text);

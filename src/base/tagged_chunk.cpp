@@ -1,0 +1,34 @@
+#include "base/tagged_chunk.h"
+
+Bytes MakeTaggedChunk(std::uint16_t tag, const void* data, std::size_t length) {
+  ByteWriter chunk;
+  chunk.U16(tag).U32(static_cast<std::uint32_t>(length));
+  if (length > 0) chunk.Span({static_cast<const std::uint8_t*>(data), length});
+  return chunk.Take();
+}
+
+Bytes MakeTaggedChunkFromBuf(std::uint16_t tag, const Bytes& data) {
+  return MakeTaggedChunk(tag, data.data(), data.size());
+}
+
+ChunkReader::ChunkReader(ByteSpan bytes, std::uint16_t startTag)
+    : reader_(bytes), endTag_(static_cast<std::uint16_t>(startTag + 1)) {
+  const std::optional<TaggedChunk> start = Read();
+  isSection_ = start && start->tag == startTag;
+}
+
+std::optional<TaggedChunk> ChunkReader::Next() {
+  if (!isSection_) return {};
+  const std::optional<TaggedChunk> chunk = Read();
+  if (chunk && chunk->tag != endTag_) return chunk;
+  isSection_ = false;
+  return {};
+}
+
+std::optional<TaggedChunk> ChunkReader::Read() {
+  const std::uint16_t tag = reader_.U16();
+  const std::uint32_t length = reader_.U32();
+  const ByteSpan data = reader_.Span(length);
+  if (!reader_.Ok()) return {};
+  return TaggedChunk{tag, data};
+}

@@ -1,0 +1,26 @@
+#pragma once
+
+#include <cstdint>
+#include <string_view>
+
+#include "base/byte_reader.h"
+
+// Builds a packet in wire order and sends it through the one connection. The length is checked against the table:
+// a wrong one is reported and nothing is sent.
+//   PacketBuilder(0x0065).U32(accountId).U8(sex).Send();
+class PacketBuilder {
+ public:
+  explicit PacketBuilder(std::uint16_t id);  // leaves room for the length of ids without a fixed one
+  PacketBuilder& U8(std::uint8_t value) { return writer_.U8(value), *this; }
+  PacketBuilder& U16(std::uint16_t value) { return writer_.U16(value), *this; }
+  PacketBuilder& U32(std::uint32_t value) { return writer_.U32(value), *this; }
+  PacketBuilder& Text(std::string_view text, std::size_t length) { return writer_.Text(text, length), *this; }
+  PacketBuilder& Raw(std::string_view text) { return writer_.Raw(text), *this; }
+  PacketBuilder& Span(ByteSpan bytes) { return writer_.Span(bytes), *this; }
+  const Bytes& Finish();  // with its length filled in
+  bool Send();
+
+ private:
+  ByteWriter writer_;
+  int id_;
+};

@@ -1,0 +1,44 @@
+#pragma once
+
+#include <cstdint>
+#include <memory>
+#include <optional>
+#include <string>
+#include <string_view>
+
+#include "base/byte_reader.h"
+
+// What the player's machine remembers between runs: keys (paths with back-slashes, any letter case) that hold named
+// values. Kept in memory; Save writes the whole store to one file in the user's configuration folder.
+namespace platform {
+
+class SettingsStore {
+ public:
+  enum class Root { LocalMachine, CurrentUser };
+
+  static SettingsStore& GetInstance();
+  SettingsStore() = default;                 // in memory only
+  explicit SettingsStore(std::string file);  // reads the file when it is there
+
+  bool HasKey(Root root, std::string_view key) const;
+  void CreateKey(Root root, std::string_view key);  // with all keys above it
+  std::optional<std::uint32_t> GetNumber(Root root, std::string_view key, std::string_view name) const;
+  std::optional<std::string> GetText(Root root, std::string_view key, std::string_view name,
+                                     std::size_t maxBytes = 4096) const;  // longer texts count as missing
+  std::optional<Bytes> GetBytes(Root root, std::string_view key, std::string_view name) const;
+  // Create the key when it is missing.
+  void SetNumber(Root root, std::string_view key, std::string_view name, std::uint32_t value);
+  void SetText(Root root, std::string_view key, std::string_view name, std::string_view value);
+  void SetBytes(Root root, std::string_view key, std::string_view name, ByteSpan value);
+  void RemoveValue(Root root, std::string_view key, std::string_view name);
+
+  bool Save();  // nothing to do when nothing has changed; written aside and renamed into place
+
+ private:
+  struct Data;
+  Data& Get() const;
+  mutable std::shared_ptr<Data> data_;
+  std::string file_;
+};
+
+}  // namespace platform

@@ -1,0 +1,87 @@
+#pragma once
+
+#include <cstdint>
+#include <optional>
+#include <string>
+#include <vector>
+
+#include "base/rect.h"
+
+// The one window of the client, its keyboard and what the desktop tells it.
+namespace platform {
+
+struct Event {
+  enum class Kind {
+    KeyDown,  // followed by the Char events of the same key
+    KeyUp,
+    Char,  // one byte: ASCII, backspace, tab, enter, escape
+    CompositionStart,
+    CompositionChange,  // text: what the input method shows so far
+    CompositionResult,  // text: what it has decided on
+    CompositionEnd,
+    CandidatesOpen,
+    CandidatesChange,
+    CandidatesClose,
+    InputLanguage,  // value: language identifier of the keyboard
+    FocusGained,
+    FocusLost,
+    Close,
+    PointerMoved,  // x, y in client pixels
+    PointerLeft,
+  };
+  Kind kind{};
+  int key = 0;       // KeyDown, KeyUp: virtual key code (8, 13, 65, 112, 0xBA...)
+  int scanCode = 0;  // PC set 1
+  bool isRepeat = false, isAlt = false;
+  std::uint8_t character = 0;
+  std::string text;  // in the service's code page
+  int caret = 0;     // within the composition, in bytes
+  std::vector<std::string> candidates;
+  int selection = 0, pageSize = 0;
+  int value = 0;
+  int x = 0, y = 0;
+};
+
+struct WindowOptions {
+  std::string title;   // UTF-8
+  int x = -1, y = -1;  // negative: centred
+  int width = 640, height = 480;
+  bool isFullscreen = false;
+};
+
+bool OpenWindow(const WindowOptions& options);  // with its OpenGL context
+void CloseWindow();
+bool HasWindow();
+Size GetDesktopSize();
+Rect GetWindowRect();  // the client area on the desktop
+
+// The next thing that has happened; empty when nothing is left.
+std::optional<Event> NextEvent();
+void PushEvent(const Event& event);  // as if the desktop had sent it: for tests
+
+void SwapBuffers(bool waitForBlank);
+void MinimizeWindow();
+void ShowSystemCursor(bool isShown);
+
+// Sampled at the moment of the call. Virtual key codes: 16 Shift, 17 Ctrl, 18 Alt, either side.
+bool IsKeyDown(int key);
+void HoldKey(int key, bool isDown);  // for tests
+
+void CancelComposition();
+void SetTextInputRect(const Rect& rect);  // the input method puts its list there
+
+std::string GetClipboardText();  // UTF-8
+bool SetClipboardText(const std::string& text);
+
+// What the mouse has done since the last poll: at most one change a button, so that short clicks are not lost.
+struct MouseSample {
+  int x = 0, y = 0;  // the pointer, in client pixels
+  int dx = 0, dy = 0;
+  int wheel = 0;  // 120 a notch
+  bool isLeftDown = false, isRightDown = false;
+};
+MouseSample PollMouse();
+void SetMouseGrab(bool isRelative);         // the pointer stays where it is and only motion counts
+void PushMouse(const MouseSample& sample);  // for tests: what the next poll gives
+
+}  // namespace platform

@@ -1,0 +1,30 @@
+#pragma once
+
+#include <cstdint>
+#include <map>
+#include <memory>
+#include <string>
+#include <string_view>
+
+#include "render/texture.h"
+
+// Textures by file name, shared. Uses the resource cache's lock.
+class CTextureMgr {
+ public:
+  static CTextureMgr& GetInstance();
+
+  CTexture* GetTexture(std::string_view name, bool blackIsClear = false);  // never null: the dummy when it is missing
+  std::unique_ptr<CTexture> CreateTexture(int width, int height, int format);
+  std::unique_ptr<CTexture> CreateTextureFromImage(int width, int height, const std::uint32_t* pixels, int format,
+                                                   bool blackIsClear);
+  void UnloadTexture(CTexture* texture);
+  void PurgeTextures();  // not used for 15 seconds, held by nobody
+  void ReloadAll();
+  void Clear();
+
+  // 1, 2 or 4: images loaded by name are made that much smaller.
+  static inline int s_detailDivisor = 1;
+
+ private:
+  std::map<std::string, std::unique_ptr<CTexture>, std::less<>> m_textures;
+};

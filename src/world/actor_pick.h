@@ -1,0 +1,30 @@
+#pragma once
+
+#include <memory>
+#include <vector>
+
+// Something on the screen that the mouse may pick. The higher z0 + z1 wins.
+struct PickEntry {
+  float x0 = 0, y0 = 0, z0 = 0;
+  float x1 = 0, y1 = 0, z1 = 0;
+  int id = 0;
+  int code = 0;
+  int kind = 0;  // 0, 3, 4 actor, 1 ground item, 2 ground skill unit
+  int extra = 0;
+};
+
+class CActorPickNode {
+ public:
+  virtual ~CActorPickNode() = default;
+  void Build(int depth, int x0, int y0, int x1, int y1);
+  void Insert(std::unique_ptr<PickEntry> entry);
+  PickEntry* FindAt(float x, float y) const;
+  void Clear();
+
+ private:
+  int m_x0 = 0, m_y0 = 0, m_x1 = 0, m_y1 = 0;
+  std::unique_ptr<CActorPickNode> m_children[4];  // top-left, top-right, bottom-right, bottom-left
+  std::vector<std::unique_ptr<PickEntry>> m_entries;
+};
+
+extern CActorPickNode g_actorPickRoot;

@@ -1,0 +1,64 @@
+#pragma once
+
+#include <cstdint>
+#include <vector>
+
+#include "base/math3d.h"
+
+class CQuadTreeNode;
+class CWorld;
+
+class CViewFrustum {
+ public:
+  // Six planes of what the camera sees, and the leaves inside and across them.
+  void Build(const Matrix& inverseView);
+  void CollectLeaves(CQuadTreeNode& root);
+
+  std::vector<CQuadTreeNode*> m_inside, m_crossing;
+  struct Plane {
+    Vec3 normal;
+    float d = 0;
+  } m_planes[6];
+
+ private:
+  void CollectLeaves(CQuadTreeNode& node, int depth, bool isInside);
+};
+
+// The camera. What is set eases there.
+class CView {
+ public:
+  CView() = default;
+  virtual ~CView() = default;
+  virtual void Reset();
+  virtual void Render();
+  virtual void Update();
+
+  void AddLongitude(float degrees) { m_destLongitude += degrees; }
+  void AddLatitude(float degrees) { m_destLatitude += degrees; }
+  void AddDistance(float units) { m_destDistance += units; }
+  Vec3 GetViewDir() const;
+  void StartShake(int isActive, int duration, float target, float distance, float latitude);
+  void SetShakeAmplitudes(float target, float distance, float latitude);
+
+  float m_shakeAmp[3] = {};  // target, distance, latitude
+  int m_shakeActive = 0;
+  std::uint32_t m_shakeStart = 0;
+  int m_shakeDuration = 0;
+  Vec3 m_at, m_destAt;
+  float m_latitude = 0, m_longitude = 0, m_distance = 0;
+  float m_destLatitude = 0, m_destLongitude = 0, m_destDistance = 0;
+  Vec3 m_eye, m_up;
+  Matrix m_viewMatrix, m_invViewMatrix;
+  CViewFrustum m_frustum;
+  CWorld* m_world = nullptr;
+};
+
+// Marks on the ground, set by the game mode: the cell under the cursor and where the player walks to.
+struct CellMarks {
+  int cursorX = 0, cursorY = 0;
+  std::uint32_t cursorColor = 0;
+  int isCursorHidden = 1;
+};
+inline CellMarks g_cellMarks;
+
+inline int g_isFixedCamera = 0;  // the camera doesn't ease towards the player

@@ -1,0 +1,84 @@
+#pragma once
+
+#include <atomic>
+#include <cstdint>
+#include <list>
+#include <memory>
+#include <thread>
+#include <vector>
+
+#include "base/math3d.h"
+#include "res/attr.h"
+#include "world/quad_tree.h"
+
+class C3dGround15;
+class C3dModelInstance;
+class CGameActor;
+class CGameMode;
+class CGameObject;
+class CItem;
+class CPlayer;
+class CSkill;
+
+// The map's light, and the player's place when the map was loaded.
+inline Vec3 g_worldLightDir, g_worldDiffuse, g_worldAmbient, g_playerRefPos;
+
+// A map: its ground, the models that stand on it and everything that lives there.
+class CWorld {
+ public:
+  CWorld();
+  virtual ~CWorld();
+
+  bool LoadWorld();  // false: the map can't be shown
+  void AddLoadedModel(std::unique_ptr<C3dModelInstance> instance);
+  void Process();
+  void Clear();
+  void ClearObjects();
+  void CreatePlayer();
+  void CreateMapObjects();
+
+  void AddObject(std::unique_ptr<CGameObject> object);
+  CGameActor* FindActorById(std::uint32_t id) const;
+  CItem* FindItemById(std::uint32_t id) const;
+  CSkill* FindSkillById(std::uint32_t id) const;
+  void RemoveGameObject(CGameObject* object);
+  bool RemoveActor(std::uint32_t id);
+  bool RemoveItem(std::uint32_t id);
+  bool RemoveSkill(std::uint32_t id);
+
+  int GetPointState(const Vec3& point);
+  int GetPointStateNoCell(const Vec3& point);
+  void PushOutOfModels(Vec3& point);
+  float GetHeight(const Vec3& point);
+  void NudgeOffBlockedCell(Vec3& point);
+  void WorldToCell(float x, float z, int& cellX, int& cellZ) const;
+  void CellToWorld(int cellX, int cellZ, float& x, float& z) const;
+  void CellToWorldF(float cellX, float cellZ, float& x, float& z) const;
+  void SetCellType(int type, int x, int z);
+
+  CGameMode* m_mode = nullptr;
+  std::list<std::unique_ptr<CGameObject>> m_objects;
+  std::list<CGameActor*> m_actors;  // these three are indexes into m_objects
+  std::list<CItem*> m_items;
+  std::list<CSkill*> m_skills;
+  std::unique_ptr<C3dGround15> m_ground;
+  CPlayer* m_player = nullptr;
+  C3dAttr* m_attr = nullptr;
+  std::vector<std::unique_ptr<C3dModelInstance>> m_models;
+  int m_insertedCount = 0;
+  std::atomic<int> m_pendingCount = 0;
+  int m_mapFlags[4] = {};
+  CQuadTreeNode m_quadRoot;
+
+ private:
+  struct FarModel {
+    float distance;
+    const RswModel* record;
+  };
+  std::unique_ptr<C3dModelInstance> MakeModel(const RswModel& record);
+  void LoadFarModels();
+  void WaitForLoader();
+  std::vector<FarModel> m_farModels;
+  std::thread m_loader;
+  std::atomic<bool> m_isLeaving = false;
+};

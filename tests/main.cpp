@@ -1,0 +1,20 @@
+#include <gtest/gtest.h>
+
+#include <cstdlib>
+
+#include "base/errors.h"
+
+// What the desktop's own libraries keep until the end is no leak of ours.
+extern "C" const char* __lsan_default_suppressions() {
+  return "leak:libfontconfig\nleak:libpango\nleak:libglib\nleak:libSDL2\nleak:libGL\nleak:libEGL\nleak:_dri.so\n"
+         "leak:libdbus\nleak:libopenal\nleak:libgallium\n";
+}
+
+// Every test runs in a process of its own, without a display, and no box may wait for a click.
+int main(int argc, char** argv) {
+  setenv("SDL_VIDEODRIVER", "offscreen", 1);
+  setenv("ALSOFT_DRIVERS", "null", 1);
+  SetBoxHook([](const std::string&, const std::string&, BoxButtons) { return BoxResult::Ok; });
+  testing::InitGoogleTest(&argc, argv);
+  return RUN_ALL_TESTS();
+}

@@ -1,0 +1,17 @@
+#pragma once
+
+#include "actors/render_object.h"
+
+class CAbleToMakeEffect;
+
+// One visual effect: lives while its frame count is below its duration.
+class CQrvEffect : public CRenderObject {
+ public:
+  void Init(CAbleToMakeEffect* owner, int effectId, float x, float y, float z);
+  bool OnProcess() override;
+
+  CAbleToMakeEffect* m_master = nullptr;
+  int m_effectId = 0;
+  int m_stateCnt = 0;
+  int m_duration = 0;
+};

@@ -112,6 +112,7 @@ float CalcCos(float radians);
 float CalcTan(float radians);
 float CalcAbs(float value);
 float CalcMax(float a, float b);
+float CalcFmod(float a, float b);
 double CalcFactorial(int n);
 
 // Whole degrees, filled by InitDegreeTables at start-up; the Get functions take any number of degrees.

@@ -1,0 +1,14 @@
+#pragma once
+
+#include <cstdint>
+#include <string>
+
+// A member of the party or a friend.
+struct FriendInfo {
+  int m_recordKind = 0;  // 0 in an empty record
+  std::uint32_t m_accountId = 0, m_charId = 0;
+  std::string m_name, m_mapName;
+  int m_role = 0;
+  int m_state = 0;  // 0 while connected
+  std::uint32_t m_color = 0;
+};

@@ -1,0 +1,552 @@
+#pragma once
+
+#include <array>
+#include <cstdint>
+#include <list>
+#include <map>
+#include <memory>
+#include <string>
+#include <string_view>
+#include <utility>
+#include <vector>
+
+#include "base/color.h"
+#include "base/xml.h"
+#include "data/friend_info.h"
+#include "data/item_info.h"
+#include "data/lua_host.h"
+#include "data/shortcut_slot.h"
+#include "data/skill_info.h"
+
+class CActRes;
+class CGameActor;
+class CSprRes;
+
+// A tab of the chat window, as the scripts describe it.
+struct SubChatWndInfo {
+  std::string tabName;
+  std::array<std::uint8_t, 20> options{};  // which kinds of lines it shows
+  int x = 0, y = 0, width = 0, height = 0;
+};
+
+// A place on the world map, in pixels of a 1280 x 1024 picture.
+struct MapPosRect {
+  int left = 0, top = 0, right = 0, bottom = 0;
+  int isValid = 0;
+};
+
+struct ProhibitionRecord {
+  std::array<int, 5> words{};  // the second is an actor's id
+  std::string name, serverName;
+};
+
+struct SkillDelay {
+  int skillId = 0;
+  std::uint32_t start = 0, duration = 0;
+};
+
+// Everything that the client knows about the signed-in character and the game's tables. One object; its sources lie
+// beside this header by theme: context_character, context_party, context_jobs, context_items, context_shops,
+// context_skills, context_skill_effects, context_shortcuts, context_names, context_maps, context_pets, context_sounds,
+// context_load.
+class CClientContext {
+ public:
+  static CClientContext& GetInstance();
+  CClientContext();
+  ~CClientContext();
+  CClientContext(const CClientContext&) = delete;
+  CClientContext& operator=(const CClientContext&) = delete;
+
+  // ---- Life cycle ----
+  void ResetOnLaunch();
+  void Init();
+  bool LoadDataTables();
+  void ResetGameState();
+  void ClearTradeAndPartyLists();
+  void LoadLuaDataFiles();
+  void LoadNavigationFiles();
+  void SetPetEmotionDefaults();
+  void ResetMapEnterState();
+  void ReloadTextTables();
+  void Shutdown();  // ends the script host and what else must go before the program does
+
+  CLuaHost* m_luaHost = nullptr;  // null until the data scripts are loaded
+  std::string m_programFolder;
+  std::uint32_t m_launchTick = 0;
+  int m_isLowMemory = 0, m_bAutoOpenDetailWindowIfLowMemory = 0;
+
+  // ---- The launcher's words ----
+  struct Ticket {
+    bool isGiven = false;  // the login mode clears it
+    std::string text, name;
+    char mark = 0;
+    std::string extra;
+  };
+  Ticket m_ticket;
+  std::uint8_t m_launcherFlag = 0;  // 2 for unpaid and event accounts
+  std::uint8_t m_pcFlag = 0;
+
+  // ---- Server clock and status ----
+  void SetServerTime(std::uint32_t serverTime);
+  std::uint32_t GetServerTime() const;
+  void AdjustServerTime(std::uint32_t serverTime);
+  static std::uint32_t GetWallClockMs();
+  void SetHp(int value);
+  void SetMaxHp(int value);
+  void SetSp(int value);
+  void SetMaxSp(int value);
+  void RefreshBasicInfoWnd();
+  void InvalidateAllWindows();
+  void RefreshHomunInfoWnd();
+  void RefreshMerInfoWnd();
+  void ClearHomunInfo();
+  void ClearMerInfo();
+  void ClearAttrBonus() { m_attrBonus.fill(0); }
+  void SetJob(int job);
+  void OnJobChanged();
+
+  std::uint32_t m_serverTimeOffset = 0;
+  int m_serverTimeStrikes = 0;
+  std::uint32_t m_clockBase = 0;
+
+  // ---- Account and character ----
+  void SetCharName(std::string_view name);
+  std::string GetCharName() const;
+  int GetSex();
+  void SetSex(int value) { m_sex = m_sexSource = value & 1; }
+  void SetPlayerPosition(int x, int y, int dir) { m_cellX = x, m_cellY = y, m_dir = dir; }
+  bool IsSpecialAccount(int kind) const;
+  void SetEquipWndFlag(int value);
+
+  std::string m_accountName, m_serverName, m_fileServerName, m_mapName;
+  std::uint32_t m_accountId = 0, m_charId = 0, m_loginId1 = 0, m_loginId2 = 0, m_lastLoginIp = 0, m_loginTime = 0;
+  std::string m_lastLoginTime;
+  int m_sex = 0, m_sexSource = 0, m_charSlot = 0, m_selectedSlot = 0;
+  int m_charSlotTotal = 0;  // of the character list; the login windows look for 12
+  int m_headStyle = 0, m_bodyPalette = 0, m_headPalette = 0;
+  int m_weapon = 0, m_shield = 0, m_accessory1 = 0, m_accessory2 = 0, m_accessory3 = 0, m_robe = 0;
+  std::uint32_t m_option = 0;  // IsBodyOptionBit tells its bits
+  int m_cellX = 0, m_cellY = 0, m_dir = 0;
+  int m_cartState = 0, m_cartCount = 0, m_cartMaxCount = 0, m_cartWeight = 0, m_cartMaxWeight = 0;
+  int m_vendingSlotCount = 13, m_buyingStoreSlotCount = 5;
+  int m_equipOpen = 0;  // others may look at the equipment
+  int m_equipWndFlag = 0;
+
+  int m_job = 0, m_baseLevel = 1, m_jobLevel = 1, m_statusPoint = 0, m_skillPoint = 0;
+  int m_baseExp = 0, m_nextBaseExp = 999999, m_jobExp = 0, m_nextJobExp = 999999;
+  int m_guildSkillPoint = 0, m_homunSkillPoint = 0, m_merSkillPoint = 0;
+  std::array<int, 6> m_attr{}, m_attrBonus{}, m_attrRaiseCost{2, 2, 2, 2, 2, 2};  // str, agi, vit, int, dex, luk
+  std::array<int, 14> m_combatValues{};
+  int m_hp = 1, m_maxHp = 1, m_sp = 1, m_maxSp = 1;
+  int m_speed = 150, m_weight = 0, m_maxWeight = 0, m_param3 = 0, m_param4 = 0;
+
+  // ---- Map properties ----
+  static constexpr int kMapProperties = 30, kMapPropertyWords = 27;
+  int GetMapPropertyWord(int word) const { return m_mapProperty[m_mapPropertyIndex][word]; }
+  int GetMapPropertyWord7() const { return GetMapPropertyWord(7); }
+  int GetMapPropertyFlag8() const { return GetMapPropertyWord(8); }
+  int GetMapPropertyWord9() const { return GetMapPropertyWord(9); }
+  int GetMapPropertyFlag15() const { return GetMapPropertyWord(15); }
+  int GetMapPropertyWord16() const { return GetMapPropertyWord(16); }
+  int GetMapPropertyWord17() const { return GetMapPropertyWord(17); }
+  int GetMapPropertyWord18() const { return GetMapPropertyWord(18); }
+  int GetMapPropertyFlag19() const { return GetMapPropertyWord(19); }
+  void SetMapPropertyIndex(int index);  // ignored outside the table
+  void SetMapProperty(int index, const std::int8_t* values, int count);
+  bool IsPvpMap() const;
+  bool IsBattlefieldMap() const;
+
+  int m_mapPropertyIndex = 0;
+  std::array<std::array<int, kMapPropertyWords>, kMapProperties> m_mapProperty{};
+  int m_mapEffectFlag = 0;
+
+  // ---- Options and switches of chat commands ----
+  void UpdateMonsterSnap(int isSkillCursor);
+
+  int m_bgmVolume = 100;
+  int m_isShowWhisperWnd = 1, m_isPlayWhisperOpenSound = 1, m_isShowWhisperWnd_Friend = 1;
+  int m_isSimpleSkillWnd = 0, m_bShowSkillDescript = 1;
+  std::uint8_t m_mouseExclusive = 1, m_bLockMouse = 0, m_bShowBattleFieldIcon = 1, m_bLockItemDropFromItemWnd = 0;
+  int m_channelCopId = 0;
+  int m_isItemSnap = 0, m_monsterSnap = 0, m_monsterSnapOn_Skill = 1, m_monsterSnapOn_NoSkill = 1;
+  int m_isFogOn = 1, m_isAuraOn = 1, m_isNoShift = 0, m_isNoCtrl = 0, m_isWindowCmdOn = 0, m_isSkillFailMsgOn = 1,
+      m_isLoginOutMsgOn = 1, m_isShoppingOn = 0, m_isQuickSpellOn = 0, m_isQuickSpell2On = 0, m_isNoTalkMsgOn = 0,
+      m_isNoTalkMsg2On = 0, m_isNoTradeOn = 0, m_isEffectOn = 1, m_isBgmOn = 1, m_bMakeMissEffect = 1, m_chatSaveOn = 0,
+      m_isMonsterHpOn = 1, m_isStateInfoOn = 1;
+  int m_isLetterKeyMode = 0, m_isLetterKeySuspended = 0;
+  int m_timerKind = 0, m_timerValue = 0, m_isTimerShown = 0;
+  int m_autoReply = 0;
+  std::string m_autoReplyText;
+  int m_greetingEchoCount = 0;
+
+  // Where the player walks to; marked on the ground while shown.
+  struct WalkMark {
+    int isShown = 0, x = 0, y = 0;
+  };
+  WalkMark m_walkMark;
+
+  // ---- Chat ----
+  std::map<int, SubChatWndInfo> m_subChatWndOn, m_subChatWndOff;
+  std::uint8_t m_canDragChatWnd = 0;
+  int m_prohibitionActorId = 0;
+  std::vector<ProhibitionRecord> m_prohibitionLog;
+  std::vector<std::string> m_chatMacros;
+
+  // ---- Party, friends, names ----
+  int GetPartyMemberCount() const { return static_cast<int>(m_partyList.size()); }
+  FriendInfo GetPartyMemberByPos(int position) const;
+  FriendInfo GetPartyMemberByName(std::string_view name) const;
+  FriendInfo GetPartyMemberById(std::uint32_t accountId) const;
+  bool IsPartyMember(std::uint32_t accountId, bool onlyConnected) const;
+  int GetConnectedPartyMemberCount() const;
+  std::uint32_t GetPartyMemberIdByName(std::string_view name) const;
+  void SetPartyMemberRole(std::uint32_t accountId, int role);
+  void AddOrUpdatePartyMember(const FriendInfo& member);
+  void RemovePartyMember(std::string_view name);
+  void ClearPartyList();
+  void RefreshMessengerWndForParty();
+  int GetFriendCount() const { return static_cast<int>(m_friendList.size()); }
+  FriendInfo GetFriendByPos(int position) const;
+  bool IsFriend(std::string_view name) const;
+  void AddOrUpdateFriend(const FriendInfo& record);
+  int RemoveFriend(std::uint32_t charId);
+  void ClearFriendList() { m_friendList.clear(); }
+  int SetFriendState(std::uint32_t accountId, std::uint32_t charId, int state);
+  void RefreshMessengerWndForFriends();
+  void AddToIdList(std::uint32_t actorId) { m_refusedIdList.push_back(actorId); }
+  void RemoveFromIdList(std::uint32_t actorId);
+  void ClearIdList() { m_refusedIdList.clear(); }
+  bool IsInIdList(std::uint32_t actorId) const;
+  void AddToStringList(std::string_view name) { m_refusedNameList.emplace_back(name); }
+  void RemoveFromStringList(std::string_view name);
+  void ClearStringList() { m_refusedNameList.clear(); }
+  const std::list<std::string>& GetStringList() const { return m_refusedNameList; }
+  bool IsNameInStringList(std::string_view name) const;
+  bool IsNameInList(std::string_view name) const;
+  bool IsLookAlikeName(std::string_view name) const;
+  bool IsLookAlikeOfListedName(std::string_view name) const;
+  static bool LooksAlike(std::string_view a, std::string_view b);
+  static Argb GetPartyMemberColor(int position);
+  static std::string GetRswName(std::string_view fileName);
+  static bool HasEdgeBlank(std::string_view text);
+  static bool HasControlChar(std::string_view text);
+  static bool IsNumberText(std::string& text);  // takes the commas out
+  static bool IsAsciiText(std::string_view text);
+  static std::string ReplaceUnderscores(std::string_view text);
+  int CountProhibitionsForActor(std::uint32_t actorId);
+  static void WriteNumberDash(std::string& file, int number);
+
+  std::list<FriendInfo> m_partyList, m_friendList;
+  std::list<std::uint32_t> m_refusedIdList;
+  std::list<std::string> m_refusedNameList;
+  std::string m_partyName;
+  int m_isPartyLeader = 0;
+  std::array<int, 3> m_partyOptions{};
+
+  // ---- Jobs and actors ----
+  static bool IsPlayerJob(int job);
+  static bool IsPcJob(int job) { return IsPlayerJob(job); }
+  static bool IsThirdJob(int job);
+  static bool IsMonsterActor(const CGameActor* actor);
+  static bool IsJobIn1285To1287(int job);
+  static bool IsHomunJob(int job);
+  static bool IsMerJob(int job);
+  static bool IsHomunJobEx(int job);
+  static bool IsSuperNoviceJob(int job);
+  static bool IsExSuperNoviceJob(int job);
+  static bool IsHakuzenKasenJob(int job);
+  static bool IsBabyJob(int job);
+  static bool IsPetEggId(int itemId);
+  static bool IsKind0Or4(int value) { return value == 0 || value == 4; }
+  static bool IsIn291To303(int value) { return value >= 291 && value <= 303; }
+  static bool IsPlainNameChar(char c) { return c != '-' && c != 'h' && c != 'o'; }
+  static bool IsItemTypeUse(int type);
+  static bool IsItemTypeEquip(int type);
+  static bool IsItemTypeEtc(int type);
+  CGameActor* FindActor(std::uint32_t actorId) const;
+  bool IsMyActorId(std::uint32_t actorId) const;
+  bool IsHomunId(int actorId) const { return actorId != -1 && actorId == m_homunId; }
+  bool IsMerId(int actorId) const { return actorId != -1 && actorId == m_merId; }
+  bool IsPetId(int actorId) const { return actorId != -1 && actorId == m_petId; }
+  bool IsMyCompanionId(int actorId) const;
+  bool HasActiveStatus(int status) const;
+  bool HasActiveStatus107() const { return HasActiveStatus(107); }
+  bool HasActiveStatus29() const { return HasActiveStatus(29); }
+  int GetEffectiveJob() const;  // with its mount
+  static bool IsWeaponShownForJob(int job, int weaponType);
+  static int GetDualWeaponType(int firstItemId, int secondItemId);
+
+  std::list<int> m_statusIconList;  // active statuses
+
+  // ---- Items ----
+  using ItemList = std::list<ITEM_INFO>;
+  static constexpr int kEquipSlots = 10, kAmmoSlot = 15;
+  using ItemArray = std::array<ITEM_INFO, kEquipSlots>;
+
+  // Look-ups give copies, and the empty record when nothing matches. "ByPos" counts from 0, "ByIndex" asks for the
+  // server's index.
+  int GetInvenItemCount() const { return static_cast<int>(m_invenItemList.size()); }
+  ITEM_INFO GetItemByPos(int position) const;
+  ITEM_INFO GetItemByIndex(int index) const;
+  bool HasItemIndex(int index) const;
+  ITEM_INFO GetItemByIdText(std::string_view idText, bool onlyIdentified) const;
+  ITEM_INFO GetItemByDisplayName(std::string_view name) const;
+
+  static bool IsCostumeLocation(int location);
+  static int GetEquipSlotsFromLocation(int location, std::array<int, 3>& slots);
+  ITEM_INFO GetEquipItem(int slot) const;
+  ITEM_INFO GetCostumeEquipItem(int slot) const;
+  ITEM_INFO GetOtherEquipItem(int slot) const;
+  ITEM_INFO GetOtherCostumeEquipItem(int slot) const;
+  void SetAmmoIndex(int index);
+  bool IsEquippedIndex(int index) const;
+  std::string GetItemIdTextByIndex(int index) const;
+  ITEM_INFO GetExchangeItem(int position) const;
+  ITEM_INFO GetPartnerExchangeItem(int position) const;
+  int GetExchangeItemCount() const;
+  bool IsExchangeFull() const { return GetExchangeItemCount() == kEquipSlots; }
+
+  static std::string GetItemSpriteName(std::string_view idText, bool isIdentified);
+  static std::string GetItemIconPath(std::string_view idText, bool isIdentified);
+  static std::string GetItemBitmapPath(std::string_view name);
+  static int GetItemTableViewId(int itemId);
+  static int GetItemViewId(int itemId);
+  static Argb GetItemNameColor(const ITEM_INFO& item);
+
+  ItemList m_invenItemList, m_shopItemList, m_purchaseItemList, m_spareItemList, m_sellItemList, m_storeItemList,
+      m_cartItemList, m_merchantShopItemList, m_merchantMirrorItemList, m_merchantMyShopItemList, m_merchantItemList,
+      m_merchantShopMakeItemList, m_merchantItemListCopy;
+  std::vector<int> m_buyingStoreItemIds;
+  ItemArray m_equipItems, m_otherEquipItems, m_costumeEquipItems, m_otherCostumeEquipItems, m_exchangeItems,
+      m_partnerExchangeItems;
+  int m_exchangeMoney = 0, m_partnerExchangeMoney = 0;
+  int m_ammoIndex = 0, m_money = 0;
+
+  // ---- Skills ----
+  static constexpr int kSkills = 3036;
+  SKILL_INFO GetSkillBySkillId(int id) const;
+  SKILL_INFO GetHomunSkillById(int id) const;
+  SKILL_INFO GetMerSkillById(int id) const;
+  SKILL_INFO GetSkillById(int id) const;
+  SKILL_INFO GetAddedSkillById(int id) const;
+  SKILL_INFO GetSkillByIndex(int position) const;
+  SKILL_INFO GetGuildSkillByIndex(int position) const;
+  SKILL_INFO GetHomunSkillByIndex(int position) const;
+  SKILL_INFO GetMerSkillByIndex(int position) const;
+  // True when the skill is new in its list.
+  bool AddOrUpdateSkill(const SKILL_INFO& skill, bool isRefreshed);
+  bool AddOrUpdateSkillWithType(const SKILL_INFO& skill, bool isRefreshed);
+  bool AddOrUpdateHomunSkill(const SKILL_INFO& skill, bool isRefreshed);
+  bool AddOrUpdateMerSkill(const SKILL_INFO& skill, bool isRefreshed);
+  bool AddOrUpdateAddedSkill(const SKILL_INFO& skill);
+  bool AddOrUpdateGuildSkill(const SKILL_INFO& skill);
+  void UpdateSkillTreeEntry(const SKILL_INFO& skill);
+  void AddOrUpdateExtraTreeSkill(const SKILL_INFO& skill);
+  void RemoveExtraTreeSkill(int skillId);
+  void InitSkillTree();
+  void SetSkillUseLevel(int id, int level);
+  void SetHomunSkillUseLevel(int id, int level);
+  int GetHomunSkillUseLevel(int id) const;
+  void SetMerSkillUseLevel(int id, int level);
+  int GetMerSkillUseLevel(int id) const;
+  int GetSkillUseLevel(int id) const;
+  int GetAnySkillUseLevel(int id) const;
+  void RefreshSkillWnds();
+  void RefreshHomunSkillWnds();
+  void RefreshMerSkillWnds();
+  void BeginSkillLevelTransition(const SKILL_INFO& skill);
+  void OnSkillRecordChanged(SKILL_INFO& skill);
+  void ApplySkillLevelTransition(const SKILL_INFO& planned, SKILL_INFO& current);
+  void GetSkillTransitionLevel(int& level, int skillId, int askingId);
+  void EndSkillLevelTransition(int id);
+  void FlushFinishedTransitions();
+  void ResetFirstTransitionLevel();
+  void ClearTransitionMark(int id) { m_skillTransitionMarks.erase(id); }
+  static bool IsHomunSkillId(int id);
+  static bool IsMerSkillId(int id);
+  static bool IsPercentSpSkill(int id) { return id == 2039 || id == 2464; }
+
+  std::list<SKILL_INFO> m_skillList, m_guildSkillList, m_homunSkillList, m_merSkillList, m_addedSkillList;
+  std::array<std::list<SKILL_INFO>, 3> m_skillTreeTabs;
+  std::list<SKILL_INFO> m_skillTreeEntries;
+  std::vector<int> m_skillUseLevels, m_guildSkillUseLevels, m_homunSkillUseLevels, m_merSkillUseLevels;
+  std::map<int, std::pair<int, int>> m_skillLevelTransitions;  // from level, to level
+  std::map<int, std::uint8_t> m_skillTransitionMarks;
+  std::vector<int> m_finishedTransitions;
+  std::list<SkillDelay> m_skillDelayList;
+
+  // ---- Skill effects and sounds ----
+  int GetScriptedBeginEffect(int skillId, int& motion);
+  void GetSkillBeginEffect(int skillId, int& effect, int& motion);
+  void GetSkillCastEffect(int skillId, int& effect, int& motion, int element, int job);
+  bool PlayScriptedSkillEffects(int skillId, int hits, CGameActor* source, CGameActor* target);
+  bool PlayScriptedGroundEffects(int skillId, float x, float y, float z);
+  void PlaySkillHitEffects(int skillId, int hits, CGameActor* source, CGameActor* target);
+  void InitSkillEffectTables();
+  int GetSkillActEffect(int skillId) const;
+  int GetSkillHitEffect(int skillId) const;
+  void SetActorDelay(std::uint32_t actorId, int value);
+  int GetActorDelay(std::uint32_t actorId) const;
+  void InitBodyHitWaves();
+  void InitWeaponHitWaves();
+  std::string GetBodyHitWaveName(int job) const;
+  std::string GetWeaponHitWaveName(int weaponType) const;
+  std::string GetEnemyHitWaveName(int kind) const;
+
+  std::vector<int> m_skillActEffects, m_skillHitEffects;
+  std::vector<std::pair<std::uint32_t, int>> m_actorDelays;
+  std::vector<std::string> m_bodyHitWaves, m_weaponHitWaves;
+
+  // ---- Shortcuts, hot keys, quests ----
+  static constexpr int kShortcutSlots = 36, kExtraShortcutSlots = 2, kSlotsOfPage = 9;
+  void ClearShortcutSlots() { m_shortcutSlot.fill({}); }
+  void ClearExtraShortcutSlots() { m_extraShortcutSlot.fill({}); }
+  void SetShortcutSlot(int kind, std::uint32_t id, int count, int slot);
+  void SetExtraShortcutSlot(int kind, std::uint32_t id, int count, int index);
+  void SetShortcutName(std::string_view name, int slot);
+  void SetShortcutNameAndLevel(std::string_view name, int level, int slot);
+  void SetShortcutUseLevel(int level, int slot);
+  int GetShortcutUseLevel(int slot) const;
+  std::string GetShortcutName(int slot) const;
+  void ClearShortcutUseLevels() { m_shortcutUseLevel.fill(0); }
+  void ResetShortcutNames();
+  int GetHotKeyCount(int list);
+  int GetHotKeyIndex(int list, int position);
+  HotKeyInfo GetHotKeyInfo(int list, int index);
+  static bool IsHiddenHotKey(int list, int index);
+  void ClearQuestList() { m_questList.clear(); }
+  bool SetQuestState(const PlayerQuest& quest);  // true when the quest is new
+  void RefreshQuestWnds();
+  void RefreshQuestDetailWnd();
+
+  std::uint8_t m_shortcutPage = 0;
+  std::array<std::string, kShortcutSlots> m_shortcutName;
+  std::array<int, kShortcutSlots> m_shortcutUseLevel{};
+  std::array<SHORTCUT_SLOT, kShortcutSlots> m_shortcutSlot{};
+  std::array<SHORTCUT_SLOT, kExtraShortcutSlots> m_extraShortcutSlot{};
+  std::list<PlayerQuest> m_questList;
+
+  // ---- Names of sprites and jobs ----
+  // Numbers outside a table give its default.
+  void LoadJobSpriteNames();
+  void LoadJobDisplayNames();
+  void LoadShadowFactors();
+  static int GetJobIndex(int job) { return job > 3950 ? job - 3950 : job; }
+  const std::string& GetBodyJobName(int jobIndex) const;
+  const std::string& GetImfJobName(int jobIndex) const;
+  const std::string& GetJobWeaponFolder(int jobIndex) const;
+  const std::string& GetJobBodyPalName(int jobIndex) const;
+  const std::string& GetHeadNum(int sex, int headStyle) const;
+  const std::string& GetSexName(int sex) const;
+  const std::string& GetWeaponName(int weaponType) const;
+  const std::string& GetAccessoryName(int accessory) const;
+  const std::string& GetShieldName(int shieldType) const;
+  const std::string& GetJobName(int job) const;
+  float GetNpcLocationRadius(int job);
+  std::string GetBodyActName(int job, int sex) const;
+  std::string GetBodySprName(int job, int sex) const;
+  std::string GetHeadActName(int job, int sex, int& head) const;
+  std::string GetHeadSprName(int job, int sex, int& head) const;
+  std::string GetImfName(int job, int sex, int value) const;
+  std::string GetAccessoryActName(int job, int sex, int& head, int accessory) const;
+  std::string GetAccessorySprName(int job, int sex, int& head, int accessory) const;
+  std::string GetHeadPaletteName(int head, int job, int sex, int palette) const;
+  std::string GetBodyPaletteName(int job, int sex, int palette) const;
+  std::string GetShieldActName(int job, int sex, int shield) const;
+  std::string GetShieldSprName(int job, int sex, int shield) const;
+  std::string GetRobeActName(int job, int sex, int robe, bool isRiding) const;
+  std::string GetRobeSprName(int job, int sex, int robe, bool isRiding) const;
+  std::string GetWeaponActName(int job, int sex, int weapon, int weaponId) const;
+  std::string GetWeaponSprName(int job, int sex, int weapon, int weaponId) const;
+  std::string GetWeaponTrailActName(int job, int sex, int weapon, int weaponId, int trailKind) const;
+  std::string GetWeaponTrailSprName(int job, int sex, int weapon, int weaponId, int trailKind) const;
+  CActRes* GetAccessoryActRes(int sex, std::string_view name) const;
+  CSprRes* GetAccessorySprRes(int sex, std::string_view name) const;
+  static int GetRidingJob(int job);
+  static bool IsShieldUsable(int job, int shield);
+  static bool IsSecondAttackMotion(int job, int sex, int weapon);
+  static float GetAttackMotionFactor(int job, int sex, int weaponType, int variant);
+  static bool GetNpcNameByJob(int /*job*/, std::string& /*name*/) { return false; }
+  void LockCommonSprites();
+  static int ReplaceZeroHeadStyle(int headStyle, int job);
+  static std::string GetItemSpritePath(std::string_view resourceName);
+  std::string GetEmblemFileName(int guildId, int emblemVersion) const;
+
+  std::vector<std::string> m_jobBodyNameTable, m_jobImfNameTable, m_jobWeaponFolderTable, m_jobBodyPalNameTable,
+      m_jobNameTable, m_maleHeadNumTable, m_femaleHeadNumTable, m_accNameTable, m_weaponNameTable, m_shieldNameTable,
+      m_sexNameTable;
+  std::map<int, float> m_shadowFactorMap;
+
+  // ---- Maps ----
+  void LoadMapNameTable();
+  void LoadMp3NameTable();
+  void LoadIndoorRswTable();
+  void LoadViewPointTable();
+  void LoadFogParameterTable();
+  void LoadMapObjLightTable();
+  void LoadBuyingStoreItemList();
+  bool LoadMapPosTable();
+  void LoadMapInfoTable();
+  std::string GetMapDisplayName(std::string_view mapName) const;
+  std::string GetBgmFileName(std::string_view mapName) const;
+  bool IsIndoorMap(std::string_view mapName) const;
+  const std::vector<std::string>& GetViewPointValues(std::string_view mapName, bool& isFound) const;
+  const std::vector<std::string>& GetFogParameterValues(std::string_view mapName, bool& isFound) const;
+  bool IsMapObjLightOn(std::string_view mapName) const;
+  int ScaleMapPositions();
+  static void ScaleMapRect(MapPosRect& rect);
+
+  std::vector<std::pair<std::string, std::string>> m_mapNameTable, m_mp3NameTable;
+  std::vector<std::string> m_indoorRswTable;
+  std::vector<std::pair<std::string, std::vector<std::string>>> m_viewPointTable, m_fogParameterTable;
+  std::vector<std::pair<std::string, std::uint8_t>> m_mapObjLightTable;
+  std::map<std::string, MapPosRect, std::less<>> m_mapPosByName;
+  std::vector<std::map<std::string, MapPosRect, std::less<>>> m_mapPosGroups;
+  std::map<int, MapPosRect> m_mapPosGroupBoxes;
+  int m_mapPosScaled = 0, m_mapPosGroupCount = -1;
+
+  // ---- Pets and monsters ----
+  void LoadXmlTables();
+  static int GetPetHungerGrade(int hunger);
+  static int GetPetIntimacyGrade(int intimacy) { return GetPetHungerGrade(intimacy / 10); }
+  int MakePetTalkId(int petJob, int event, int hungerGrade);
+  int GetPetEmotionCode(int hungerGrade, int intimacyGrade, int event) const;
+  std::string GetPetTalk(int petJob, int hungerGrade, int event) const;
+  std::string FormatTalkLine(std::string_view text, std::uint32_t actorId, bool isSwapped) const;
+  std::string GetMonsterTalk(int job, int event, int skillId, std::uint32_t actorId) const;
+  void GetMonsterSkillInfo(std::string_view jobName, int skillId, int& action, int& loopType) const;
+  static std::string GetPetHungerText(int hunger);
+  static std::string GetPetIntimacyText(int intimacy);
+  bool IsPetAccessory(int itemId);
+  std::string GetPetAccActName(int accessory);
+  std::string GetPetIllustName(int petJob);
+  std::string GetMonsterActName(int job) const;
+  std::string GetMonsterSprName(int job) const;
+
+  CXmlDocument m_petTalkTable, m_monsterSkillInfoTable, m_monsterTalkTable;
+  int m_petId = -1;
+  std::string m_petName;
+  int m_petClass = 0, m_petLevel = 1, m_petHunger = 100, m_petIntimacy = 100, m_petEggIndex = 0, m_petAccessory = -1,
+      m_petNameChanged = 0;
+  std::array<std::array<std::array<int, 7>, 5>, 5> m_petEmotion{};
+
+  int m_homunId = -1;
+  std::string m_homunName;
+  std::array<int, 8> m_homunStats{};
+  int m_homunActorValue = -1, m_homunLevel = 1, m_homunHp = 0, m_homunMaxHp = 999999, m_homunSp = 0,
+      m_homunMaxSp = 999999, m_homunIntimacy = 100, m_homunAccessory = 0, m_homunExp = 0, m_homunNextExp = 999999,
+      m_homunHunger = 100, m_homunRenamed = 0, m_homunKnown = 0, m_onHoUserAI = 0, m_homunHungerShown = 0;
+  std::array<int, 6> m_homunCommand{};
+
+  int m_merId = -1;
+  std::string m_merName;
+  std::array<int, 8> m_merStats{};
+  int m_merHp = 0, m_merMaxHp = 999999, m_merActorValue = -1, m_merLevel = 1, m_merSp = 0, m_merMaxSp = 999999,
+      m_merLoyalty = 0, m_merSummons = 0, m_merKills = 0, m_merExpireTime = 0, m_onMerUserAI = 0, m_merKnown = 0;
+  std::array<int, 6> m_merCommand{};
+
+  int m_fourthCompanionId = -1;
+
+ private:
+  std::array<std::uint8_t, 64> m_charName{};  // masked
+};

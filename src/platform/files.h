@@ -12,8 +12,11 @@
 namespace platform {
 
 // The path on this machine: found without regard to letter case where it exists, as written (in UTF-8) where not.
-// ".." is resolved as text, so the folders on the way need not exist.
+// ".." is resolved as text, so the folders on the way need not exist. Drive letters are dropped.
 std::string NativePath(std::string_view path);
+
+// A path of this machine as the game writes it. Letters that its code page lacks stand as %XX; NativePath finds them.
+std::string GamePath(std::string_view nativePath);
 
 // False for absolute paths, drive letters and paths that lead out of the folder they start in: what a server, a
 // player or data may name.
@@ -33,16 +36,16 @@ bool RemoveFile(std::string_view path);                       // read-only files
 bool RemoveTree(std::string_view path);                       // never follows links
 bool RenameFile(std::string_view from, std::string_view to);  // over an existing file
 
-// Names in code page 949, without "." and "..", in the order the file system reports them.
+// Names in code page 949, without "." and "..", in the order the file system reports them. "*.*" matches all.
 std::vector<std::string> ListFolder(std::string_view folder, std::string_view pattern = "*");
 
 std::string CurrentFolder();  // with back-slashes, as the game writes paths
 std::string ProgramFile();
 
-// An open file, read at any place or written in order.
+// An open file, read at any place or written in order. Folders don't open.
 class File {
  public:
-  enum class Mode { Read, Create };
+  enum class Mode { Read, Create, Append };
   File() = default;
   File(std::string_view path, Mode mode);
   ~File();
@@ -51,7 +54,7 @@ class File {
 
   explicit operator bool() const { return handle_ >= 0; }
   std::uint64_t Size() const;
-  bool ReadAt(std::uint64_t offset, void* destination, std::size_t length) const;
+  bool ReadAt(std::uint64_t offset, void* destination, std::size_t length) const;  // all of it or false
   bool Read(void* destination, std::size_t length);
   bool Write(const void* source, std::size_t length);
   bool Seek(std::int64_t distance, int whence);  // 0 from the start, 1 from here, 2 from the end

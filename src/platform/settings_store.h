@@ -1,10 +1,11 @@
 #pragma once
 
 #include <cstdint>
-#include <memory>
+#include <map>
 #include <optional>
 #include <string>
 #include <string_view>
+#include <variant>
 
 #include "base/byte_reader.h"
 
@@ -16,12 +17,14 @@ class SettingsStore {
  public:
   enum class Root { LocalMachine, CurrentUser };
 
+  // The player's own. Tests assign a store in memory to it.
   static SettingsStore& GetInstance();
   SettingsStore() = default;                 // in memory only
   explicit SettingsStore(std::string file);  // reads the file when it is there
 
   bool HasKey(Root root, std::string_view key) const;
   void CreateKey(Root root, std::string_view key);  // with all keys above it
+  // Empty when the key or the value is missing or holds another type.
   std::optional<std::uint32_t> GetNumber(Root root, std::string_view key, std::string_view name) const;
   std::optional<std::string> GetText(Root root, std::string_view key, std::string_view name,
                                      std::size_t maxBytes = 4096) const;  // longer texts count as missing
@@ -35,10 +38,17 @@ class SettingsStore {
   bool Save();  // nothing to do when nothing has changed; written aside and renamed into place
 
  private:
-  struct Data;
-  Data& Get() const;
-  mutable std::shared_ptr<Data> data_;
+  using Value = std::variant<std::uint32_t, std::string, Bytes>;
+  using Key = std::map<std::string, Value, std::less<>>;
+
+  template <class T>
+  std::optional<T> Get(Root root, std::string_view key, std::string_view name) const;
+  void Set(Root root, std::string_view key, std::string_view name, Value value);
+  void ReadLines(std::string_view text);
+
+  std::map<std::string, Key, std::less<>> keys_;  // by root and path, in lower case; so are the names of values
   std::string file_;
+  bool isChanged_ = false;
 };
 
 }  // namespace platform

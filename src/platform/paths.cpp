@@ -1,0 +1,155 @@
+#include <unistd.h>
+
+#include <algorithm>
+#include <cstring>
+#include <filesystem>
+
+#include "base/code_page.h"
+#include "base/text.h"
+#include "platform/files.h"
+
+namespace platform {
+namespace {
+
+constexpr int kNameCodePage = 949;
+
+std::string Escape(std::string_view bytes) {
+  std::string text;
+  for (const char byte : bytes) text += FormatToString("%%%02X", static_cast<unsigned char>(byte));
+  return text;
+}
+
+// One part of a path, from the game's code page to UTF-8.
+std::string NativeName(std::string_view name) {
+  constexpr std::string_view kUnknown = "\xEF\xBF\xBD";
+  const std::string whole = ToUtf8(name, kNameCodePage);
+  if (whole.find(kUnknown) == whole.npos) return whole;
+  std::string out;
+  while (!name.empty()) {
+    std::size_t length = CharLength(name, kNameCodePage);
+    const std::string letter = ToUtf8(name.substr(0, length), kNameCodePage);
+    if (letter.find(kUnknown) == letter.npos) {
+      out += letter;
+    } else {
+      out += Escape(name.substr(0, length = 1));
+    }
+    name.remove_prefix(length);
+  }
+  return out;
+}
+
+// The way back. What the code page lacks stands as escaped UTF-8, so that every file can be named.
+std::string GameName(std::string_view name) {
+  const std::string whole = FromUtf8(name, kNameCodePage);
+  if (whole.find('?') == whole.npos) return whole;
+  std::string out;
+  while (!name.empty()) {
+    std::size_t length = 1;
+    while (length < name.size() && (name[length] & 0xC0) == 0x80) ++length;
+    const std::string_view letter = name.substr(0, length);
+    const std::string converted = FromUtf8(letter, kNameCodePage);
+    out += converted == "?" && letter != "?" ? Escape(letter) : converted;
+    name.remove_prefix(length);
+  }
+  return out;
+}
+
+struct Parts {
+  bool isAbsolute = false;
+  std::vector<std::string_view> names;  // ".." only at the start of a relative path
+};
+
+Parts Split(std::string_view path) {
+  if (path.size() >= 2 && path[1] == ':') path.remove_prefix(2);
+  Parts parts;
+  parts.isAbsolute = path.find_first_of("\\/") == 0;
+  while (!path.empty()) {
+    const std::string_view name = path.substr(0, path.find_first_of("\\/"));
+    path.remove_prefix(std::min(name.size() + 1, path.size()));
+    if (name.empty() || name == ".") continue;
+    if (name != "..") {
+      parts.names.push_back(name);
+    } else if (!parts.names.empty() && parts.names.back() != "..") {
+      parts.names.pop_back();
+    } else if (!parts.isAbsolute) {
+      parts.names.push_back(name);
+    }
+  }
+  return parts;
+}
+
+bool Exists(const std::string& nativePath) { return access(nativePath.c_str(), F_OK) == 0; }
+
+// The game lower-cases names byte by byte, which can hit the second half of a letter too: so the names are compared as
+// the game has them.
+std::string FindName(const std::string& nativeFolder, std::string_view name) {
+  const std::string wanted = LowerAscii(name);
+  std::error_code error;
+  for (std::filesystem::directory_iterator entry(nativeFolder.empty() ? "." : nativeFolder, error), end;
+       !error && entry != end; entry.increment(error)) {
+    std::string found = entry->path().filename();
+    if (LowerAscii(GameName(found)) == wanted) return found;
+  }
+  return {};
+}
+
+}  // namespace
+
+std::string NativePath(std::string_view path) {
+  const Parts parts = Split(path);
+  const std::string root = parts.isAbsolute ? "/" : "";
+  std::string asWritten = root;
+  for (const std::string_view name : parts.names) {
+    if (asWritten.size() > root.size()) asWritten += '/';
+    asWritten += NativeName(name);
+  }
+  if (asWritten.empty()) return ".";
+  if (Exists(asWritten)) return asWritten;
+
+  std::string found = root;
+  bool isFound = true;
+  for (const std::string_view name : parts.names) {
+    std::string part = NativeName(name);
+    if (isFound && !Exists(found + part)) {
+      const std::string other = FindName(found, name);
+      isFound = !other.empty();
+      if (isFound) part = other;
+    }
+    found += part + '/';
+  }
+  found.pop_back();
+  return found;
+}
+
+std::string GamePath(std::string_view nativePath) {
+  std::string path = GameName(nativePath);
+  std::replace(path.begin(), path.end(), '/', '\\');
+  return path;
+}
+
+bool StaysInside(std::string_view path) {
+  if (path.find(':') != path.npos) return false;
+  const Parts parts = Split(path);
+  return !parts.isAbsolute && (parts.names.empty() || parts.names.front() != "..");
+}
+
+std::string SafeFileName(std::string_view name) {
+  std::string safe;
+  for (const char c : name) {
+    if (static_cast<unsigned char>(c) >= ' ' && c != '\x7F' && !std::strchr("\\/:*?", c)) safe += c;
+  }
+  for (std::size_t dots; (dots = safe.find("..")) != safe.npos;) safe.erase(dots, 2);
+  return safe;
+}
+
+std::string CurrentFolder() {
+  std::error_code error;
+  return GamePath(std::filesystem::current_path(error).native());
+}
+
+std::string ProgramFile() {
+  std::error_code error;
+  return GamePath(std::filesystem::read_symlink("/proc/self/exe", error).native());
+}
+
+}  // namespace platform

@@ -1,0 +1,105 @@
+#include "platform/files.h"
+
+#include <gtest/gtest.h>
+
+#include <algorithm>
+#include <fstream>
+
+#include "base/text.h"
+#include "temp_folder.h"
+
+using namespace platform;
+
+namespace {
+
+std::string ReadText(std::string_view path) {
+  const auto data = ReadFile(path);
+  return data ? std::string(data->begin(), data->end()) : "missing";
+}
+
+}  // namespace
+
+TEST(Files, FindsPathsAsTheGameWritesThem) {
+  const TempFolder folder;
+  ASSERT_TRUE(MakeFolder("SaveData\\Deep"));
+  ASSERT_TRUE(WriteFile("SaveData\\Deep\\Chat.txt", "a"));
+  for (const char* path :
+       {"savedata\\DEEP\\chat.TXT", "SaveData/Deep/Chat.txt", "none\\..\\.\\savedata\\\\deep\\chat.txt"}) {
+    EXPECT_EQ(NativePath(path), "SaveData/Deep/Chat.txt") << path;
+  }
+  EXPECT_EQ(ReadText(CurrentFolder() + "\\savedata\\deep\\chat.txt"), "a");
+  EXPECT_EQ(ReadText("C:" + CurrentFolder() + "\\savedata\\deep\\chat.txt"), "a");
+  EXPECT_EQ(NativePath("savedata\\New.txt"), "SaveData/New.txt");
+  EXPECT_EQ(NativePath("..\\..\\x"), "../../x");
+  EXPECT_EQ(NativePath("\\..\\x"), "/x");
+  EXPECT_TRUE(FileExists("savedata\\deep\\c*.t?t"));
+  EXPECT_FALSE(FileExists("savedata\\deep\\c*.bmp"));
+  EXPECT_FALSE(ReadFile("SaveData")) << "a folder is no file";
+}
+
+TEST(Files, NamesSurviveTheWayThroughTheCodePage) {
+  const TempFolder folder;
+  // The second byte of this letter is an ASCII capital: lower-cased names hold another letter.
+  const std::string korean = "\xB0\xA1\x81\x41.txt";
+  ASSERT_TRUE(WriteFile(korean, "1"));
+  EXPECT_EQ(ReadText(LowerAscii(korean)), "1");
+  EXPECT_EQ(ListFolder(""), std::vector<std::string>{korean});
+
+  ASSERT_TRUE(WriteFile("\xFF.txt", "2"));
+  EXPECT_TRUE(std::filesystem::exists("%FF.txt"));
+  std::ofstream("Jos\xC3\xA9.txt") << "3";
+  ASSERT_TRUE(FileExists("jos*"));
+  EXPECT_EQ(ReadText(ListFolder("", "jos*").at(0)), "3");
+}
+
+TEST(Files, ListsByPattern) {
+  const TempFolder folder;
+  for (const char* name : {"a.bmp", "B.BMP", "a.bmp.old", "ab"}) ASSERT_TRUE(WriteFile(name, "x"));
+  const auto list = [](const char* pattern) {
+    std::vector<std::string> names = ListFolder(".", pattern);
+    std::sort(names.begin(), names.end());
+    std::string text;
+    for (const std::string& name : names) text += name + ' ';
+    return text;
+  };
+  EXPECT_EQ(list("*.bmp"), "B.BMP a.bmp ");
+  EXPECT_EQ(list("*.*"), "B.BMP a.bmp a.bmp.old ab ");
+  EXPECT_EQ(list("a?"), "ab ");
+  EXPECT_EQ(list("*b*m*o*"), "a.bmp.old ");
+  EXPECT_TRUE(ListFolder("none").empty());
+}
+
+TEST(Files, OutsideNamesCantLeaveTheirFolder) {
+  for (const char* path : {"..\\x", "a\\..\\..\\x", "\\x", "/x", "C:\\x", "c:x"})
+    EXPECT_FALSE(StaysInside(path)) << path;
+  for (const char* path : {"x", "a\\..\\x", "a\\b.txt"}) EXPECT_TRUE(StaysInside(path)) << path;
+  EXPECT_EQ(SafeFileName("..\\a/b:c*?..\n.txt"), "abc.txt");
+}
+
+TEST(Files, RemovesOnlyWhatIsBelow) {
+  const TempFolder folder;
+  ASSERT_TRUE(MakeFolder("keep"));
+  ASSERT_TRUE(WriteFile("keep\\a", "a"));
+  ASSERT_TRUE(MakeFolder("tree\\deep"));
+  ASSERT_TRUE(WriteFile("tree\\deep\\b", "b"));
+  std::filesystem::permissions("tree/deep/b", std::filesystem::perms::owner_read);
+  std::filesystem::create_directory_symlink("../keep", "tree/link");
+  EXPECT_FALSE(RemoveTree("")) << "that is the folder we are in";
+  EXPECT_FALSE(RemoveTree("..\\"));
+  EXPECT_TRUE(RemoveTree("tree"));
+  EXPECT_FALSE(FileExists("tree"));
+  EXPECT_TRUE(FileExists("keep\\a"));
+}
+
+TEST(Files, WritesAsideAndReplaces) {
+  const TempFolder folder;
+  EXPECT_TRUE(WriteFile("a.txt", "old"));
+  EXPECT_TRUE(WriteFile("A.TXT", "new"));
+  EXPECT_TRUE(AppendFile("a.txt", "er"));
+  EXPECT_EQ(ReadText("a.txt"), "newer");
+  EXPECT_EQ(ListFolder("").size(), 1u);
+  EXPECT_FALSE(WriteFile("none\\a.txt", "x"));
+  ASSERT_TRUE(MakeFolder("b"));
+  EXPECT_FALSE(WriteFile("b", "x"));
+  EXPECT_EQ(ListFolder("").size(), 2u) << "nothing is left of a failed write";
+}

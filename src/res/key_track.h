@@ -29,12 +29,12 @@ struct ScaleKey {
   void Interpolate(float t, const ScaleKey& a, const ScaleKey& b, int spin);
 };
 
-// Keys in ascending order of their frames. GetMatrix leaves the matrix alone when the track is empty.
+// Keys in ascending order of their frames. At or after the last of several keys GetMatrix leaves the matrix alone.
 class PosKeyTrack {
  public:
   void AddKey(int frame, float x, float y, float z) { m_keys.push_back({frame, x, y, z}); }
   void Read(ByteReader& file);
-  void GetMatrix(float frame, Matrix& out) const;
+  void GetMatrix(int frame, Matrix& out) const;
   std::vector<PosKey> m_keys;
 };
 
@@ -42,7 +42,7 @@ class RotKeyTrack {
  public:
   void AddAxisAngleKey(int frame, float ax, float ay, float az, float angle);
   void Read(ByteReader& file);
-  void GetMatrix(float frame, Matrix& out) const;
+  void GetMatrix(int frame, Matrix& out) const;
   std::vector<RotKey> m_keys;
 };
 
@@ -50,6 +50,6 @@ class ScaleKeyTrack {
  public:
   void AddKey(int frame, float sx, float sy, float sz, float ax, float ay, float az, float angle);
   void Read(ByteReader& file);
-  void GetMatrix(float frame, Matrix& out) const;
+  void GetMatrix(int frame, Matrix& out) const;
   std::vector<ScaleKey> m_keys;
 };

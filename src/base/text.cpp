@@ -103,7 +103,7 @@ bool EqualsIgnoreCase(std::string_view a, std::string_view b) {
 std::string FormatCommaNumber(std::int64_t value) {
   std::string text = std::to_string(value);
   const int first = value < 0 ? 1 : 0;
-  for (int i = static_cast<int>(text.size()) - 3; i > first; i -= 3) text.insert(i, ",");
+  for (int i = static_cast<int>(text.size()) - 3; i > first; i -= 3) text.insert(i, 1, ',');
   return text;
 }
 

@@ -1,0 +1,4 @@
+#pragma once
+
+// One function a row of the table in speed.cpp. Each does its work on our side and on the side it is held against, in
+// this run, and returns the ratio; compare.h measures times.

@@ -3,6 +3,8 @@
 #include <cstdlib>
 
 #include "base/errors.h"
+#include "base/math3d.h"
+#include "platform/settings_store.h"
 
 // What the desktop's own libraries keep until the end is no leak of ours.
 extern "C" const char* __lsan_default_suppressions() {
@@ -15,6 +17,8 @@ int main(int argc, char** argv) {
   setenv("SDL_VIDEODRIVER", "offscreen", 1);
   setenv("ALSOFT_DRIVERS", "null", 1);
   SetBoxHook([](const std::string&, const std::string&, BoxButtons) { return BoxResult::Ok; });
+  InitDegreeTables();
+  platform::SettingsStore::GetInstance() = platform::SettingsStore();  // nobody's own settings are touched
   testing::InitGoogleTest(&argc, argv);
   return RUN_ALL_TESTS();
 }

@@ -45,6 +45,7 @@ class CLanguage {
   void PasteFromClipboard();
   void CutToClipboard();
 
+  std::uint16_t GetUserLangId() const { return m_userLangId; }
   std::string GetCandidate(int index) const;
   std::string GetCharsetTag(int which) const;
   std::string LocalizePath(std::string_view path) const;

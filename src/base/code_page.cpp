@@ -34,7 +34,11 @@ std::string Convert(std::string_view text, const std::string& to, const std::str
       --left;
     } while (from == "UTF-8" && left > 0 && (*in & 0xC0) == 0x80);
   }
-  return out;
+  // Some code pages hold the last letter back, in case a mark follows.
+  char* end = buffer;
+  std::size_t room = sizeof buffer;
+  iconv(opened, nullptr, nullptr, &end, &room);
+  return out.append(buffer, end);
 }
 
 std::string Name(int codePage) { return "CP" + std::to_string(codePage ? codePage : kSystemDefault); }

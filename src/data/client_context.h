@@ -11,7 +11,6 @@
 #include <vector>
 
 #include "base/color.h"
-#include "base/xml.h"
 #include "data/friend_info.h"
 #include "data/item_info.h"
 #include "data/lua_host.h"
@@ -21,6 +20,7 @@
 class CActRes;
 class CGameActor;
 class CSprRes;
+class CXmlDocument;
 
 // A tab of the chat window, as the scripts describe it.
 struct SubChatWndInfo {
@@ -523,7 +523,7 @@ class CClientContext {
   std::string GetMonsterActName(int job) const;
   std::string GetMonsterSprName(int job) const;
 
-  CXmlDocument m_petTalkTable, m_monsterSkillInfoTable, m_monsterTalkTable;
+  std::unique_ptr<CXmlDocument> m_petTalkTable, m_monsterSkillInfoTable, m_monsterTalkTable;
   int m_petId = -1;
   std::string m_petName;
   int m_petClass = 0, m_petLevel = 1, m_petHunger = 100, m_petIntimacy = 100, m_petEggIndex = 0, m_petAccessory = -1,

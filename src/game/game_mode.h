@@ -1,0 +1,38 @@
+#pragma once
+
+#include <memory>
+#include <string>
+
+#include "app/mode.h"
+#include "game/drag_info.h"
+
+class CView;
+class CWorld;
+
+// The mode in which the player walks about: one object for every map.
+class CGameMode : public CMode {
+ public:
+  CGameMode();
+  ~CGameMode() override;
+  int OnRun() override;
+  void OnInit(const std::string& name) override;
+  void OnExit() override;
+  void OnUpdate() override;
+  MsgArg SendMsg(int message, MsgArg a = 0, MsgArg b = 0, MsgArg c = 0, MsgArg d = 0) override;
+
+  Point GetWorldPosCell(float x, float z) const;
+  void GetWorldPos(int cellX, int cellY, float& x, float& z) const;  // the cell's middle
+  // The character's name, empty after asking the server for it.
+  std::string GetNameOrRequest(std::uint32_t charId);
+
+  std::unique_ptr<CWorld> m_world;
+  std::unique_ptr<CView> m_view;
+  std::string m_mapName;  // with ".rsw"
+  int m_groundBounds[4] = {};
+  DragInfo m_dragInfo;
+
+ private:
+  void ProcessInput();
+  bool m_isMapLoaded = false;
+  int m_turnX = 0, m_turnY = 0;
+};

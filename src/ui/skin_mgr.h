@@ -1,0 +1,30 @@
+#pragma once
+
+#include <string>
+#include <string_view>
+#include <vector>
+
+#include "base/color.h"
+
+// Folders and archives below "skin\" that bring interface pictures of their own.
+class CSkinMgr {
+ public:
+  static constexpr char kBasicSkin[] = "<Basic Skin>";
+  static CSkinMgr& GetInstance();
+
+  void RefreshSkinList();
+  int GetSkinCount() const { return static_cast<int>(m_skinNames.size()); }
+  std::string GetSkinName(int index) const;
+  std::string GetCurSkinName() const { return GetSkinName(m_curSkin); }
+  std::string GetCurSkinPath() const;
+  void SetCurSkin(int index);
+  void ExtractZipSkin();
+  ColorRef GetColorChip(int column, int row);  // colours of boxes, from the skin's own picture
+
+  std::string m_curSkinName = kBasicSkin;  // what the options ask for
+  int m_curSkin = -1;                      // -1: the basic skin
+
+ private:
+  std::vector<std::string> m_skinNames, m_skinPaths;
+  std::vector<bool> m_extracted, m_isZip;
+};

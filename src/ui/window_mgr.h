@@ -1,0 +1,276 @@
+#pragma once
+
+#include <array>
+#include <cstdint>
+#include <functional>
+#include <list>
+#include <map>
+#include <memory>
+#include <string>
+#include <string_view>
+#include <vector>
+
+#include "app/mouse_device.h"
+#include "base/byte_reader.h"
+#include "base/color.h"
+#include "base/message_arg.h"
+#include "base/rect.h"
+#include "ui/messages.h"
+#include "ui/window_id.h"
+#include "ui/wnd_info.h"
+
+class CBitmapRes;
+class CSurface;
+class CWebBrowser;
+class UIFrameWnd;
+class UIWindow;
+struct DragInfo;
+struct SnapEdges;
+
+// How UIWindowMgr::MakeWindow makes the window of an id. Each window's row stands beside its class; the rooms hand
+// their rows over at start-up (UIWindowMgr::AddWindowSpecs).
+struct WindowSpec {
+  enum Flag : std::uint32_t {
+    kAlwaysNew = 1,     // a new window each time
+    kRefuseIfOpen = 2,  // nothing while there is one
+    kUntracked = 4,     // Esc doesn't close it
+    kSnaps = 8,         // joins the windows that move together
+    kAnchor = 16,       // the window that they move with
+    kHidden = 32,       // not shown when made
+    kSetsShow = 64,     // opens again next time
+    kScripted = 128,    // size and place come from the scripts
+    kBottom = 256,      // below all others
+  };
+  WindowId id{};
+  std::function<UIWindow*()> make;
+  Size size{280, 120};
+  std::function<Point(Size screen, Size window)> place;  // none: stays at its record's place
+  WndInfoId info = kNoWndInfo;
+  std::uint32_t flags = 0;
+  std::vector<WindowId> closeFirst, closeAfter;
+  std::function<bool()> mayOpen;             // none: always
+  std::function<void(UIWindow*)> afterMake;  // also when an open one is shown again
+  std::function<UIWindow*()> instead;        // ids that stand for another window
+};
+
+// Places that many windows share.
+Point PlaceDialog(Size screen, Size window);     // 185, 300 of 640 x 480
+Point PlaceLowDialog(Size screen, Size window);  // 200, 200
+Point PlaceCentre(Size screen, Size window);
+std::function<Point(Size, Size)> PlaceAt(int x, int y);
+std::function<Point(Size, Size)> PlaceFromRight(int right, int y);
+
+// Owns the windows, gives them mouse and keyboard, draws them, remembers their places.
+class UIWindowMgr {
+ public:
+  static UIWindowMgr& GetInstance();
+  UIWindowMgr();
+  virtual ~UIWindowMgr();
+  UIWindowMgr(const UIWindowMgr&) = delete;
+  UIWindowMgr& operator=(const UIWindowMgr&) = delete;
+
+  // ---- Windows by id ----
+  void AddWindowSpecs(const std::vector<WindowSpec>& specs);
+  UIWindow* MakeWindow(int id);  // null when it may not open
+  UIWindow* MakeScriptedWindow(int id);
+  UIWindow* GetWindow(int id) const;
+  template <class T>
+  T* Get(int id) const {
+    return dynamic_cast<T*>(GetWindow(id));
+  }
+  bool DeleteWindow(int id);
+  void DeleteScriptedWindow(int id);
+  void DeleteNamedWindow(int index);
+  void RememberWindowRect(int id);
+  bool IsUntrackedWindowId(int id) const;
+  bool RemoveRecentId(int id);
+  void PushRecentWindow(int id);
+  int GetRecentWindowId() const;
+  void RecordWindowOpen(int id);
+
+  // ---- The list of windows, bottom first ----
+  void AddWindow(UIWindow* window);  // takes it over
+  void AddWindowBottom(UIWindow* window);
+  void BringToFront(UIWindow* window);
+  void DeferDelete(UIWindow* window);  // deleted at the next input pass; nobody finds it any more
+  void DeleteWindowNow(UIWindow* window);
+  void Forget(UIWindow* window);  // the window is going: focus, capture, hover and all lists let go of it
+  UIWindow* HitTest(int x, int y) const;
+  int ListWindowIds(std::vector<int>* ids) const;
+  void RemoveAllWindows();
+  void RemoveAllWindowsExceptChat();
+  void ResetWindowPointers();
+
+  // ---- Once a frame ----
+  int ProcessInput();  // 0: the mouse is free, 1: a window took it, 2: it lies over a window that lets it through
+  void ProcessWindows();
+  void RefreshAutoWindows();
+  void InvalidateAllWindows();
+  void AddPendingInvalidate(UIWindow* window);
+  void RemovePendingInvalidate(UIWindow* window);
+  void InvalidatePending();
+  void ProcessGlobalMouse(int x, int y);
+  void ResetAllStates();
+  void Render();
+
+  // ---- Mouse and focus ----
+  void SetCapture(UIWindow* window) { m_captureWnd = window; }
+  UIWindow* GetCapture() const { return m_captureWnd; }
+  void ReleaseCapture() { m_captureWnd = nullptr; }
+  void SetFocusEdit(UIWindow* edit);
+  UIWindow* GetFocusEdit() const { return m_focusEdit; }
+  void NotifyKillFocus();
+  void FocusChatEdit();
+  void FocusFirstEdit();
+  void FocusNext();
+  void FocusPrev();
+  void FocusFirstSibling();
+  void FocusLastSibling();
+  bool IsFirstFocusable(UIWindow* control) const;
+  bool IsLastFocusable(UIWindow* control) const;
+  bool IsChatInputFocused() const;
+  bool IsWindowEditFocused() const;
+  void ResetChatInput();
+  bool DropOnWindow(int x, int y, DragInfo* drag);
+
+  // ---- Keyboard ----
+  // Key data: the PC scan code in bits 16 to 23, the repeat count below. True when the key was used.
+  bool ProcessKeyDown(int key, std::uint32_t keyData, bool isFirst);
+  int ReadKeyState(int key, std::uint32_t keyData);
+  static bool IsHotKeyWhileTyping(int key);
+  int GetHotKeyBehavior();
+  bool RunHotKeyBehavior(int keyState);
+  bool ProcessDefaultKey(int key, bool isFirst);
+  bool PressEnter();
+  bool EscapeFocusedWindow();
+  bool EscapeWindow(int id);
+  void RunChatMacro(int number);
+  void RunChatMacroIfMode(int number);
+  void UseEmotionHotKey(int behavior);
+  bool IsHotKeyAllowedInReplay(int behavior) const;
+  void ToggleInterface();
+  bool LetterKeyShortcut(int key, std::uint32_t keyData);
+
+  // ---- Messages ----
+  MsgArg SendMsg(int kind, MsgArg a = 0, MsgArg b = 0, MsgArg c = 0, MsgArg d = 0);
+  void AddChatLine(std::string_view text, ColorRef color);  // kind 1, for texts at hand
+  int OnWhisper(std::string_view name, std::string_view text, ColorRef color);
+  void AddWhisperWnd(std::string_view name, UIWindow* window);
+  void NotifyWhisperWnd(std::string_view name);
+  void RemoveWhisperWnd(std::string_view name);
+  void AddWhisperNameIfNew(std::string_view name);
+  void AddWhisperName(std::string_view name);
+  UIWindow* MakeSubChatHisWnd(int index, int x, int y, int width, int height);
+  bool ShowWindow(int kind, int value);
+  void RefreshItemWindows();
+  void RefreshGuildWindows();
+  void RefreshStopWatch();
+  void SendPacket0815(std::string_view name);
+  // To every frame window.
+  void BroadcastMsg(int message, MsgArg value = 0);
+  void BroadcastArrow(int message);  // first to the lists that take arrows alone
+
+  // ---- Message boxes: whole frames run until the player answers. Look windows up again afterwards. ----
+  int ErrorMsg(std::string_view text, int kind = 0, bool isFirstDefault = true, bool isRefreshed = false,
+               std::uint32_t countdown = 0, std::string_view caption = {}, int width = 280, int height = 120);
+  int MsgBoxAutoreturn(std::string_view text, int value);
+  int EmailAddressBox();
+  void MsgBox(std::string_view text, int kind, bool isFirstDefault, std::uint32_t countdown, std::string_view caption,
+              int width, int height, std::string_view picture);
+  int RunModalLoop(UIWindow* box);
+
+  // ---- Screen and background ----
+  void SetScreenSize(int width, int height);
+  void SetWallpaper(const CBitmapRes* bitmap);
+  void DrawWallpaper();
+  void ReleaseWallpaper();
+  void DrawLoginBackground();
+  void DrawBuildMark();
+  void DrawBitmapAt(int x, int y, const CBitmapRes* bitmap);
+  CWebBrowser* GetBrowser(int width, int height);
+  void DeleteBrowser();
+  void HideChatWindow();
+
+  // ---- Places ----
+  void SaveWndRect(UIFrameWnd* window);
+  void RemoveWndRect(UIFrameWnd* window);
+  void GetSnapOffsets(UIFrameWnd* window, int& dx, int& dy, bool isSticky);
+  WndInfo& GetWndInfo(WndInfoId id) { return m_wndInfo[id]; }
+  void ResetAllWndInfo();
+  void ResetShowFlags(int showChat, int showShortcuts);
+  void LoadUIRectInfo();
+  void SaveUIRectInfo();
+  void LoadShortcutItems();
+  void SaveShortcutItems();
+  void LoadSkillUseLevels();
+  void SaveSkillUseLevels();
+
+  // ---- Replays ----
+  int GetReplayPolicy(int flag, int id) const;
+  void ResetReplayPolicy();
+  Bytes MakeWindowStateChunks() const;
+  Bytes MakeDragAllChunks() const;
+  Bytes MakeEmptyChunks26000() const;
+  int RestoreWindowStates(ByteSpan bytes);
+  int ReadDragAllChunks(ByteSpan bytes);
+  int SkipChunks26000(ByteSpan bytes);
+
+  std::list<UIWindow*> m_windowList;  // owned
+  std::list<UIWindow*> m_deleteList, m_invalidateList;
+  std::map<int, UIWindow*> m_windowById;
+  std::list<int> m_recentIds;
+  std::map<int, UIWindow*> m_subChatWnds;
+  std::map<std::string, UIWindow*, std::less<>> m_whisperWnds;
+  std::vector<UIWindow*> m_msgBoxes;
+  struct ChatLine {
+    std::string text;
+    ColorRef color;
+  };
+  std::list<ChatLine> m_pendingChatLines;  // until there is a chat window
+
+  UIWindow* m_captureWnd = nullptr;
+  UIWindow* m_focusEdit = nullptr;
+  UIWindow* m_modalWnd = nullptr;
+  int m_modalResult = 0;
+  UIWindow* m_hoverWnd = nullptr;
+  UIWindow* m_openMsgBox = nullptr;
+  int m_lastMouseX = -1, m_lastMouseY = -1;
+
+  int m_screenWidth = 640, m_screenHeight = 480;
+  std::unique_ptr<CSurface> m_wallpaper;
+  int m_autoRefreshDone = 0;
+  std::unique_ptr<CWebBrowser> m_browser;
+
+  int m_chatWndX = 0, m_chatWndY = 0, m_chatWndHeight = 98, m_chatWndShow = 1, m_chatWndStatus = 1;
+  float m_minimapZoom = 4;
+  std::uint32_t m_minimapArgb = 0xAAFFFFFF;
+  int m_isDrawCompass = 1, m_isDragAll = 0;
+  std::uint8_t m_chatStickOn = 1, m_onStickSubChat = 0, m_onBattleSubChat = 0;
+  int m_skillDescShow = 0;
+  bool m_verticalCandidates = false;
+  std::uint8_t m_bCanSetChatMode = 1;
+
+  int m_lastKey = 0, m_lastModifier = 0;
+  std::uint8_t m_chatInputShown = 0, m_inputLineToggle = 0, m_keyToText = 0;
+  int m_hideState = 0;
+  std::map<int, std::uint8_t> m_keepShown;
+
+  // Parts of the login background, which the player may drag.
+  std::int16_t m_loginPanelX = 0, m_loginPanelY = 0, m_loginSpareX = 0, m_loginSpareY = 0, m_loginTapeY = 0,
+               m_loginTapeTop = 0, m_loginBadgeX = 0, m_loginBadgeY = 0;
+  std::int8_t m_loginDragPart = 0;
+  int m_gradeMarkWidth = 203, m_gradeMarkHeight = 115, m_gradeMarkX = 0, m_gradeMarkY = 0;
+
+ private:
+  const WindowSpec* FindSpec(int id) const;
+  std::map<int, WindowSpec> m_specs;
+  std::map<UIFrameWnd*, SnapEdges> m_snapRects;
+  std::map<int, Rect> m_scriptedRects;
+  std::array<WndInfo, kWndInfos> m_wndInfo;
+  std::array<std::array<int, 8>, 260> m_replayPolicy{};
+  std::string m_chatText;
+};
+
+std::string FormatNumberPadded(int value, unsigned digits);
+std::string FormatNumberWithCommas(int value, bool hasCommas, bool hasPlus);
+std::string FormatNumberWithCommas64(std::int64_t value, bool hasPlus);

@@ -3,6 +3,7 @@
 #include <cstddef>
 #include <cstdint>
 #include <memory>
+#include <optional>
 #include <string>
 
 #include "base/byte_reader.h"
@@ -19,6 +20,7 @@ struct SERVER_ADDR {
 bool StartupNetwork();
 void CleanupNetwork();
 
+// Bytes, first in, first out.
 class CPacketQueue {
  public:
   CPacketQueue() = default;
@@ -29,6 +31,7 @@ class CPacketQueue {
   bool Peek(int count, void* destination) const;
   bool Skip(int count);
   void Reset(int capacity);
+  int GetCapacity() const { return static_cast<int>(m_bytes.size()); }
   const std::uint8_t* Data() const { return m_bytes.data() + m_read; }
 
  private:
@@ -36,6 +39,7 @@ class CPacketQueue {
   int m_read = 0, m_write = 0;
 };
 
+// The bytes that go to and come from a server. Nothing here waits: Poll is called every frame.
 class CConnection {
  public:
   static constexpr int kQueueSize = 40960, kReceiveChunk = 2048;
@@ -44,24 +48,25 @@ class CConnection {
   virtual ~CConnection();
 
   bool Connect(const SERVER_ADDR& address);  // true when it is under way
-  bool Poll();                               // false when this poll found the connection lost
+  bool Poll();                               // false when this poll found the connection lost; true when it is closed
   void Disconnect();
   void ResetQueues();
-  void SetHold(bool isHeld);
-  void SetHoldUntil(std::uint32_t time);
+  void SetHold(bool isHeld);              // what is sent meanwhile waits for the end of the hold
+  void SetHoldUntil(std::uint32_t time);  // nothing leaves before
   bool IsOpen() const;
   int Recv(void* destination, int count);  // all of it or nothing
   void Send(int length, const void* bytes);
-  bool OnRecv();
-  bool OnSend();
+  bool OnRecv();  // false: the server has gone, and the connection is closed
+  bool OnSend();  // false: nobody takes the bytes any more; the next polls read the server's last words and close
 
  protected:
   std::unique_ptr<platform::TcpSocket> m_socket;
   bool m_isHeld = false;
-  std::uint32_t m_holdUntil = 0;
+  std::optional<std::uint32_t> m_holdUntil;  // forgotten once it has passed: the clock wraps
   CPacketQueue m_sendQueue, m_recvQueue, m_pendingSendQueue;
 };
 
+// The same as whole packets.
 class CQrvConnection : public CConnection {
  public:
   static constexpr int kMaxPacket = 20480;

@@ -1,25 +1,34 @@
 #pragma once
 
-#include <map>
+#include <cstdint>
+#include <vector>
 
+// How long each packet is, by its id.
 class CPacketLengthTable {
  public:
   struct Length {
-    int kind;  // 1 fixed, 0 variable, -1 unknown id
-    int value;
+    int kind;   // 1 fixed, 0 variable, -1 unknown id
+    int value;  // of variable packets the least, of unknown ones 4
   };
   static const CPacketLengthTable& GetInstance();
-  CPacketLengthTable();
-  Length GetLength(int id) const;
-  int GetFlag(int id) const;  // 1: the packet may be recorded
-
-  struct Entry {
-    int length = 0, minimum = 0;  // length -1: variable
-    int replay = 0;
-  };
-  const std::map<int, Entry>& GetEntries() const { return m_entries; }
+  CPacketLengthTable() { BuildPacketLengthTable(); }
+  Length GetLength(int id) const {
+    const Entry entry = Find(id);
+    if (entry.minimum == 0) return {-1, 4};
+    return entry.length == kVariable ? Length{0, entry.minimum} : Length{1, entry.length};
+  }
+  int GetFlag(int id) const { return Find(id).isRecorded; }  // 1: replays may record the packet
 
  private:
+  static constexpr std::int16_t kVariable = -1;
+  struct Entry {
+    std::int16_t length = 0, minimum = 0;  // all 0: not in the table
+    bool isRecorded = false;
+  };
+  Entry Find(int id) const {
+    return static_cast<std::size_t>(id) < m_entries.size() ? m_entries[id] : Entry{};  // a negative id is a huge one
+  }
   void BuildPacketLengthTable();
-  std::map<int, Entry> m_entries;
+
+  std::vector<Entry> m_entries;  // by id: every packet that comes is looked up
 };

@@ -1,0 +1,21 @@
+#include <gtest/gtest.h>
+
+#include "world/quad_tree.h"
+
+TEST(RayCollector, MeetsBoxesAlongItsSegment) {
+  const Box box{{-1, -1, -1}, {1, 1, 1}};
+  struct Case {
+    RaySegment segment;
+    bool hits;
+  };
+  for (const Case& c : {Case{{{-5, 0, 0}, {1, 0, 0}, 3}, false}, Case{{{-5, 0, 0}, {1, 0, 0}, 4}, true},
+                        Case{{{-5, 0, 0}, {-1, 0, 0}, 9}, false},
+                        // Beside its middle a parallel segment is left to the neighbour.
+                        Case{{{-5, 0.75f, 0}, {1, 0, 0}, 9}, false}, Case{{{-5, 0.65f, 0}, {1, 0, 0}, 9}, true},
+                        // From inside the way out counts.
+                        Case{{{0, 0, 0}, {1, 0, 0}, 0.5f}, false}, Case{{{0, 0, 0}, {1, 0, 0}, 1}, true}}) {
+    CRayCollector collector;
+    collector.m_segment = c.segment;
+    EXPECT_EQ(collector.IntersectBox(box), c.hits) << c.segment.origin.x << " " << c.segment.origin.y;
+  }
+}

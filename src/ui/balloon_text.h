@@ -1,0 +1,50 @@
+#pragma once
+
+#include <string>
+#include <string_view>
+#include <vector>
+
+#include "ui/window.h"
+
+class UIBalloonText : public UIWindow {
+ public:
+  bool CanHitTest() const override { return false; }
+  void OnProcess() override { ++m_frameCount; }
+  void OnDraw() override;
+
+  std::vector<std::string> m_lines;
+  int m_fontHeight = 12;
+  ColorRef m_textColor{0xFFFFFF}, m_shadowColor;
+};
+
+// Wrapped text over a translucent box: what people say, and what hovering explains.
+class UITransBalloonText : public UIBalloonText {
+ public:
+  void Resize(int cx, int cy) override;
+  void Move(int x, int y) override;
+  void OnCreate(int cx, int cy) override;
+  void OnDraw() override;
+  bool GetTransBox(TransBox& box) override;
+
+  void SetText(std::string_view text, int maxBytes = 35);
+  void AddLine(std::string_view text);
+  void SetColorText(std::string_view text, ColorRef color);
+  void AddColorText(std::string_view text, ColorRef color);
+  void ReplaceLine(std::string_view text, int index);
+  void SetFontSize(int height);
+  void SetTransColor(Argb color) { m_transBox.color = color; }
+
+  int m_fontStyle = 0;
+  TransBox m_transBox;
+  std::vector<ColorRef> m_lineColors;
+  ColorRef m_frameColor{0x5C5C5C};
+
+ private:
+  void Layout();
+};
+
+// Only one line, with colour codes.
+class UIColorTransBalloonText : public UITransBalloonText {
+ public:
+  void OnDraw() override;
+};

@@ -1,0 +1,47 @@
+#pragma once
+
+#include <cstdint>
+#include <string>
+#include <string_view>
+
+#include "ui/window.h"
+
+// One line to type in. While it has the focus, its text lives in the service's edit line (CLanguage).
+class UIEditCtrl : public UIWindow {
+ public:
+  bool CanFocus() const override { return !m_disabled; }
+  int GetWndType() const override { return 2; }
+  void OnDraw() override;
+  void OnSetFocus() override;
+  void OnKillFocus() override;
+  void OnLBtnDown(int x, int y) override;
+  void OnMouseHover(int x, int y) override;
+  MsgArg SendMsg(UIWindow* sender, int message, MsgArg val1 = 0, MsgArg val2 = 0, MsgArg val3 = 0,
+                 MsgArg val4 = 0) override;
+  virtual void SetText(std::string_view text);
+  virtual void DrawText();
+  virtual void ClampToLimit();
+
+  const std::string& GetText();
+  int GetTextSize();
+  void SelectAll();
+  void SetCaretPos(int position);
+  void SetLimit(int bytes);
+  void SetTextColor(int r, int g, int b);
+  void SetBackColor(int r, int g, int b);
+  void SetFrameColor(int r, int g, int b);
+  bool IsFocused() const;
+
+  int m_anchor = 0, m_caret = 0;
+  int m_maskChar = 0;  // shown instead of every byte
+  int m_maxLength = 255;
+  int m_noFrame = 1;
+  int m_backColor[3] = {255, 255, 255}, m_frameColor[3] = {}, m_textColor[3] = {};
+  int m_scrollOffset = 0, m_noScroll = 0;
+  std::string m_toolTip;
+  std::uint8_t m_disabled = 0;
+  std::string m_text;
+
+ protected:
+  void SyncWithInputLine();
+};

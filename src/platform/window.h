@@ -34,7 +34,7 @@ struct Event {
   int scanCode = 0;  // PC set 1
   bool isRepeat = false, isAlt = false;
   std::uint8_t character = 0;
-  std::string text;  // in the service's code page
+  std::string text;  // UTF-8, the candidates too
   int caret = 0;     // within the composition, in bytes
   std::vector<std::string> candidates;
   int selection = 0, pageSize = 0;

@@ -3,6 +3,8 @@
 #include <cstdint>
 #include <string_view>
 
+#include "platform/mapped_file.h"
+
 // Read-only bytes that an archive reads from.
 class CMemFile {
  public:
@@ -12,17 +14,15 @@ class CMemFile {
   virtual const std::uint8_t* Read(std::uint64_t offset, std::uint64_t length) = 0;
 };
 
-// A whole file mapped into memory; empty when it can't be opened.
+// A file on disk; empty when it can't be opened.
 class CMemMapFile : public CMemFile {
  public:
-  explicit CMemMapFile(std::string_view path);
-  ~CMemMapFile() override;
-  CMemMapFile(const CMemMapFile&) = delete;
-  CMemMapFile& operator=(const CMemMapFile&) = delete;
-  std::uint64_t GetSize() const override { return size_; }
-  const std::uint8_t* Read(std::uint64_t offset, std::uint64_t length) override;
+  explicit CMemMapFile(std::string_view path) : file_(path) {}
+  std::uint64_t GetSize() const override { return file_.Data().size(); }
+  const std::uint8_t* Read(std::uint64_t offset, std::uint64_t length) override {
+    return offset <= GetSize() && length <= GetSize() - offset ? file_.Data().data() + offset : nullptr;
+  }
 
  private:
-  const std::uint8_t* view_ = nullptr;
-  std::uint64_t size_ = 0;
+  platform::MappedFile file_;
 };

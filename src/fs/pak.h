@@ -1,34 +1,18 @@
 #pragma once
 
-#include <compare>
 #include <cstdint>
-#include <string>
 #include <string_view>
 #include <vector>
 
+#include "base/byte_reader.h"
+#include "fs/file_name_key.h"
 #include "fs/mem_file.h"
 
-// A lower-cased name and its hash; ordered by hash, then by the bytes of the name.
-class CFileNameKey {
- public:
-  CFileNameKey() { Clear(); }
-  explicit CFileNameKey(std::string_view name) { SetName(name); }
-  void SetName(std::string_view name);
-  void Clear() { SetName({}); }
-  std::uint32_t GetHash() const { return hash_; }
-  const std::string& GetName() const { return name_; }
-  bool operator==(const CFileNameKey&) const = default;
-  std::strong_ordering operator<=>(const CFileNameKey& other) const;
-
- private:
-  std::uint32_t hash_ = 0;
-  std::string name_;
-};
-
 struct NPakEntry {
-  std::uint32_t storedSize = 0, packedSize = 0, realSize = 0, offset = 0;
+  std::string_view name;  // in lower case; lives as long as its archive
+  std::uint32_t packedSize = 0, storedSize = 0, realSize = 0;
   std::uint8_t flags = 0;
-  CFileNameKey key;
+  std::uint32_t offset = 0;
 };
 
 // A resource archive: a compressed table of entries, looked up by name.
@@ -36,14 +20,26 @@ class CNPak {
  public:
   static constexpr char kMagic[] = "Zidide vi Vuziz";  // with its zero byte
   static constexpr std::uint32_t kHeaderSize = 46;     // offsets count from here
+  static constexpr std::uint32_t kCountBase = 7;       // taken off the header's count, next to a number of its own
   static constexpr std::uint8_t kDeflated = 0x01, kCipherA = 0x02, kCipherB = 0x04;
 
   bool Open(CMemFile* file);
-  bool FindEntry(const CFileNameKey& key, NPakEntry* entry) const;
+  bool FindEntry(const CFileNameKey& key, NPakEntry* entry = nullptr) const;
   bool ReadEntry(const NPakEntry& entry, std::uint8_t* destination) const;  // room for entry.realSize bytes
-  std::size_t GetCount() const { return entries_.size(); }
+  std::size_t GetCount() const { return count_; }
 
  private:
+  bool ReadTable(std::uint64_t offset, std::uint32_t count);
+  NPakEntry GetEntry(std::uint32_t position) const;
+
+  // Hash and place in the table of each record, spread by hash, so that a name is found at once.
+  struct Slot {
+    std::uint32_t hash = 0, position = kEmpty;
+  };
+  static constexpr std::uint32_t kEmpty = 0xFFFFFFFF;
+
   CMemFile* file_ = nullptr;
-  std::vector<NPakEntry> entries_;  // sorted by key
+  Bytes table_;  // the records as stored, names in lower case
+  std::vector<Slot> slots_;
+  std::size_t count_ = 0;
 };

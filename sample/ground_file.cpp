@@ -33,7 +33,7 @@ void PutPackedLightmaps(ByteWriter& out, const std::vector<GndLightmap>& lightma
 
 }  // namespace
 
-Bytes MakeGroundFile(const GroundFile& ground, int minorVersion) {
+Bytes WriteGround(const GroundFile& ground, int minorVersion) {
   constexpr int kNameLength = 80;
   ByteWriter out;
   out.Raw("NMGN").U8(1).U8(static_cast<std::uint8_t>(minorVersion));

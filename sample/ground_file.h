@@ -14,4 +14,4 @@ struct GroundFile {
 
 // Minor version 7 stores light maps as they are. Later ones pack their channels to 5 bits a texel and store equal
 // channels once.
-Bytes MakeGroundFile(const GroundFile& ground, int minorVersion = 8);
+Bytes WriteGround(const GroundFile& ground, int minorVersion = 8);

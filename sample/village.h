@@ -1,0 +1,69 @@
+#pragma once
+
+#include <span>
+#include <vector>
+
+// The sample map "sample_village": where everything lies and stands. The ground with its light, the models on it and
+// the server's places all follow this plan. World units as on the map: x runs east, z north, and what lies higher has
+// the smaller height.
+namespace village {
+
+inline constexpr int kCells = 100;  // ground cells along each side; the cells to walk on are half as wide
+inline constexpr float kCellSize = 10;
+inline constexpr float kWaterLevel = 4;
+
+// The sun stands in the south-west, so that house fronts lie in the light. Degrees, as the world file has them.
+inline constexpr int kLightLongitude = 40, kLightLatitude = 42;
+
+struct Place {
+  float x = 0, z = 0;
+};
+
+// A village green with a well in its middle, roads from it to the south, the east and the pond, and in the west a
+// terrace of two steps.
+inline constexpr Place kWell{0, 0}, kPond{230, 215}, kSouthGate{0, -470}, kEastGate{470, -60};
+inline constexpr float kGreenRadius = 62, kPondRadius = 105;
+
+// Where a player arrives: cells to walk on, as the server counts them.
+inline constexpr int kStartCellX = 100, kStartCellY = 92;
+
+// `turn` is a model's rotation about y in degrees: at 0 the front looks south, at 90 west, at 180 north.
+struct House {
+  Place at;
+  float turn;
+  float width, depth, height;  // the walls, and up to the ridge
+  bool isOnTerrace = false;
+};
+std::span<const House> Houses();
+
+struct Tree {
+  Place at;
+  float height, crown;  // the crown's radius
+  int kind;             // 0 broad-leaved, 1 conifer
+  float turn;
+};
+const std::vector<Tree>& Trees();
+
+// Lamp posts, 16 units high. Their light is warm; the two at the shrine on the terrace shine blue.
+struct Lamp {
+  Place at;
+  bool isBlue = false;
+};
+std::span<const Lamp> Lamps();
+
+// A fence runs from post to post.
+std::span<const std::vector<Place>> Fences();
+
+// Height of the ground as it is drawn.
+float GetHeight(float x, float z);
+// Corners of a ground cell in the files' order: low x low z, high x low z, low x high z, high x high z.
+void GetCellHeights(int col, int row, float (&heights)[4]);
+
+// How far a place lies from the middle of the nearest road, and from the edges of the pond, the green and the field:
+// negative inside.
+float DistanceToRoad(float x, float z);
+float DistanceToPond(float x, float z);
+float DistanceToGreen(float x, float z);
+float DistanceToField(float x, float z);
+
+}  // namespace village

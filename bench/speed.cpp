@@ -12,7 +12,9 @@ struct Row {
   std::string_view work;  // ours, against what
 };
 
-const std::vector<Row> kRows = {};
+const std::vector<Row> kRows = {
+    {3, MeasurePackets, "cut and hand out a stream of small packets, against copying each packet by itself"},
+};
 
 }  // namespace
 

@@ -29,7 +29,11 @@ class CPacketQueue {
   void Append(int count, const void* bytes);
   bool Read(int count, void* destination);
   bool Peek(int count, void* destination) const;
-  bool Skip(int count);
+  bool Skip(int count) {
+    if (count < 0 || GetSize() < count) return false;
+    m_read += count;
+    return true;
+  }
   void Reset(int capacity);
   int GetCapacity() const { return static_cast<int>(m_bytes.size()); }
   const std::uint8_t* Data() const { return m_bytes.data() + m_read; }

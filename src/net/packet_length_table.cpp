@@ -1,13 +1,12 @@
 #include "net/packet_length_table.h"
 
-#include <cstdlib>
-#include <sstream>
+#include <string_view>
 
 namespace {
 
 // id=length, ids in hexadecimal; "a-b": all ids from a to b. "..": the packet tells its own length, which is at least
 // this. "+": replays may record it.
-constexpr const char* kRows = R"(
+constexpr std::string_view kRows = R"(
 64=55 65=17 66=3 67=37 68=46 69=47.. 6A=23 6B=24.. 6C=3 6D=146 6E=3 6F=2 70=3 71=28 72=22 73=11+ 74=3 75=11..+ 76=9+
   77=5+ 78=55+ 79=53+ 7A=58+ 7B=60+ 7C=44+ 7D=2 7E=105 7F=6+
 80=7+ 81=3 82=2 83-84=2+ 85=10 86=16+ 87=12+ 88=10+ 89=11 8A=29+ 8B=23+ 8C=14 8D=8..+ 8E=4..+ 90=7 91=22+ 92=28+ 93=2+
@@ -80,24 +79,40 @@ C0=7+ C1=2 C2=6+ C3=8+ C4=6+ C5=7 C6-C7=4..+ C8-C9=4.. CA-CB=3+ CC=6 CD=3+ CE=2 
 980=7+ 981=12.. 982=7 983=29+ 984=28+ 985=4..+ 986=10 987=63 988=2 989=6 98A=74..
 )";
 
+constexpr int ReadNumber(std::string_view& text, int base) {
+  int number = 0;
+  for (; !text.empty(); text.remove_prefix(1)) {
+    const char c = text.front();
+    const int digit = c >= '0' && c <= '9' ? c - '0' : c >= 'A' && c <= 'F' ? c - 'A' + 10 : base;
+    if (digit >= base) break;
+    number = number * base + digit;
+  }
+  return number;
+}
+
+constexpr bool TakeMark(std::string_view& text, std::string_view mark) {
+  if (!text.starts_with(mark)) return false;
+  text.remove_prefix(mark.size());
+  return true;
+}
+
 }  // namespace
 
-const CPacketLengthTable& CPacketLengthTable::GetInstance() {
-  static const CPacketLengthTable table;
-  return table;
-}
+constexpr CPacketLengthTable::CPacketLengthTable() { BuildPacketLengthTable(); }
 
-void CPacketLengthTable::BuildPacketLengthTable() {
-  std::istringstream rows(kRows);
-  for (std::string row; rows >> row;) {
-    char* next = nullptr;
-    const auto first = std::strtoul(row.c_str(), &next, 16);
-    const auto last = *next == '-' ? std::strtoul(next + 1, &next, 16) : first;
-    const auto length = static_cast<std::int16_t>(std::strtol(next + 1, &next, 10));
-    const bool isVariable = *next == '.';
-    if (m_entries.size() <= last) m_entries.resize(last + 1);
-    for (auto id = first; id <= last; ++id) {
-      m_entries[id] = {isVariable ? kVariable : length, length, row.back() == '+'};
-    }
+constexpr void CPacketLengthTable::BuildPacketLengthTable() {
+  for (std::string_view rest = kRows; !rest.empty();) {
+    if (TakeMark(rest, " ") || TakeMark(rest, "\n")) continue;
+    const int first = ReadNumber(rest, 16);
+    const int last = TakeMark(rest, "-") ? ReadNumber(rest, 16) : first;
+    TakeMark(rest, "=");
+    Entry entry;
+    entry.minimum = static_cast<std::int16_t>(ReadNumber(rest, 10));
+    entry.length = TakeMark(rest, "..") ? kVariable : entry.minimum;
+    entry.isRecorded = TakeMark(rest, "+");
+    for (int id = first; id <= last; ++id) m_entries[id] = entry;
   }
 }
+
+// Made by the compiler.
+constinit const CPacketLengthTable CPacketLengthTable::s_instance;

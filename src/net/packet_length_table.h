@@ -1,7 +1,7 @@
 #pragma once
 
+#include <array>
 #include <cstdint>
-#include <vector>
 
 // How long each packet is, by its id.
 class CPacketLengthTable {
@@ -10,8 +10,8 @@ class CPacketLengthTable {
     int kind;   // 1 fixed, 0 variable, -1 unknown id
     int value;  // of variable packets the least, of unknown ones 4
   };
-  static const CPacketLengthTable& GetInstance();
-  CPacketLengthTable() { BuildPacketLengthTable(); }
+  static const CPacketLengthTable& GetInstance() { return s_instance; }
+  constexpr CPacketLengthTable();
   Length GetLength(int id) const {
     const Entry entry = Find(id);
     if (entry.minimum == 0) return {-1, 4};
@@ -20,15 +20,15 @@ class CPacketLengthTable {
   int GetFlag(int id) const { return Find(id).isRecorded; }  // 1: replays may record the packet
 
  private:
+  static constexpr int kIds = 0x098B;
   static constexpr std::int16_t kVariable = -1;
   struct Entry {
     std::int16_t length = 0, minimum = 0;  // all 0: not in the table
     bool isRecorded = false;
   };
-  Entry Find(int id) const {
-    return static_cast<std::size_t>(id) < m_entries.size() ? m_entries[id] : Entry{};  // a negative id is a huge one
-  }
-  void BuildPacketLengthTable();
+  Entry Find(int id) const { return id >= 0 && id < kIds ? m_entries[id] : Entry{}; }
+  constexpr void BuildPacketLengthTable();
 
-  std::vector<Entry> m_entries;  // by id: every packet that comes is looked up
+  static const CPacketLengthTable s_instance;
+  std::array<Entry, kIds> m_entries{};  // by id: every packet that comes is looked up
 };

@@ -26,12 +26,6 @@ bool CPacketQueue::Peek(int count, void* destination) const {
   return true;
 }
 
-bool CPacketQueue::Skip(int count) {
-  if (count < 0 || GetSize() < count) return false;
-  m_read += count;
-  return true;
-}
-
 void CPacketQueue::Reset(int capacity) {
   m_read = m_write = 0;
   m_bytes = Bytes(capacity);

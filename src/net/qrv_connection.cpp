@@ -4,6 +4,16 @@
 #include "net/packet_id_scrambler.h"
 #include "net/packet_length_table.h"
 
+namespace {
+
+std::uint16_t ReadU16(const void* bytes) {
+  std::uint16_t value;
+  std::memcpy(&value, bytes, sizeof value);
+  return value;
+}
+
+}  // namespace
+
 CQrvConnection& CQrvConnection::GetInstance() {
   static CQrvConnection connection;
   return connection;
@@ -16,26 +26,25 @@ int CQrvConnection::GetPacketSize(int id) {
 
 bool CQrvConnection::IsFixedLength(int id) { return CPacketLengthTable::GetInstance().GetLength(id).kind == 1; }
 
-int CQrvConnection::GetPacketId(const void* packet) {
-  std::uint16_t id;
-  std::memcpy(&id, packet, sizeof id);
-  return id;
-}
+int CQrvConnection::GetPacketId(const void* packet) { return ReadU16(packet); }
 
 bool CQrvConnection::RecvPacket(void* destination, std::uint16_t* length) {
-  std::uint16_t head[2];  // the id, and of packets that tell it their length
-  if (!m_recvQueue.Peek(2, head)) return false;
-  const CPacketLengthTable::Length known = CPacketLengthTable::GetInstance().GetLength(head[0]);
+  const int queued = m_recvQueue.GetSize();
+  const std::uint8_t* packet = m_recvQueue.Data();
+  if (queued < 2) return false;
+  const CPacketLengthTable::Length known = CPacketLengthTable::GetInstance().GetLength(ReadU16(packet));
   int size = known.value;
   if (known.kind != 1) {
-    if (!m_recvQueue.Peek(4, head)) return false;
-    size = head[1];
+    if (queued < 4) return false;
+    size = ReadU16(packet + 2);
     if (size < 4 || size > kMaxPacket) {
       ResetQueues();  // nobody can tell where the next packet begins
       return false;
     }
   }
-  if (!m_recvQueue.Read(size, destination)) return false;
+  if (queued < size) return false;
+  std::memcpy(destination, packet, size);
+  m_recvQueue.Skip(size);
   if (size < known.value) std::memset(static_cast<std::uint8_t*>(destination) + size, 0, known.value - size);
   if (length) *length = static_cast<std::uint16_t>(size);
   return true;
@@ -44,7 +53,7 @@ bool CQrvConnection::RecvPacket(void* destination, std::uint16_t* length) {
 bool CQrvConnection::SendPacket(int length, void* packet) {
   if (m_isDropping) return true;
   if (CPacketIdScrambler* scrambler = CPacketIdScrambler::GetInstance()) {
-    const auto id = static_cast<std::uint16_t>(GetPacketId(packet) ^ scrambler->Next());
+    const auto id = static_cast<std::uint16_t>(ReadU16(packet) ^ scrambler->Next());
     std::memcpy(packet, &id, sizeof id);
   }
   Send(length, packet);

@@ -14,7 +14,7 @@ struct Event {
   enum class Kind {
     KeyDown,  // followed by the Char events of the same key
     KeyUp,
-    Char,  // one byte: ASCII, backspace, tab, enter, escape
+    Char,  // one byte of the code page; backspace, tab, enter and escape too
     CompositionStart,
     CompositionChange,  // text: what the input method shows so far
     CompositionResult,  // text: what it has decided on
@@ -54,6 +54,9 @@ void CloseWindow();
 bool HasWindow();
 Size GetDesktopSize();
 Rect GetWindowRect();  // the client area on the desktop
+// Where the frame belongs in the default framebuffer: all of it in a window; in full screen the largest place that
+// keeps its shape. The frame is stretched there when it is copied. Rows may count from either side.
+Rect GetPictureRect();
 
 // The next thing that has happened; empty when nothing is left.
 std::optional<Event> NextEvent();

@@ -1,0 +1,17 @@
+#pragma once
+
+#include <SDL.h>
+
+#include "base/rect.h"
+
+// What the sources of window.h share.
+namespace platform {
+
+SDL_Window* GetSdlWindow();
+Point ToClient(int x, int y);  // from the desktop's window, which may be larger than the picture in full screen
+
+void PumpDesktopEvents();  // takes over all that SDL has to tell
+void OnMouseEvent(const SDL_Event& event);
+void ReleaseMouseButtons();
+
+}  // namespace platform

@@ -1,0 +1,34 @@
+#include "sample/site_conf.h"
+
+void AddSiteConf(SampleFiles& files) {
+  files.AddLooseText("site.conf",
+                     R"(# What only the operator of a service knows. The client and its servers read the same file.
+# Every line is "name = value"; numbers are decimal or begin with 0x, several are parted by blanks.
+
+# The account server of the home service, by server type: 0 main, 1 test, 2 local. Its port is 6900.
+server_address_0 = 127.0.0.1
+server_address_1 = 127.0.0.1
+server_address_2 = 127.0.0.1
+
+# Where the other two servers listen; the client learns it while it logs in.
+character_port = 6901
+zone_port = 6902
+
+# Accounts with an administrator's rights, and accounts whose names are shown in yellow.
+admin_accounts = 2000001
+yellow_accounts = 2000001 2000002
+
+# Pages that the login opens in the browser. An empty one opens nothing.
+registration_page = http://quorvane.example/register
+join_page = http://quorvane.example/join
+password_page = http://quorvane.example/password
+service_page = http://quorvane.example/
+
+# Packets to the zone server carry mixed ids: start, factor and step of the numbers that mix them.
+zone_seeds = 0x51D3A7C9 0x0019660D 0x3C6EF35F
+
+# Key and chain of the password cipher, 16 bytes each.
+cipher_key = 0x71 0x0E 0xB4 0x5A 0x93 0x2C 0xD8 0x46 0xFA 0x1B 0x67 0xE5 0x38 0xC0 0x8D 0x24
+cipher_chain = 0x3F 0xA2 0x59 0x0C 0xE7 0x84 0x16 0xBD 0x42 0xD9 0x6E 0x05 0xF1 0x7A 0xC8 0x93
+)");
+}

@@ -3,7 +3,7 @@
 #include "res/model_res.h"
 
 // Faces of one smoothing group that share a vertex share its normal; a face of another group doesn't touch it.
-void C3dMesh::ComputeNormals() {
+void C3dMesh::CalcNormals() {
   m_faceNormals.resize(m_faces.size());
   m_cornerNormals.resize(m_faces.size() * 3);
   for (auto& group : m_smoothGroups) group.clear();

@@ -29,8 +29,8 @@ struct ModelFace {
 
 class C3dMesh {
  public:
-  void SortFaces();       // by texture
-  void ComputeNormals();  // of faces, and of corners by smoothing group
+  void SortFaces();    // by texture
+  void CalcNormals();  // of faces, and of corners by smoothing group
 
   std::vector<Vec3> m_vertices;
   std::vector<TexVertex> m_texVertices;

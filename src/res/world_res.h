@@ -31,8 +31,9 @@ struct RswEffect {
   float param[4] = {};
 };
 
-// A node of the quadtree that some world files carry: a depth-first walk of 1365 nodes, children in order.
+// A node of the quadtree that some world files carry: 1365 nodes, each followed by its four children.
 struct RswTreeNode {
+  static constexpr int kCount = 1365;
   Vec3 max, min, half, center;
 };
 
@@ -46,11 +47,11 @@ class C3dWorldRes : public CRes {
   std::uint8_t m_major = 0, m_minor = 0;
   float m_waterLevel = 0;
   int m_waterType = 0;
-  float m_waveHeight = 1, m_waveSpeed = 2, m_wavePitch = 50;
-  int m_waterAnimSpeed = 3;
-  int m_lightLongitude = 45, m_lightLatitude = 45;
-  Vec3 m_diffuse{1, 1, 1}, m_ambient{0.3f, 0.3f, 0.3f}, m_lightDir;
-  int m_groundBounds[4] = {-500, 500, -500, 500};
+  float m_waveHeight = 0, m_waveSpeed = 0, m_wavePitch = 0;
+  int m_waterAnimSpeed = 0;
+  int m_lightLongitude = 0, m_lightLatitude = 0;  // degrees
+  Vec3 m_diffuse, m_ambient, m_lightDir;
+  int m_groundBounds[4] = {};
   std::vector<RswModel> m_models;
   std::vector<RswSound> m_sounds;
   std::vector<RswEffect> m_effects;

@@ -11,7 +11,7 @@ C3dMesh MakeRoof(int leftGroup, int rightGroup) {
   mesh.m_faces.resize(2);
   mesh.m_faces[0] = {{0, 1, 2}, {}, 0, 0, leftGroup};
   mesh.m_faces[1] = {{1, 0, 3}, {}, 0, 0, rightGroup};
-  mesh.ComputeNormals();
+  mesh.CalcNormals();
   return mesh;
 }
 

@@ -13,6 +13,7 @@ struct PickEntry {
   int extra = 0;
 };
 
+// A tree over the screen. Objects put in where they are while they are drawn; the next frame's input asks.
 class CActorPickNode {
  public:
   virtual ~CActorPickNode() = default;
@@ -22,6 +23,8 @@ class CActorPickNode {
   void Clear();
 
  private:
+  int GetQuarter(int x, int y) const;
+
   int m_x0 = 0, m_y0 = 0, m_x1 = 0, m_y1 = 0;
   std::unique_ptr<CActorPickNode> m_children[4];  // top-left, top-right, bottom-right, bottom-left
   std::vector<std::unique_ptr<PickEntry>> m_entries;

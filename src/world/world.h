@@ -26,6 +26,7 @@ inline Vec3 g_worldLightDir, g_worldDiffuse, g_worldAmbient, g_playerRefPos;
 // A map: its ground, the models that stand on it and everything that lives there.
 class CWorld {
  public:
+  static CWorld* GetInstance();  // the map that is played; null without one
   CWorld();
   virtual ~CWorld();
 

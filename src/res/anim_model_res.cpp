@@ -40,17 +40,6 @@ std::unique_ptr<C3dAnimModelNode> ReadNode(ByteReader& file, int frameCount,
   return node;
 }
 
-std::uint32_t LitColor(const Vec3& normal, const Vec3& lightDir, const Vec3& diffuse, const Vec3& ambient,
-                       const TexVertex& corner, int alpha) {
-  const float intensity = std::max(0.0f, lightDir.Dot(normal));
-  const float scale = corner.color != 0 ? 128 : 255;
-  const auto channel = [&](float diffusePart, float ambientPart) {
-    return static_cast<std::uint32_t>(std::clamp(intensity * diffusePart + ambientPart, 0.0f, 1.0f) * scale);
-  };
-  return static_cast<std::uint32_t>(alpha) << 24 | channel(diffuse.x, ambient.x) << 16 |
-         channel(diffuse.y, ambient.y) << 8 | channel(diffuse.z, ambient.z);
-}
-
 }  // namespace
 
 void C3dAnimModelNode::Clear() {
@@ -72,7 +61,7 @@ void C3dAnimModelNode::CalcColors(const Matrix& matrix, int frame, const Vec3& l
     for (std::size_t corner = 0; corner < colors.size(); ++corner) {
       const Vec3& normal = shadeType == 1 ? posed.m_faceNormals[corner / 3] : posed.m_cornerNormals[corner];
       const TexVertex& texVertex = texVertices[faces[corner / 3].texVertex[corner % 3]];
-      colors[corner] = LitColor(normal, lightDir, diffuse, ambient, texVertex, alpha);
+      colors[corner] = LightCorner(normal, texVertex, lightDir, diffuse, ambient, alpha);
     }
   } else {
     std::ranges::fill(colors, static_cast<std::uint32_t>(alpha) << 24 | 0xFFFFFF);

@@ -21,6 +21,17 @@ void DropBadFaces(std::vector<ModelFace>& faces, std::size_t vertexCount, std::s
   });
 }
 
+std::uint32_t LightCorner(const Vec3& normal, const TexVertex& corner, const Vec3& lightDir, const Vec3& diffuse,
+                          const Vec3& ambient, int alpha) {
+  const float intensity = std::max(0.0f, lightDir.Dot(normal));
+  const float scale = corner.color != 0 ? 128 : 255;
+  const auto channel = [&](float diffusePart, float ambientPart) {
+    return static_cast<std::uint32_t>(std::clamp(intensity * diffusePart + ambientPart, 0.0f, 1.0f) * scale);
+  };
+  return static_cast<std::uint32_t>(alpha) << 24 | channel(diffuse.x, ambient.x) << 16 |
+         channel(diffuse.y, ambient.y) << 8 | channel(diffuse.z, ambient.z);
+}
+
 std::vector<std::string> ReadTextureNames(ByteReader& file) {
   std::vector<std::string> names(file.Count(file.I32(), 40));
   for (std::string& name : names) name = file.Text(40);

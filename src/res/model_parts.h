@@ -16,6 +16,10 @@ ModelFace ReadModelFace(ByteReader& file, bool hasSmoothGroup);
 // Drops faces whose corners the mesh doesn't have.
 void DropBadFaces(std::vector<ModelFace>& faces, std::size_t vertexCount, std::size_t texVertexCount);
 
+// The light that a corner with this normal shows. Colours have channels from 0 to 1.
+std::uint32_t LightCorner(const Vec3& normal, const TexVertex& corner, const Vec3& lightDir, const Vec3& diffuse,
+                          const Vec3& ambient, int alpha);
+
 std::vector<std::string> ReadTextureNames(ByteReader& file);
 // A node's textures, by number; takes a use reference of each.
 std::vector<CTexture*> ReadNodeTextures(ByteReader& file, const std::vector<std::string>& names);

@@ -7,43 +7,7 @@
 
 #include "base/math3d.h"
 #include "res/model_res.h"
-
-class C3dModelInstance;
-class CTexture;
-
-struct NodeFace {
-  std::uint32_t color[3] = {};
-  Vec2 uv[3];
-};
-
-class C3dNode {
- public:
-  virtual ~C3dNode() = default;
-  virtual void Build(const C3dModelNode& node);
-  virtual void SetLight(const Matrix& parent, const Vec3& lightDir, const Vec3& diffuse, const Vec3& ambient,
-                        int shadeType);
-  virtual void Render(const Matrix& parent, bool isMirrored, bool isClipped);
-  void UpdatePose(int frame);
-  void GetModelBounds(Box& box, const Matrix& parent) const;
-  void UpdateWorldBounds(const Matrix& parent, const Matrix& instance);
-  C3dNode* FindNode(std::string_view name);
-
-  C3dModelInstance* m_instance = nullptr;
-  C3dMesh* m_mesh = nullptr;
-  std::string m_name;
-  std::vector<CTexture*> m_textures;
-  float m_opacity = 1;
-  C3dNode* m_parent = nullptr;
-  std::vector<std::unique_ptr<C3dNode>> m_children;
-  Matrix m_localMatrix;
-  PosKeyTrack m_posTrack;
-  RotKeyTrack m_rotTrack;
-  ScaleKeyTrack m_scaleTrack;
-  std::vector<NodeFace> m_faces;
-  std::vector<int> m_groundLight;  // red, green, blue of each corner
-  int m_seeThrough = 0;
-  Vec3 m_boundMin, m_boundMax;
-};
+#include "world/model_node.h"
 
 struct VolumeBox {
   Vec3 half, position, rotation;
@@ -93,4 +57,5 @@ class C3dModelInstance {
 
  private:
   void UpdateMatrix();
+  VolumeBox* FindBox(const Vec3& point, Vec3& inBox);  // the first that holds the point, and the point in its space
 };

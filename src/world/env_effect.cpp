@@ -33,6 +33,15 @@ void CEnvEffectMgr::AddWeather(std::string_view mapName, std::string_view weathe
   m_weatherTable.emplace_back(mapName, weather);
 }
 
+void CEnvEffectMgr::SetMapLight(const Vec3& diffuse, const Vec3& ambient) {
+  m_tint[0] = m_tintLimit[0] = diffuse.x;
+  m_tint[1] = m_tintLimit[1] = diffuse.y;
+  m_tint[2] = m_tintLimit[2] = diffuse.z;
+  m_ambientColor[0] = ambient.x;
+  m_ambientColor[1] = ambient.y;
+  m_ambientColor[2] = ambient.z;
+}
+
 void CEnvEffectMgr::Process() {
   if (m_darkening) {
     for (int c = 0; c < 2; ++c) {

@@ -19,6 +19,7 @@ class CEnvEffectMgr {
   static CEnvEffectMgr& GetInstance();
 
   void AddWeather(std::string_view mapName, std::string_view weather);
+  void SetMapLight(const Vec3& diffuse, const Vec3& ambient);
   void Process();
   void EnterMapWeather(std::string_view mapName);
   void LaunchSnow();

@@ -9,6 +9,7 @@
 
 #include "base/math3d.h"
 #include "res/attr.h"
+#include "res/world_res.h"
 #include "world/quad_tree.h"
 
 class C3dGround15;
@@ -30,8 +31,9 @@ class CWorld {
   CWorld();
   virtual ~CWorld();
 
-  bool LoadWorld();  // false: the map can't be shown
-  void AddLoadedModel(std::unique_ptr<C3dModelInstance> instance);
+  // The map that the current mode names. False, after a message: it can't be shown.
+  bool LoadWorld();
+  void AddLoadedModel(std::unique_ptr<C3dModelInstance> instance);  // from the loader thread
   void Process();
   void Clear();
   void ClearObjects();
@@ -65,9 +67,10 @@ class CWorld {
   std::unique_ptr<C3dGround15> m_ground;
   CPlayer* m_player = nullptr;
   C3dAttr* m_attr = nullptr;
+  // There is room for all models of the map from the start: the loader thread appends while others read.
   std::vector<std::unique_ptr<C3dModelInstance>> m_models;
-  int m_insertedCount = 0;
-  std::atomic<int> m_pendingCount = 0;
+  int m_insertedCount = 0;              // of them, in the tree
+  std::atomic<int> m_pendingCount = 0;  // appended since
   int m_mapFlags[4] = {};
   CQuadTreeNode m_quadRoot;
 
@@ -76,10 +79,19 @@ class CWorld {
     float distance;
     const RswModel* record;
   };
-  std::unique_ptr<C3dModelInstance> MakeModel(const RswModel& record);
+  bool LoadGround();
+  void LoadModels();
+  std::unique_ptr<C3dModelInstance> MakeModel(const RswModel& record) const;
   void LoadFarModels();
   void WaitForLoader();
+  void BuildQuadTree();
+  void InsertLoadedModels();
+  template <class T>
+  bool RemoveFrom(std::list<T*>& list, T* object);
+
+  ResRef<C3dWorldRes> m_worldRes;
   std::vector<FarModel> m_farModels;
   std::thread m_loader;
   std::atomic<bool> m_isLeaving = false;
+  std::list<std::unique_ptr<CGameObject>>::iterator m_nextObject;  // to be processed in this tick
 };

@@ -90,8 +90,8 @@ void C3dModelInstance::Build(const C3dModelRes& model) {
     const Vec3& half = volume->half;
     for (int i = 0; i < 8; ++i) {
       const bool isHighX = i % 4 == 1 || i % 4 == 2, isHighY = i % 4 >= 2, isHighZ = i >= 4;
-      volume->corners[i].Transform(
-          {isHighX ? half.x : -half.x, isHighY ? half.y : -half.y, isHighZ ? half.z : -half.z}, toWorld);
+      volume->corners[i].Transform({isHighX ? half.x : -half.x, isHighY ? half.y : -half.y, isHighZ ? half.z : -half.z},
+                                   toWorld);
     }
   }
 }

@@ -200,7 +200,8 @@ void C3dNode::RenderFaces(const Matrix& world, bool isMirrored, bool isClipped) 
     primitive->verts = first;
     primitive->numVerts = static_cast<int>(next - first);
     primitive->texture = GetTexture(textureIndex);
-    const bool isBlended = m_instance->m_alpha < 255 || (primitive->texture && primitive->texture->m_format == kArgb4444);
+    const bool isBlended =
+        m_instance->m_alpha < 255 || (primitive->texture && primitive->texture->m_format == kArgb4444);
     renderer.AddRP(primitive, isBlended ? kRenderBlend : 0);
   }
 }

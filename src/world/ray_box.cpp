@@ -1,7 +1,7 @@
 #include <algorithm>
 #include <cmath>
 
-#include "world/quad_tree.h"
+#include "world/ray_collector.h"
 
 // A segment parallel to two sides counts only in the middle 70 % between them.
 bool CRayCollector::IntersectBox(const Box& box) const {

@@ -163,7 +163,8 @@ void CWorld::InsertLoadedModels() {
 
 void CWorld::BuildQuadTree() {
   m_quadRoot.Clear();
-  const float halfWidth = m_ground->m_width * m_ground->m_zoom / 2, halfHeight = m_ground->m_height * m_ground->m_zoom / 2;
+  const float halfWidth = m_ground->m_width * m_ground->m_zoom / 2,
+              halfHeight = m_ground->m_height * m_ground->m_zoom / 2;
   m_quadRoot.m_min = {-halfWidth, 0, -halfHeight};
   m_quadRoot.m_max = {halfWidth - 1, 0, halfHeight - 1};
   m_quadRoot.Subdivide(0);

@@ -1,6 +1,6 @@
 #include <gtest/gtest.h>
 
-#include "world/quad_tree.h"
+#include "world/ray_collector.h"
 
 TEST(RayCollector, MeetsBoxesAlongItsSegment) {
   const Box box{{-1, -1, -1}, {1, 1, 1}};

@@ -6,16 +6,12 @@
 
 #include "base/color.h"
 #include "base/rect.h"
+#include "platform/glyphs.h"
 #include "render/texture.h"
 
 class CSprRes;
 struct CActMotion;
-
-// Where text is drawn: 32-bit pixels, top row first.
-struct PixelCanvas {
-  std::uint32_t* pixels = nullptr;
-  int width = 0, height = 0;
-};
+using platform::PixelCanvas;
 
 // Something that windows draw into. Fills take a ColorRef, everything else Argb.
 class CDC {

@@ -1,0 +1,267 @@
+#include "platform/glyphs.h"
+
+#include <fontconfig/fontconfig.h>
+#include <pango/pangofc-font.h>
+
+#include <algorithm>
+#include <cmath>
+#include <map>
+#include <utility>
+
+#include "base/code_page.h"
+#include "platform/font_map.h"
+
+namespace platform {
+namespace {
+
+constexpr std::size_t kRunsKept = 2048;
+
+int ToPixels(int pangoUnits) { return static_cast<int>(std::lround(static_cast<double>(pangoUnits) / PANGO_SCALE)); }
+
+// Control characters have no letter; carriage returns travel inside chat lines.
+bool IsControl(std::string_view character) {
+  const auto byte = static_cast<unsigned char>(character[0]);
+  return byte < 0x20 || byte == 0x7F;
+}
+
+// The text in UTF-8, and for each of its characters where it starts there and in the original.
+struct Unicode {
+  struct Character {
+    int utf8, byte;
+  };
+  std::string text;
+  std::vector<Character> characters;
+
+  Unicode(std::string_view original, int codePage) {
+    // One conversion for all, with line feeds between the characters to find them again.
+    std::string lines;
+    for (std::size_t at = 0; at < original.size();) {
+      const std::string_view character = original.substr(at, CharLength(original.substr(at), codePage));
+      if (!IsControl(character)) {
+        characters.push_back({0, static_cast<int>(at)});
+        (lines += character) += '\n';
+      }
+      at += character.size();
+    }
+    std::size_t next = 0;
+    for (char byte : ToUtf8(lines, codePage)) {
+      if (byte != '\n') {
+        text += byte;
+      } else if (++next < characters.size()) {
+        characters[next].utf8 = static_cast<int>(text.size());
+      }
+    }
+  }
+
+  int ToByte(int utf8) const {
+    const auto at = std::lower_bound(characters.begin(), characters.end(), utf8,
+                                     [](const Character& character, int place) { return character.utf8 < place; });
+    return at == characters.end() ? characters.back().byte : at->byte;
+  }
+};
+
+struct Glyph {
+  struct Row {
+    int x, y, length;
+  };
+  std::vector<Row> rows;  // from the pen's place on the base line
+  int advance = 0;
+};
+
+// One face in one size. Bold letters are drawn twice, a pixel apart: at these sizes bold faces are as thin as others.
+class Face {
+ public:
+  Face(FT_Library library, PangoFont* font, bool isBold) : isBold_(isBold) {
+    FcPattern* pattern = pango_fc_font_get_pattern(PANGO_FC_FONT(font));
+    FcChar8* file = nullptr;
+    int index = 0;
+    double size = 12;
+    if (FcPatternGetString(pattern, FC_FILE, 0, &file) != FcResultMatch) return;
+    FcPatternGetInteger(pattern, FC_INDEX, 0, &index);
+    FcPatternGetDouble(pattern, FC_PIXEL_SIZE, 0, &size);
+    if (FT_New_Face(library, reinterpret_cast<const char*>(file), index, &face_) != 0) face_ = nullptr;
+    if (face_) FT_Set_Pixel_Sizes(face_, 0, static_cast<FT_UInt>(std::lround(size)));
+  }
+  ~Face() {
+    if (face_) FT_Done_Face(face_);
+  }
+  Face(const Face&) = delete;
+  Face& operator=(const Face&) = delete;
+
+  // The share of a line's height that lies above the base line.
+  double GetAscent() const {
+    if (!face_ || face_->ascender <= face_->descender) return 0.8;
+    return static_cast<double>(face_->ascender) / (face_->ascender - face_->descender);
+  }
+
+  const Glyph& GetGlyph(PangoGlyph code) {
+    const auto [place, isNew] = glyphs_.try_emplace(code);
+    if (isNew) Draw(code, place->second);
+    return place->second;
+  }
+
+ private:
+  void Draw(PangoGlyph code, Glyph& glyph) const {
+    if (!face_ || code == PANGO_GLYPH_EMPTY) return;
+    const FT_UInt index = code & PANGO_GLYPH_UNKNOWN_FLAG ? 0 : code;
+    if (FT_Load_Glyph(face_, index, FT_LOAD_TARGET_MONO | FT_LOAD_RENDER) != 0) return;
+    const FT_GlyphSlot slot = face_->glyph;
+    glyph.advance = static_cast<int>((slot->advance.x + 32) >> 6);
+    const FT_Bitmap& bitmap = slot->bitmap;
+    if (bitmap.pixel_mode != FT_PIXEL_MODE_MONO) return;
+    const int width = static_cast<int>(bitmap.width), bold = isBold_ ? 1 : 0;
+    for (int y = 0; y < static_cast<int>(bitmap.rows); ++y) {
+      const std::uint8_t* bits = bitmap.buffer + static_cast<std::ptrdiff_t>(y) * bitmap.pitch;
+      auto isSet = [&](int x) { return x >= 0 && x < width && (bits[x >> 3] >> (7 - (x & 7)) & 1); };
+      for (int x = 0; x < width + bold; ++x) {
+        int end = x;
+        while (isSet(end) || (bold && isSet(end - 1))) ++end;
+        if (end > x) glyph.rows.push_back({slot->bitmap_left + x, y - slot->bitmap_top, end - x});
+        x = end;
+      }
+    }
+    glyph.advance += bold;
+  }
+
+  FT_Face face_ = nullptr;
+  bool isBold_;
+  std::map<PangoGlyph, Glyph> glyphs_;
+};
+
+}  // namespace
+
+struct Font::Machine {
+  std::shared_ptr<FontMap> map = GetFontMap();
+  PangoLayout* layout = pango_layout_new(map->context);
+  std::map<PangoFont*, Face> faces;
+  int baseLine = 0;
+  bool isBold;
+
+  explicit Machine(const FontRequest& request) : isBold(request.isBold) {
+    PangoFontDescription* description = pango_font_description_new();
+    const std::string family = FindFamily(request.faces);
+    pango_font_description_set_family(description, family.empty() ? "sans-serif" : family.c_str());
+    pango_font_description_set_absolute_size(description, std::max(request.emSize, 1) * PANGO_SCALE);
+    pango_layout_set_font_description(layout, description);
+
+    PangoLanguage* language = pango_language_from_string(request.language.c_str());
+    PangoAttrList* attributes = pango_attr_list_new();
+    pango_attr_list_insert(attributes, pango_attr_font_features_new("kern=0,liga=0,clig=0"));
+    pango_attr_list_insert(attributes, pango_attr_language_new(language));
+    pango_layout_set_attributes(layout, attributes);
+    pango_attr_list_unref(attributes);
+    pango_layout_set_single_paragraph_mode(layout, TRUE);
+
+    PangoFont* font = pango_font_map_load_font(map->pango, map->context, description);
+    baseLine = request.cellHeight;
+    if (font) {
+      baseLine = static_cast<int>(std::lround(request.cellHeight * GetFace(font).GetAscent()));
+      g_object_unref(font);
+    }
+    pango_font_description_free(description);
+  }
+  ~Machine() {
+    for (const auto& [font, face] : faces) g_object_unref(font);
+    g_object_unref(layout);
+  }
+  Machine(const Machine&) = delete;
+  Machine& operator=(const Machine&) = delete;
+
+  Face& GetFace(PangoFont* font) {
+    const auto [place, isNew] = faces.try_emplace(font, map->freetype, font, isBold);
+    if (isNew) g_object_ref(font);
+    return place->second;
+  }
+};
+
+Font::Font(const FontRequest& request)
+    : machine_(std::make_unique<Machine>(request)), codePage_(request.codePage), height_(request.cellHeight) {}
+
+Font::~Font() = default;
+
+const TextRun& Font::LayOut(std::string_view text) {
+  if (const auto found = recent_.find(text); found != recent_.end()) return found->second;
+  if (recent_.size() >= kRunsKept) older_ = std::exchange(recent_, {});
+  if (const auto found = older_.find(text); found != older_.end()) {
+    return recent_.insert(older_.extract(found)).position->second;
+  }
+  return recent_.emplace(text, Make(text)).first->second;
+}
+
+TextRun Font::Make(std::string_view text) const {
+  TextRun run;
+  const Unicode unicode(text, codePage_);
+  std::map<int, int> widths;  // of clusters, by where they start in the UTF-8 text
+  int pen = 0;
+
+  pango_layout_set_text(machine_->layout, unicode.text.data(), static_cast<int>(unicode.text.size()));
+  const PangoLayoutLine* line = pango_layout_get_line_readonly(machine_->layout, 0);
+  for (const GSList* item = line ? line->runs : nullptr; item; item = item->next) {
+    const auto* piece = static_cast<const PangoGlyphItem*>(item->data);
+    const PangoGlyphString& glyphs = *piece->glyphs;
+    Face& face = machine_->GetFace(piece->item->analysis.font);
+    for (int i = 0; i < glyphs.num_glyphs;) {
+      const int cluster = glyphs.log_clusters[i], start = pen;
+      int shaped = 0;  // the same pen as the shaper has it, in fractions: marks are placed by it
+      for (; i < glyphs.num_glyphs && glyphs.log_clusters[i] == cluster; ++i) {
+        const PangoGlyphInfo& info = glyphs.glyphs[i];
+        const Glyph& glyph = face.GetGlyph(info.glyph);
+        const bool isMark = info.geometry.width == 0;
+        const int x = isMark ? start + ToPixels(shaped + info.geometry.x_offset) : pen;
+        const int y = machine_->baseLine + ToPixels(info.geometry.y_offset);
+        for (const Glyph::Row& row : glyph.rows) {
+          run.spans_.push_back(
+              {x + row.x, static_cast<std::int16_t>(y + row.y), static_cast<std::int16_t>(row.length)});
+        }
+        shaped += info.geometry.width;
+        if (!isMark) pen += glyph.advance;
+      }
+      widths[piece->item->offset + cluster] += pen - start;
+    }
+  }
+
+  run.places_.push_back({0, 0});
+  for (const auto& [utf8, width] : widths) {
+    if (utf8 > 0) run.places_.push_back({unicode.ToByte(utf8), run.width_});
+    run.width_ += width;
+  }
+  run.places_.push_back({static_cast<int>(text.size()), run.width_});
+  if (!run.spans_.empty()) run.left_ = run.top_ = INT16_MAX;
+  for (const TextRun::Span& span : run.spans_) {
+    run.left_ = std::min<int>(run.left_, span.x);
+    run.top_ = std::min<int>(run.top_, span.y);
+    run.right_ = std::max<int>(run.right_, span.x + span.length);
+    run.bottom_ = std::max<int>(run.bottom_, span.y + 1);
+  }
+  return run;
+}
+
+int TextRun::GetPlace(int byte) const {
+  const auto at = std::lower_bound(places_.begin(), places_.end(), byte,
+                                   [](const Place& place, int wanted) { return place.byte < wanted; });
+  return at == places_.end() ? width_ : at->x;
+}
+
+int TextRun::GetFittingLength(int width) const {
+  int length = 0;
+  for (const Place& place : places_) {
+    if (place.x <= width) length = place.byte;
+  }
+  return length;
+}
+
+void TextRun::Draw(const PixelCanvas& canvas, int x, int y, std::uint32_t color) const {
+  const bool isInside = x + left_ >= 0 && y + top_ >= 0 && x + right_ <= canvas.width && y + bottom_ <= canvas.height;
+  for (const Span& span : spans_) {
+    int from = x + span.x, to = from + span.length;
+    const int row = y + span.y;
+    if (!isInside) {
+      if (row < 0 || row >= canvas.height) continue;
+      from = std::max(from, 0), to = std::min(to, canvas.width);
+    }
+    std::uint32_t* pixels = canvas.pixels + static_cast<std::ptrdiff_t>(row) * canvas.width;
+    for (int column = from; column < to; ++column) pixels[column] = color;
+  }
+}
+
+}  // namespace platform

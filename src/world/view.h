@@ -8,11 +8,14 @@
 class CQuadTreeNode;
 class CWorld;
 
+// What the camera sees: six planes that look inwards.
 class CViewFrustum {
  public:
-  // Six planes of what the camera sees, and the leaves inside and across them.
-  void Build(const Matrix& inverseView);
-  void CollectLeaves(CQuadTreeNode& root);
+  enum Test { kOutside, kInside, kCrossing };
+
+  void Build(const Matrix& view);
+  void CollectLeaves(const CQuadTreeNode& root);
+  Test TestBox(const OrientedBox& box) const;
 
   std::vector<CQuadTreeNode*> m_inside, m_crossing;
   struct Plane {
@@ -21,7 +24,7 @@ class CViewFrustum {
   } m_planes[6];
 
  private:
-  void CollectLeaves(CQuadTreeNode& node, int depth, bool isInside);
+  void CollectChildren(const CQuadTreeNode& node, int depth, bool isInside);
 };
 
 // The camera. What is set eases there.
@@ -51,6 +54,17 @@ class CView {
   Matrix m_viewMatrix, m_invViewMatrix;
   CViewFrustum m_frustum;
   CWorld* m_world = nullptr;
+
+ private:
+  void Ease();
+  void UpdateSpriteScales() const;
+  void Shake();
+  void PlaceEye();
+  void RenderLeaf(CQuadTreeNode& leaf, bool isCrossing);
+  void RenderCellMarks();
+
+  bool m_isDrawnSinceShake = false, m_isShakeNew = false;
+  float m_shakeSwing[3] = {};  // the running amplitudes; their signs change with each step
 };
 
 // Marks on the ground, set by the game mode: the cell under the cursor and where the player walks to.

@@ -24,9 +24,14 @@ class CD3DDevice {
  public:
   static constexpr int kFullscreen = 0x01, kBackBuffer = 0x02, kWindowFlags = 6, kFullscreenFlags = 7;
 
+  // What the functions below return; 0 when all went well.
+  static constexpr int kNoWindow = static_cast<int>(0x80070057), kNoDevice = static_cast<int>(0x82000004),
+                       kNotReady = static_cast<int>(0x8200000E);
+
   static CD3DDevice& GetInstance();
 
-  int Init(const DeviceMode& mode, int flags);  // negative: what failed
+  int Init(const DeviceMode& mode, int flags);  // draws in the open window
+  int CreateBuffers(int width, int height);
   int DestroyObjects();
   int Present(bool waitForBlank);
   int ClearTargetAndDepth(Argb color);
@@ -34,7 +39,7 @@ class CD3DDevice {
   int SaveFrame();
   int RestoreFrame();
   int RestoreAllSurfaces() { return 0; }  // nothing gets lost here
-  void FlipToGDISurface();                // so that a desktop's box can be seen
+  void FlipToGDISurface() {}              // boxes lie above the window
   void ConvertPalette(std::uint32_t* out, const std::uint8_t* entries, int count) const;
   std::uint32_t PackColor(int red, int green, int blue) const;
   void UpdateMipmapFlags();
@@ -47,6 +52,7 @@ class CD3DDevice {
   bool m_isFullscreen = false;
   int m_bitCount = 32;
   int m_maxTextureWidth = 4096, m_maxTextureHeight = 4096;
+  bool m_useMipmaps = false;  // for textures made from now on
 
  private:
   bool m_isReady = false;

@@ -15,6 +15,8 @@
 class CBitmapRes;
 class CD3DDevice;
 class CTexture;
+class DrawLists;
+struct FramePools;
 
 // Sprite sizes on the screen; the camera keeps the last four up to date.
 inline float g_screenHeightFactor = 1.34f;
@@ -45,7 +47,7 @@ struct SpriteTexture {
 // Collects a frame's primitives in draw lists and draws them.
 class CRenderer {
  public:
-  static CRenderer* GetInstance();  // null until the device is ready
+  static CRenderer* GetInstance() { return s_instance; }  // null until the device is ready
 
   explicit CRenderer(CD3DDevice& device);
   ~CRenderer();
@@ -94,6 +96,9 @@ class CRenderer {
   std::uint32_t PurgeSpriteTextures();
   void ReleaseSpriteTextures();
 
+  // Called when a frame's primitives are done with: the particle effects let go of theirs.
+  static inline void (*s_onFrameDrawn)() = nullptr;
+
   float m_projScaleX = 0, m_projScaleY = 0, m_aspectCot = 0, m_cot = 0, m_aspect = 0;
   float m_screenXRatio = 1, m_screenYRatio = 1;
   int m_centerX = 0, m_centerY = 0, m_width = 0, m_height = 0, m_halfWidth = 0, m_halfHeight = 0;
@@ -109,10 +114,14 @@ class CRenderer {
   int m_lockedBitCount = 32;
 
  private:
-  struct Lists;
+  friend CRenderer* CreateRenderer(CD3DDevice& device);
+  friend void DestroyRenderer();
   struct SpriteCache;
+  static inline CRenderer* s_instance = nullptr;
   CD3DDevice& m_device;
-  std::unique_ptr<Lists> m_lists;
+  std::unique_ptr<DrawLists> m_lists;
+  std::unique_ptr<FramePools> m_pools;
+  std::vector<std::uint32_t> m_lockedPixels;
   std::unique_ptr<SpriteCache> m_spriteCache;
 };
 

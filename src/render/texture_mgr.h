@@ -13,7 +13,8 @@ class CTextureMgr {
  public:
   static CTextureMgr& GetInstance();
 
-  CTexture* GetTexture(std::string_view name, bool blackIsClear = false);  // never null: the dummy when it is missing
+  CTexture* GetTexture(std::string_view name,
+                       bool blackIsClear = false);  // never null; a missing file gives a clear texel
   std::unique_ptr<CTexture> CreateTexture(int width, int height, int format);
   std::unique_ptr<CTexture> CreateTextureFromImage(int width, int height, const std::uint32_t* pixels, int format,
                                                    bool blackIsClear);
@@ -26,5 +27,7 @@ class CTextureMgr {
   static inline int s_detailDivisor = 1;
 
  private:
+  std::unique_ptr<CTexture> LoadTexture(std::string_view name, bool blackIsClear);
+
   std::map<std::string, std::unique_ptr<CTexture>, std::less<>> m_textures;
 };

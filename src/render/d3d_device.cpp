@@ -1,0 +1,64 @@
+#include "render/d3d_device.h"
+
+#include <algorithm>
+#include <bit>
+
+#include "app/options.h"
+#include "platform/gpu.h"
+
+CD3DDevice& CD3DDevice::GetInstance() {
+  static CD3DDevice instance;
+  return instance;
+}
+
+int CD3DDevice::CreateBuffers(int width, int height) {
+  if (!platform::OpenGpu(width, height)) return kNoDevice;
+  m_width = width;
+  m_height = height;
+  m_maxTextureWidth = m_maxTextureHeight = platform::GetMaxTextureSize();
+  UpdateMipmapFlags();
+  m_isReady = true;
+  return 0;
+}
+
+void CD3DDevice::UpdateMipmapFlags() { m_useMipmaps = g_options.trilinear != 0; }
+
+int CD3DDevice::ClearTargetAndDepth(Argb color) {
+  platform::ClearFrame(color);
+  return 0;
+}
+
+int CD3DDevice::ClearDepth() {
+  platform::ClearFrameDepth();
+  return 0;
+}
+
+int CD3DDevice::SaveFrame() {
+  platform::SaveFrame();
+  return 0;
+}
+
+int CD3DDevice::RestoreFrame() {
+  platform::RestoreFrame();
+  return 0;
+}
+
+void CD3DDevice::ConvertPalette(std::uint32_t* out, const std::uint8_t* entries, int count) const {
+  for (int i = 0; i < count; ++i, entries += 4) {
+    const std::uint32_t red = entries[0], green = entries[1], blue = entries[2];
+    const bool isClear = red >= 254 && green < 4 && blue >= 254;
+    out[i] = isClear ? g_colorKeyValue : 0x8000 | red >> 3 << 10 | green >> 3 << 5 | blue >> 3;
+  }
+}
+
+std::uint32_t CD3DDevice::PackColor(int red, int green, int blue) const {
+  return static_cast<std::uint32_t>((red << 16) + (green << 8) + blue);
+}
+
+void CD3DDevice::RoundTextureSize(int& width, int& height) const {
+  const auto round = [](int size, int limit) {
+    return std::min<int>(std::bit_ceil(static_cast<unsigned>(std::clamp(size, 1, limit))), limit);
+  };
+  width = round(width, m_maxTextureWidth);
+  height = round(height, m_maxTextureHeight);
+}

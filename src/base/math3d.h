@@ -71,6 +71,14 @@ struct Matrix {
   bool IsIdentity() const;
 };
 
+// Every vertex of every frame passes here.
+inline void Vec3::Transform(const Vec3& p, const Matrix& matrix) {
+  const auto& m = matrix.m;
+  *this = {p.x * m[0][0] + p.y * m[1][0] + p.z * m[2][0] + m[3][0],
+           p.x * m[0][1] + p.y * m[1][1] + p.z * m[2][1] + m[3][1],
+           p.x * m[0][2] + p.y * m[1][2] + p.z * m[2][2] + m[3][2]};
+}
+
 struct Ray {
   Vec3 origin, dir;
 };

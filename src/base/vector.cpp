@@ -12,13 +12,6 @@ void Vec3::Cross(const Vec3& a, const Vec3& b) {
 float Vec3::Length() const { return CalcSqrt(Dot(*this)); }
 void Vec3::Normalize() { *this = *this * (1 / Length()); }
 
-void Vec3::Transform(const Vec3& p, const Matrix& matrix) {
-  const auto& m = matrix.m;
-  *this = {p.x * m[0][0] + p.y * m[1][0] + p.z * m[2][0] + m[3][0],
-           p.x * m[0][1] + p.y * m[1][1] + p.z * m[2][1] + m[3][1],
-           p.x * m[0][2] + p.y * m[1][2] + p.z * m[2][2] + m[3][2]};
-}
-
 void Vec3::SetFromColumnZ(const Matrix& matrix) { *this = {matrix.m[0][2], matrix.m[1][2], matrix.m[2][2]}; }
 
 float CalcSqrt(float value) { return std::sqrt(value); }

@@ -19,7 +19,7 @@ bool CGndRes::Load(const std::string& fullName) {
   m_width = in.I32(), m_height = in.I32();
   m_zoom = in.F32();
   const int textureCount = in.I32(), nameLength = in.I32();
-  if (m_width <= 0 || m_height <= 0 || nameLength <= 0) return false;
+  if (m_width <= 0 || m_height <= 0 || !(m_zoom > 0) || nameLength <= 0) return false;
   m_textures.resize(in.Count(textureCount, nameLength));
   for (std::string& name : m_textures) name = in.Text(nameLength);
 

@@ -9,7 +9,11 @@
 #include "res/gnd_res.h"
 #include "world/lightmap_mgr.h"
 
+class CRenderer;
 class CTexture;
+
+// The player has the blind status: nothing is see-through, and water shows no light of its own.
+inline int g_isPlayerBlind = 0;
 
 struct GroundVertex {
   float x = 0, y = 0, z = 0;
@@ -18,7 +22,7 @@ struct GroundVertex {
 };
 
 struct GroundFace {
-  GroundVertex corner[4];
+  GroundVertex corner[4];  // the triangles (0, 1, 2) and (1, 3, 2)
   CTexture* texture = nullptr;
   CTexture* lightmapTexture = nullptr;
   LightmapSlot* lightmap = nullptr;
@@ -28,11 +32,11 @@ struct GroundFace {
 
 struct GroundCell {
   float height[4] = {};
-  Vec3 corner[4];
+  Vec3 corner[4];  // on the water
   GroundFace* top = nullptr;
-  GroundFace* right = nullptr;  // the wall to (col + 1, row)
-  GroundFace* front = nullptr;  // the wall to (col, row + 1)
-  int lastFrame = 0;
+  GroundFace* right = nullptr;    // the wall to (col + 1, row)
+  GroundFace* front = nullptr;    // the wall to (col, row + 1)
+  std::uint32_t lastFrame = ~0u;  // drawn in this frame already
   std::uint8_t r = 255, g = 255, b = 255;
 };
 
@@ -106,11 +110,23 @@ class C3dGround15 : public C3dGround {
   void SetWater(float level, int type, int animSpeed, int wavePitch, int waveSpeed, float waveHeight);
   void AnimateWater();
   CTexture* GetWaterTexture();
+  // A texture that lies on a cell to walk on, with a pair of coordinates for each corner.
   void DrawCellTexture(const Matrix& view, int ax, int ay, Argb color, CTexture* texture, const Vec2* uv);
   void RenderFace(const Matrix& view, GroundFace& face, bool isClipped);
   void RenderFaceTranslucent(const Matrix& view, GroundFace& face, bool isClipped);
 
-  std::vector<GroundFace> m_faces;
-  std::vector<LightColor> m_attrLight;
-  std::vector<GroundCell> m_cells;
+  std::vector<GroundFace> m_faces;      // by surface of the ground file
+  std::vector<LightColor> m_attrLight;  // by cell to walk on
+  std::vector<GroundCell> m_cells;      // col + row * width
+
+ private:
+  struct CellNormals;
+  bool IsInside(int col, int row) const { return col >= 0 && col < m_width && row >= 0 && row < m_height; }
+  const GroundCell* GetAttrGroundCell(int ax, int ay) const;
+  void PlaceFaces(const CGndRes& ground, std::vector<CellNormals>& normals);
+  void LightFaces(const std::vector<CellNormals>& normals, const Vec3& lightDir, const Vec3& diffuse,
+                  const Vec3& ambient);
+  float GetWaveHeight(int step) const;
+  void RenderWater(const Matrix& view, GroundCell& cell, int col, int row);
+  void DrawOnCell(const Matrix& view, int ax, int ay, Argb color, CTexture* texture, const Vec2* uv, float depthBias);
 };

@@ -1,6 +1,5 @@
 #pragma once
 
-#include <array>
 #include <cstdint>
 #include <string>
 #include <vector>
@@ -9,18 +8,32 @@
 
 class CTexture;
 
+// How a layer of an effect animation looks at one moment: a quad in a space of 640 x 480, turned about its own origin.
+struct StrKeyState {
+  float x = 0, y = 0;
+  float u = 0, v = 0, uWidth = 1, vHeight = 1;
+  float unused[4] = {};
+  float cornerX[4] = {}, cornerY[4] = {};  // top left, top right, bottom right, bottom left
+  float texture = 0;                       // number in the layer's list, in fractions while it moves on
+  int textureMode = 0;                     // how an increment key moves it on: 1 to 5
+  float textureSpeed = 0;
+  float angle = 0;  // 1024 to the full turn
+  float red = 255, green = 255, blue = 255, alpha = 255;
+  int sourceBlend = 5, destBlend = 6, stageMode = 0;
+
+  // Place, corners, angle and colour grow by those of an increment key; the rest stays.
+  void Add(const StrKeyState& increment);
+};
+
 struct StrKey {
   int frame = 0;
-  int kind = 0;  // 0 replaces the layer's values, any other is added to them
-  // Twenty-nine drawing values in file order. The one at file offset 84 and the last three are integers.
-  std::array<std::uint32_t, 29> values{};
-  float F(int index) const;
-  int I(int index) const { return static_cast<int>(values[index]); }
+  int kind = 0;  // 0 replaces the layer's state, any other is added to it
+  StrKeyState state;
 };
 
 struct AniClipLayer {
   std::vector<std::string> textureNames;
-  std::vector<CTexture*> textures;  // filled on first use
+  std::vector<CTexture*> textures;  // filled on first use, one use reference each
   std::vector<StrKey> keys;
 
   CTexture* GetTexture(int index);  // the dummy texture beyond the names
@@ -28,6 +41,8 @@ struct AniClipLayer {
 
 class CEZeffectRes : public CRes {
  public:
+  static constexpr int kMaxLayers = 60, kMaxTextures = 110;
+
   ~CEZeffectRes() override { Reset(); }
   std::unique_ptr<CRes> Clone() const override { return std::make_unique<CEZeffectRes>(); }
   bool Load(const std::string& fullName) override;

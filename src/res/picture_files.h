@@ -1,0 +1,16 @@
+#pragma once
+
+#include <optional>
+
+#include "platform/jpeg.h"
+
+using platform::Picture;
+
+// A guild's emblem may only be a BMP file of 24 x 24 pixels.
+std::optional<Picture> ReadBmp(ByteSpan file, bool isEmblem);
+// A variant with its bytes in an order that nobody knows any more.
+bool IsScrambledBmp(ByteSpan file);
+
+std::optional<Picture> ReadTga(ByteSpan file);
+// Magenta becomes see-through: the format can't keep it exact.
+std::optional<Picture> ReadJpg(ByteSpan file);

@@ -12,9 +12,6 @@
 class CRenderer;
 class CTexture;
 
-// The player has the blind status: nothing is see-through, and water shows no light of its own.
-inline int g_isPlayerBlind = 0;
-
 struct GroundVertex {
   float x = 0, y = 0, z = 0;
   std::uint32_t color = 0;

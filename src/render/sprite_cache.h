@@ -36,10 +36,12 @@ struct CRenderer::SpriteCache {
   SpriteCache();
   ~SpriteCache();
 
+  static int GetSizeClass(int size);
+  static int GetPageSize(int imageSize);
   Bucket& GetBucket(const SprImage& image);
   Entry FindFreeCell(const SprImage& image, std::uint32_t now);
   void AddPage(const SprImage& image);
-  void DropPages(std::uint32_t usedBefore);  // textures that came from the spares go back there
+  void DropPages(bool onlyOld);  // textures that came from the spares go back there
 
   std::array<Bucket, kSizeClasses * kSizeClasses> m_buckets;
   std::vector<std::unique_ptr<CTexture>> m_spares;  // each holds one use reference

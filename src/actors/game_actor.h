@@ -48,8 +48,8 @@ class CGameActor : public CAbleToMakeEffect {
 
   virtual bool ProcessState();
   virtual void SetState(int state, int flag = 0);
-  virtual void ReportPosition();
-  virtual void ReportRemoval();
+  virtual void ReportPosition() {}
+  virtual void ReportRemoval() {}
   virtual void InitLook(int /*job*/, int /*sex*/, int /*value*/) {}
   virtual void SetLook(const std::array<int, 10>& /*values*/) {}
   virtual void SetLook2(const std::array<int, 11>& /*values*/) {}
@@ -70,20 +70,26 @@ class CGameActor : public CAbleToMakeEffect {
   virtual int GetWeapon() const { return -1; }
   virtual void SetRandomStartFrame();
   virtual int FindAttackAction();
-  virtual void MakeCorpse();
+  virtual void MakeCorpse() {}
   virtual void SetMotionSpeed(float value);
   virtual void SetLookValue39(int /*value*/) {}
   virtual void SetLookValue40(int /*value*/) {}
   virtual void SetLookValue41(int /*value*/) {}
-  virtual int GetNpcLocationRadius();
-  virtual void SetLookIds(int guildId, int emblemVersion);
+  virtual int GetNpcLocationRadius() { return 0; }
+  virtual void SetLookIds(int guildId, int emblemVersion) { m_lookId1 = guildId, m_lookId2 = emblemVersion; }
   virtual int GetLookId1() const { return m_lookId1; }
   virtual int GetLookId2() const { return m_lookId2; }
-  virtual std::array<int, 6>* GetIntArray(int kind);
-  virtual void SetIntArray(const std::array<int, 6>& values, int kind);
-  virtual std::array<int, 6>* GetIntArray2(int kind);
-  virtual void SetIntArray2(const std::array<int, 6>& values, int kind);
+  virtual std::array<int, 6>* GetIntArray(int kind) { return kind == 0 || kind == 1 ? &m_intArrays[kind] : nullptr; }
+  virtual void SetIntArray(const std::array<int, 6>& values, int kind) {
+    if (std::array<int, 6>* array = GetIntArray(kind)) *array = values;
+  }
+  virtual std::array<int, 6>* GetIntArray2(int kind) { return kind == 0 || kind == 1 ? &m_intArrays2[kind] : nullptr; }
+  virtual void SetIntArray2(const std::array<int, 6>& values, int kind) {
+    if (std::array<int, 6>* array = GetIntArray2(kind)) *array = values;
+  }
 
+  // Plans m_path from m_moveStartTime. Cells, the place within the first in sixteenths, milliseconds a cell.
+  bool FindPath(int sourceX, int sourceY, int subX, int subY, int destX, int destY, int speed);
   void SetSex(int value) { m_sex = value & 1; }
   void SetEntryValue(int value) { m_entryValue = value; }
   void SetPetActKind(int value) { m_petActKind = value; }
@@ -142,4 +148,7 @@ class CGameActor : public CAbleToMakeEffect {
   int m_jobOverrideTop = -1;
   int m_nameHeight = 0;
   int m_auraOrbKind = 0, m_auraOrbLevel = 0;
+
+ private:
+  void Walk(std::uint32_t serverTime);
 };

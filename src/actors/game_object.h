@@ -15,3 +15,6 @@ class CGameObject {
   virtual void Render(const Matrix& /*view*/) {}
   virtual int Get8Dir(float rotation) const;
 };
+
+// A world direction as the camera sees it, 0 to 360 degrees; 0 without a game.
+float GetAngleToCamera(float rotation);

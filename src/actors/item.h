@@ -10,8 +10,6 @@ class CItem : public CRenderObject {
  public:
   CItem();
   bool OnProcess() override;
-  MsgArg SendMsg(CGameObject* sender, int message, MsgArg a = 0, MsgArg b = 0, MsgArg c = 0, MsgArg d = 0) override;
-  void Render(const Matrix& view) override;
   void AddPickRect(const Rect& rect, float x, float y) override;
 
   std::string m_itemText;

@@ -1,7 +1,5 @@
 #pragma once
 
-#include <memory>
-
 #include "base/math3d.h"
 
 class CGameObject;
@@ -9,14 +7,16 @@ class CGameObject;
 // Particle effects, made by effect id.
 class CEffectMgr {
  public:
-  static bool CreateInstance();
+  static bool CreateInstance();  // false when there is one already
   static void DestroyInstance();
   static CEffectMgr* GetInstance();
 
-  bool IsRegistered(int effectId) const;
-  CGameObject* SpawnEffect(CGameObject* owner, int effectId, const Vec3& position, int value = 0);
-  void LoadEmitterInfo(int value);
-  void Render();
-  void ReleaseDead();
-  void DeleteAll();
+  bool IsRegistered(int /*effectId*/) const { return false; }
+  CGameObject* SpawnEffect(CGameObject* /*owner*/, int /*effectId*/, const Vec3& /*position*/, int /*value*/ = 0) {
+    return nullptr;
+  }
+  void LoadEmitterInfo(int /*value*/) {}
+  void Render() {}
+  void ReleaseDead() {}
+  void DeleteAll() {}
 };

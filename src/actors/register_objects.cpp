@@ -1,0 +1,12 @@
+#include "actors/register_objects.h"
+
+#include "actors/effect_maker.h"
+#include "actors/player.h"
+#include "actors/sound_maker.h"
+#include "world/object_makers.h"
+
+void RegisterWorldObjects() {
+  g_objectMakers.player = [] { return std::make_unique<CPlayer>(); };
+  g_objectMakers.effectMaker = [] { return std::make_unique<CEffectMaker>(); };
+  g_objectMakers.soundMaker = [] { return std::make_unique<CSoundMaker>(); };
+}

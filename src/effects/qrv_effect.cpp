@@ -1,0 +1,19 @@
+#include "effects/qrv_effect.h"
+
+#include "actors/able_to_make_effect.h"
+#include "actors/actor_messages.h"
+#include "effects/effect_duration.h"
+
+CQrvEffect::~CQrvEffect() {
+  if (m_master) m_master->SendMsg(this, AM_EFFECT_ENDED);
+}
+
+void CQrvEffect::Init(CAbleToMakeEffect* owner, int effectId, float x, float y, float z) {
+  m_master = owner;
+  m_effectId = effectId;
+  m_pos = owner->m_pos;
+  m_launchArg = {x, y, z};
+  m_duration = GetEffectDuration(effectId);
+}
+
+bool CQrvEffect::OnProcess() { return m_master && ++m_stateCnt < m_duration; }

@@ -11,6 +11,8 @@
 class CAbleToMakeEffect;
 class CQrvEffect;
 
+inline int g_isPlayerBlind = 0;  // the own actor's status darkens the world
+
 // Weather, and the tint that it lays over the world.
 class CEnvEffectMgr {
  public:

@@ -2,10 +2,17 @@
 
 #include <string_view>
 
-#include "base/byte_reader.h"
+#include "platform/sound.h"
 
 // 0 no sound, 1 flat, 2 in space; 0 also after sound failed to start.
 inline int g_soundMode = 0;
+
+// What the setup values choose.
+struct SoundSetup {
+  int rateType = 0;   // 0: as the machine likes it, 1: 11 kHz, else 8 kHz
+  int voiceType = 2;  // 0: 48 voices, 1: 32, else 16
+};
+inline SoundSetup g_soundSetup;
 
 bool StartSound();
 void ShutdownSound();
@@ -23,9 +30,11 @@ int GetEffectVolume();
 void SetEffectVolume(int volume);
 int Get3dEffectVolume();
 void Set3dEffectVolume(int volume);
-// Positions are relative to the listener.
-bool Play2DSound(ByteSpan image, float x, float y, float z, int maxDistance, int minDistance, float volumeFactor);
-bool Play3DSound(ByteSpan image, float x, float y, float z, int maxDistance, int minDistance, float volumeFactor);
+// Positions are relative to the listener. False: too far away, or all voices are busy.
+bool Play2DSound(const platform::Samples& sound, float x, float y, float z, int maxDistance, int minDistance,
+                 float volumeFactor);
+bool Play3DSound(const platform::Samples& sound, float x, float y, float z, int maxDistance, int minDistance,
+                 float volumeFactor);
 void StopAllEffects();
-void SetSoundRoomType(int roomType);
 void SetSoundListenerOrientation(float degrees);
+inline void SetSoundRoomType(int /*type*/) {}  // echoes need a mixer that knows rooms; this one has none

@@ -2,19 +2,19 @@
 
 #include <string_view>
 
-#include "base/byte_reader.h"
+#include "platform/sound.h"
 #include "res/resource.h"
 
 class CWave : public CRes {
  public:
   std::unique_ptr<CRes> Clone() const override { return std::make_unique<CWave>(); }
   bool Load(const std::string& fullName) override;
-  void Reset() override { m_data.clear(); }
+  void Reset() override { m_sound = {}; }
 
   // The position is relative to the listener.
   bool Play(float x, float y, float z, int farDistance, int nearDistance, float volumeFactor);
 
-  Bytes m_data;  // a sound file image
+  platform::Samples m_sound;  // decoded once, so that every play starts at once
 };
 
 // The effect-sound switch of the options, and the one that leaves only the click of buttons.

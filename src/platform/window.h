@@ -14,10 +14,10 @@ struct Event {
   enum class Kind {
     KeyDown,  // followed by the Char events of the same key
     KeyUp,
-    Char,  // one byte of the code page; backspace, tab, enter and escape too
+    Char,  // ASCII; backspace, tab, enter and escape too
     CompositionStart,
     CompositionChange,  // text: what the input method shows so far
-    CompositionResult,  // text: what it has decided on
+    CompositionResult,  // text: what it has decided on; outside a composition a typed letter beyond ASCII
     CompositionEnd,
     CandidatesOpen,
     CandidatesChange,

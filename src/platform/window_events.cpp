@@ -2,7 +2,6 @@
 #include <bitset>
 #include <deque>
 
-#include "base/code_page.h"
 #include "platform/key_codes.h"
 #include "platform/sdl_window.h"
 #include "platform/window.h"
@@ -14,6 +13,7 @@ namespace {
 std::deque<Event> events;
 std::bitset<256> heldKeys;  // by HoldKey
 bool isComposing = false;
+bool isThirdLetter = false;
 
 void Add(Event::Kind kind, std::string text = {}, int caret = 0) {
   Event event;
@@ -32,40 +32,47 @@ void AddChar(std::uint8_t character) {
 
 KeyCode CodeOf(const SDL_Keysym& key) { return GetKeyCode(key.scancode, key.sym, key.mod & KMOD_NUM); }
 
-// Alt turns a key into a command. The right one with Ctrl, or as AltGr, picks a third letter instead.
-bool IsCommand(int modifiers) { return (modifiers & KMOD_ALT) && !(modifiers & (KMOD_CTRL | KMOD_MODE)); }
+// On many layouts the right Alt picks a third letter from a key. Then another letter comes along than the key's own.
+void NoteThirdLetters(const SDL_Keysym& key) {
+  SDL_Event next;
+  const bool hasText = SDL_PeepEvents(&next, 1, SDL_PEEKEVENT, SDL_TEXTINPUT, SDL_TEXTINPUT) > 0;
+  if (!(key.mod & KMOD_RALT))
+    isThirdLetter = false;
+  else if (hasText)
+    isThirdLetter = SDL_tolower(next.text.text[0]) != key.sym;
+}
+
+// Alt turns a key into a command.
+bool IsAltDown(int modifiers) { return (modifiers & KMOD_LALT) || ((modifiers & KMOD_RALT) && !isThirdLetter); }
 
 void OnKey(const SDL_KeyboardEvent& key) {
   const KeyCode code = CodeOf(key.keysym);
   if (!code.virtualKey) return;
+  if (key.type == SDL_KEYDOWN) NoteThirdLetters(key.keysym);
   Event event;
   event.kind = key.type == SDL_KEYDOWN ? Event::Kind::KeyDown : Event::Kind::KeyUp;
   event.key = code.virtualKey;
   event.scanCode = code.scanCode;
   event.isRepeat = key.repeat != 0;
-  event.isAlt = IsCommand(key.keysym.mod);
+  event.isAlt = IsAltDown(key.keysym.mod) && !(key.keysym.mod & KMOD_CTRL);
   events.push_back(event);
   const bool isControl = code.virtualKey == 8 || code.virtualKey == 9 || code.virtualKey == 13 || code.virtualKey == 27;
   if (key.type == SDL_KEYDOWN && isControl && !event.isAlt) AddChar(static_cast<std::uint8_t>(code.virtualKey));
 }
 
-void OnText(const char* utf8) {
-  if (SDL_GetModState() & KMOD_LALT) return;
-  const std::string text = FromUtf8(utf8);
-  const bool isTyped = !isComposing && std::none_of(text.begin(), text.end(), [](char c) {
-    return IsLeadByte(g_codePage, static_cast<unsigned char>(c));
-  });
-  if (isTyped) {
+void OnText(std::string_view text) {
+  if (IsAltDown(SDL_GetModState())) return;
+  const bool isAscii = std::all_of(text.begin(), text.end(), [](char c) { return (c & 0x80) == 0; });
+  if (isAscii && !isComposing) {
     for (const char c : text) AddChar(static_cast<std::uint8_t>(c));
     return;
   }
-  Add(Event::Kind::CompositionResult, text);
+  Add(Event::Kind::CompositionResult, std::string(text));
   if (isComposing) Add(Event::Kind::CompositionEnd);
   isComposing = false;
 }
 
-void OnComposition(const char* utf8, int caretLetters) {
-  const std::string_view text = utf8;
+void OnComposition(std::string_view text, int caretLetters) {
   if (text.empty()) {
     if (isComposing) Add(Event::Kind::CompositionEnd);
     isComposing = false;
@@ -73,12 +80,12 @@ void OnComposition(const char* utf8, int caretLetters) {
   }
   if (!isComposing) Add(Event::Kind::CompositionStart);
   isComposing = true;
-  std::size_t end = 0;
-  for (; end < text.size(); ++end) {
-    const bool isLetterStart = (text[end] & 0xC0) != 0x80;
+  std::size_t caret = 0;
+  for (; caret < text.size(); ++caret) {
+    const bool isLetterStart = (text[caret] & 0xC0) != 0x80;
     if (isLetterStart && caretLetters-- <= 0) break;
   }
-  Add(Event::Kind::CompositionChange, FromUtf8(text), static_cast<int>(FromUtf8(text.substr(0, end)).size()));
+  Add(Event::Kind::CompositionChange, std::string(text), static_cast<int>(caret));
 }
 
 void OnPointer(int x, int y) {
@@ -151,7 +158,7 @@ bool IsKeyDown(int key) {
   const SDL_Keymod modifiers = SDL_GetModState();
   if (key == 16) return modifiers & KMOD_SHIFT;
   if (key == 17) return modifiers & KMOD_CTRL;
-  if (key == 18) return modifiers & KMOD_ALT;
+  if (key == 18) return IsAltDown(modifiers);
   if (!GetSdlWindow()) return false;
   int count = 0;
   const Uint8* keys = SDL_GetKeyboardState(&count);

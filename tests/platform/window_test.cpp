@@ -46,14 +46,15 @@ TEST_F(OpenedWindow, GivesAContextToDrawIn) {
 }
 
 TEST_F(OpenedWindow, TellsKeysByTheirLetterAndPlace) {
-  Key(SDL_SCANCODE_Q, 'a');                          // a French keyboard
-  Key(SDL_SCANCODE_Q, 0x439);                        // a Russian one
-  Key(SDL_SCANCODE_KP_7, SDLK_KP_7);                 // Num Lock off
-  Key(SDL_SCANCODE_KP_7, SDLK_KP_7, KMOD_NUM);       //
-  Key(SDL_SCANCODE_F4, SDLK_F4, KMOD_LALT);          //
-  Key(SDL_SCANCODE_E, 'e', KMOD_RALT | KMOD_LCTRL);  // AltGr
+  Key(SDL_SCANCODE_Q, 'a');                     // a French keyboard
+  Key(SDL_SCANCODE_Q, 0x439);                   // a Russian one
+  Key(SDL_SCANCODE_KP_7, SDLK_KP_7);            // Num Lock off
+  Key(SDL_SCANCODE_KP_7, SDLK_KP_7, KMOD_NUM);  //
+  Key(SDL_SCANCODE_F4, SDLK_F4, KMOD_LALT);     //
+  Key(SDL_SCANCODE_Q, 'q', KMOD_RALT);          // on a German keyboard this types an at sign
+  Text(SDL_TEXTINPUT, "@");
   const int expected[][3] = {{'A', 0x10, 0},  {'Q', 0x10, 0},  {0x24, 0x47, 0},
-                             {0x67, 0x47, 0}, {0x73, 0x3E, 1}, {'E', 0x12, 0}};
+                             {0x67, 0x47, 0}, {0x73, 0x3E, 1}, {'Q', 0x10, 0}};
   for (const auto& [key, scanCode, isAlt] : expected) {
     const std::optional<Event> event = NextEvent();
     ASSERT_TRUE(event);
@@ -68,10 +69,11 @@ TEST_F(OpenedWindow, LettersFollowTheirKeyAndCompositionsAreToldApart) {
   Key(SDL_SCANCODE_A, 'a');
   Text(SDL_TEXTINPUT, "a");
   Key(SDL_SCANCODE_BACKSPACE, SDLK_BACKSPACE);
-  Text(SDL_TEXTEDITING, "\xED\x95\x98");  // 하, then 한
+  Text(SDL_TEXTEDITING, "\xED\x95\x98");
   Text(SDL_TEXTEDITING, "\xED\x95\x9C");
   Text(SDL_TEXTINPUT, "\xED\x95\x9C");
   Text(SDL_TEXTEDITING, "");
+  Text(SDL_TEXTINPUT, "\xC3\xA4");  // typed
   const struct {
     Kind kind;
     int character;
@@ -81,10 +83,11 @@ TEST_F(OpenedWindow, LettersFollowTheirKeyAndCompositionsAreToldApart) {
                   {Kind::KeyDown, 0, ""},
                   {Kind::Char, 8, ""},
                   {Kind::CompositionStart, 0, ""},
-                  {Kind::CompositionChange, 0, "하"},
-                  {Kind::CompositionChange, 0, "한"},
-                  {Kind::CompositionResult, 0, "한"},
-                  {Kind::CompositionEnd, 0, ""}};
+                  {Kind::CompositionChange, 0, "\xED\x95\x98"},
+                  {Kind::CompositionChange, 0, "\xED\x95\x9C"},
+                  {Kind::CompositionResult, 0, "\xED\x95\x9C"},
+                  {Kind::CompositionEnd, 0, ""},
+                  {Kind::CompositionResult, 0, "\xC3\xA4"}};
   for (const auto& row : expected) {
     const std::optional<Event> event = NextEvent();
     ASSERT_TRUE(event);

@@ -1,0 +1,49 @@
+#include <SDL.h>
+
+#include <chrono>
+#include <fstream>
+#include <future>
+#include <string>
+#include <string_view>
+
+#include "platform/crash_report.h"
+#include "platform/message_box.h"
+
+namespace platform {
+
+namespace {
+
+constexpr char kCaption[] = "Nemoris(tm) Error Handler";
+constexpr char kText[] =
+    "Unexpected program error occured !!!\n"
+    "Quorvane will be shutdown because of unexpected program error. Please report these errors to Nemoris or Game "
+    "Master.\n\n";
+
+// The part for the player ends where the failure's own lines begin.
+std::string ReadReport(const char* path) {
+  std::ifstream file(path);
+  std::string report, line;
+  while (std::getline(file, line) && !line.starts_with("signal ")) report += line + '\n';
+  return report;
+}
+
+}  // namespace
+
+bool RunCrashViewer(int argc, char** argv) {
+  if (argc != 3 || std::string_view(argv[1]) != "--crash-report") return false;
+  const std::string report = ReadReport(argv[2]);
+  if (report.empty()) return true;
+  SDL_Init(SDL_INIT_VIDEO);
+  for (int pressed = 0; pressed == 0;) {
+    std::future<int> box = std::async(std::launch::async, ShowMessageBox, kText + report, kCaption,
+                                      std::vector<std::string>{"Copy", "Exit"});
+    // Other programs fetch what was copied from this one, so its events go on while the box is open.
+    while (box.wait_for(std::chrono::milliseconds(20)) != std::future_status::ready) SDL_PumpEvents();
+    pressed = box.get();
+    if (pressed == 0) SDL_SetClipboardText(report.c_str());
+  }
+  SDL_Quit();
+  return true;
+}
+
+}  // namespace platform

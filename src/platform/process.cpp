@@ -1,0 +1,67 @@
+#include "platform/process.h"
+
+#include <SDL_misc.h>
+#include <spawn.h>
+#include <sys/wait.h>
+#include <unistd.h>
+
+#include <algorithm>
+#include <cerrno>
+#include <string>
+#include <vector>
+
+#include "base/log.h"
+#include "base/text.h"
+#include "platform/files.h"
+
+namespace platform {
+
+namespace {
+
+std::vector<std::string> SplitWords(std::string_view line) {
+  std::vector<std::string> words;
+  bool isQuoted = false, isInWord = false;
+  for (const char c : line) {
+    if (c == '"') {
+      isQuoted = !isQuoted;
+    } else if ((c == ' ' || c == '\t') && !isQuoted) {
+      isInWord = false;
+      continue;
+    }
+    if (!isInWord) words.emplace_back();
+    isInWord = true;
+    if (c != '"') words.back() += c;
+  }
+  return words;
+}
+
+}  // namespace
+
+int StartProgram(std::string_view commandLine) {
+  std::vector<std::string> words = SplitWords(commandLine);
+  if (words.empty()) return 0;
+  words[0] = NativePath(words[0]);
+  std::vector<char*> arguments;
+  for (std::string& word : words) arguments.push_back(word.data());
+  arguments.push_back(nullptr);
+  pid_t id = 0;
+  const int error = posix_spawn(&id, arguments[0], nullptr, nullptr, arguments.data(), environ);
+  if (error == 0) return id;
+  LogLine("Can't start " + words[0]);
+  return 0;
+}
+
+void WaitForProgram(int id) {
+  if (id <= 0) return;
+  while (waitpid(id, nullptr, 0) < 0 && errno == EINTR) {
+  }
+}
+
+bool OpenWebPage(std::string_view address) {
+  const std::string start = LowerAscii(address.substr(0, 8));
+  const bool isWeb = start.starts_with("http://") || start.starts_with("https://");
+  const bool isClean = std::all_of(address.begin(), address.end(), [](char c) { return c > ' ' && c != 127; });
+  return isWeb && isClean && SDL_OpenURL(std::string(address).c_str()) == 0;
+}
+
+}  // namespace platform

@@ -61,8 +61,8 @@ class CMode {
   int m_cursorAction = 0, m_cursorMotion = 0;
 
  protected:
-  // The loop that both modes run: state changes, frames, and the fade at the end.
-  int RunLoop();
+  // Enters the state that was asked for, unless a box is open. False when the mode is over.
+  bool BeginFrame();
 };
 
 class CModeController {

@@ -14,6 +14,8 @@ class CMouseDevice {
   void Reset();
   void ClearButtons();
   int SetAcquire(bool isAcquired);  // 1 when there is no device
+  // In full screen the game moves its own cursor; in a window it follows the desktop's pointer.
+  bool IsExclusive() const;
 
   int m_dx = 0, m_dy = 0;
   int m_x = 320, m_y = 240;
@@ -24,6 +26,6 @@ class CMouseDevice {
  private:
   int m_leftDown = 0, m_rightDown = 0;
   std::uint32_t m_leftTime = 0, m_rightTime = 0;
-  int m_doubleClickTime = 500;
+  std::uint32_t m_doubleClickTime = 500;
   bool m_hasDevice = false;
 };

@@ -1,38 +1,46 @@
 #pragma once
 
+#include <atomic>
 #include <cstdint>
+#include <functional>
 #include <map>
 #include <memory>
 #include <mutex>
 #include <string>
 #include <string_view>
-#include <unordered_map>
+#include <unordered_set>
 #include <utility>
 #include <vector>
 
-#include "fs/pak.h"
+#include "base/byte_reader.h"
+#include "fs/file_name_key.h"
 
 // Base of everything that is loaded from a data file and shared through the cache.
 class CRes {
  public:
+  CRes() = default;
+  CRes(const CRes&) {}  // a copy is neither locked nor in the cache
+  CRes& operator=(const CRes&) { return *this; }
   virtual ~CRes() = default;
   virtual std::unique_ptr<CRes> Clone() const = 0;  // an empty resource of the same class
   virtual bool Load(const std::string& fullName) = 0;
   virtual void Reset() {}
   virtual void OnLoadError(std::string_view name);
 
-  int Lock() { return ++m_lockCount; }
+  int Lock() { return ++m_lockCount; }  // the cache keeps what is locked
   int Unlock();
   const std::string& GetName() const { return m_key.GetName(); }
+  const CFileNameKey& GetKey() const { return m_key; }
   void UpdateInfo(const std::string& fullName, int typeIndex);
   int GetLockCount() const { return m_lockCount; }
-  std::uint32_t GetTimeStamp() const { return m_timeStamp; }
+  std::uint32_t GetTimeStamp() const { return m_timeStamp; }  // when it was last asked for or unlocked
   void UpdateTimeStamp();
   int GetTypeIndex() const { return m_typeIndex; }
 
  private:
-  int m_lockCount = 0;
-  std::uint32_t m_timeStamp = 0;
+  // The map's loader thread holds resources too.
+  std::atomic<int> m_lockCount = 0;
+  std::atomic<std::uint32_t> m_timeStamp = 0;
   int m_typeIndex = -1;
   CFileNameKey m_key;
 };
@@ -40,7 +48,9 @@ class CRes {
 class CResourceCache {
  public:
   static CResourceCache& GetInstance();
+  ~CResourceCache() { UnloadAll(); }
 
+  // The prototype is the class that the extension belongs to; the folder stands before names that lack it.
   void RegisterType(std::string_view extension, std::string_view folder, std::unique_ptr<CRes> prototype);
   CRes* GetRes(std::string_view name);  // null when it can't be loaded; owned by the cache
   // The resource as the class that belongs to its extension.
@@ -49,16 +59,17 @@ class CResourceCache {
     return dynamic_cast<T*>(GetRes(name));
   }
   bool IsExist(std::string_view name);
-  int GetTypeIndex(std::string_view extension) const;
-  CRes* Find(int typeIndex, std::string_view fullName);
+  int GetTypeIndex(std::string_view extension) const;  // -1 when nobody has registered it
+  CRes* Find(int typeIndex, std::string_view name) const;
   static std::string MakeFullName(std::string_view name, std::string_view folder);
 
+  // Files that stand for others: "old#new#" pairs.
+  void LoadResNameTable(std::string_view fileName);
   std::string GetAliasName(std::string_view name) const;
   std::string TranslateMapName(std::string_view mapName) const;
-  void LoadResNameTable(std::string_view fileName);
 
   void Unload(CRes* resource);
-  void UnloadAll();
+  void UnloadAll();  // locked ones too
   void UnloadUnlocked();
   void UnloadUnlockedByExt(std::string_view extension);
   void UnloadOld();  // not locked, not used for 15 seconds
@@ -68,18 +79,32 @@ class CResourceCache {
   std::recursive_mutex& GetLock() { return m_lock; }
 
  private:
-  struct Type;
-  struct Hash {
-    std::size_t operator()(const CFileNameKey& key) const { return key.GetHash(); }
+  // A full name in two pieces: resources are found without building a string.
+  struct Name {
+    std::string_view folder, name;
+    std::uint32_t hash;
   };
-  std::vector<std::unique_ptr<Type>> m_types;
-  std::map<std::string, int, std::less<>> m_extensions;
+  struct SameName {
+    using is_transparent = void;
+    using Held = std::unique_ptr<CRes>;
+    std::size_t operator()(const Held& held) const { return held->GetKey().GetHash(); }
+    std::size_t operator()(const Name& name) const { return name.hash; }
+    bool operator()(const Held& a, const Held& b) const { return a->GetKey() == b->GetKey(); }
+    bool operator()(const Name& name, const Held& held) const;
+    bool operator()(const Held& held, const Name& name) const { return (*this)(name, held); }
+  };
+  struct Type {
+    std::string extension, folder;
+    std::unique_ptr<CRes> prototype;
+    std::unordered_set<std::unique_ptr<CRes>, SameName, SameName> resources;
+  };
+
+  CRes* Load(int typeIndex, std::string_view name);
+  void UnloadIf(Type& type, const std::function<bool(const CRes&)>& isUnwanted);
+
+  std::vector<Type> m_types;
   std::map<std::string, std::string, std::less<>> m_aliases;
   mutable std::recursive_mutex m_lock;
-
- public:
-  CResourceCache();
-  ~CResourceCache();
 };
 
 // Keeps a resource locked as long as it is held.

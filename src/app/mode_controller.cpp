@@ -36,9 +36,9 @@ void CModeController::Quit() {
 }
 
 CGameMode* CModeController::GetGameMode() const {
-  return m_modeType == kGameMode ? static_cast<CGameMode*>(m_mode.get()) : nullptr;
+  return m_modeType == kGameMode ? reinterpret_cast<CGameMode*>(m_mode.get()) : nullptr;
 }
 
 CLoginMode* CModeController::GetLoginMode() const {
-  return m_modeType == kLoginMode ? static_cast<CLoginMode*>(m_mode.get()) : nullptr;
+  return m_modeType == kLoginMode ? reinterpret_cast<CLoginMode*>(m_mode.get()) : nullptr;
 }

@@ -68,4 +68,5 @@ const std::string& GetEulaText();
 bool IsAdminAccount(std::uint32_t accountId);
 bool IsYellowAccount(std::uint32_t accountId);
 void SetNameBalloonFlags(int flag1, int flag2);
+int GetFirstLoginState();  // by service and server type
 CLanguage* GetLanguage();  // the service's; null before the client information is read

@@ -14,13 +14,16 @@ class CLanguage {
  public:
   CLanguage();
   virtual ~CLanguage() = default;
+  CLanguage(const CLanguage&) = delete;
+  CLanguage& operator=(const CLanguage&) = delete;
 
+  // What has been typed of a letter so far, for the window that shows it.
   virtual std::string GetCompositionText() { return m_readingString; }
   virtual int GetCompositionLength() { return static_cast<int>(m_readingString.size()); }
-  virtual void OnProcessKey(int /*key*/) {}
+  virtual void OnProcessKey(int /*key*/) {}                 // a key that the input method keeps for itself
   virtual bool OnImeMessage(const platform::Event& event);  // true: nobody else needs to see the event
   virtual const char* NextChar(const char* text, int left);
-  virtual void UpdateComposition() {}
+  virtual void UpdateComposition(std::string_view utf8);
   virtual void OnStartComposition() {}
   virtual void OnEndComposition() {}
   virtual void OnCompositionChanged() {}
@@ -41,14 +44,17 @@ class CLanguage {
   void MoveCaretNextChar();
   void OnKeyDown(int key);
   void OnChar(std::uint8_t character);
-  bool CopyToClipboard();
+  bool CopyToClipboard();  // a password as asterisks
   void PasteFromClipboard();
   void CutToClipboard();
 
+  void UpdateCodePage();  // the service's, or the keyboard's where texts carry tags
   std::uint16_t GetUserLangId() const { return m_userLangId; }
+  const std::string& GetLanguageFolder() const { return m_languageFolder; }
+  void SetUserLanguage(std::uint16_t id, std::string_view folder) { m_userLangId = id, m_languageFolder = folder; }
   std::string GetCandidate(int index) const;
-  std::string GetCharsetTag(int which) const;
-  std::string LocalizePath(std::string_view path) const;
+  std::string GetCharsetTag(int which) const;             // 0: of the keyboard's language, else of the player's
+  std::string LocalizePath(std::string_view path) const;  // the file in the language's folder, where there is one
 
   int m_candidateCount = 0, m_candidatePageSize = 0, m_candidateSelection = 0;
   std::string m_readingString, m_compositionString;
@@ -60,7 +66,11 @@ class CLanguage {
   bool m_passwordMode = false;
   std::uint16_t m_inputLangId = 0, m_userLangId = 9;
   std::string m_languageFolder;
-  std::vector<std::string> m_candidates;
+  std::vector<std::string> m_candidates;  // UTF-8
+
+ private:
+  void MoveCaret(int caret, bool withAnchor);
+  void SetCandidates(const platform::Event& event);
 };
 
 int LangIdToCharset(int languageId);

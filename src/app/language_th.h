@@ -1,0 +1,5 @@
+#pragma once
+
+#include "app/language.h"
+
+class CLanguageTH : public CLanguage {};

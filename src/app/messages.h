@@ -1,6 +1,7 @@
 #pragma once
 
 #include <cstdint>
+#include <functional>
 #include <string>
 #include <string_view>
 
@@ -20,6 +21,9 @@ std::string FormatMsg(int index, const Args&... args) {
 
 // The resource in the skin's folder, the language's or below "UI\", whichever is there first.
 std::string LocalizeResPath(std::string_view path);
+
+// The folder of the skin that the player has chosen, empty for the basic one. Start-up sets it to the skin manager's.
+inline std::function<std::string()> g_getSkinFolder;
 
 bool IsSecondOperatorAccount(std::uint32_t accountId);
 std::uint32_t GetSpecialAccountColor(std::uint32_t accountId);

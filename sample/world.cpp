@@ -1,8 +1,12 @@
+#include "sample/creature.h"
 #include "sample/files.h"
+#include "sample/guild_flag.h"
 #include "sample/site_conf.h"
 
 SampleFiles MakeSampleWorld() {
   SampleFiles files;
   AddSiteConf(files);
+  AddCreature(files);
+  AddGuildFlag(files);
   return files;
 }

@@ -26,13 +26,18 @@ struct SkeletalTexture {
   std::vector<std::uint32_t> pixels;  // 0xAARRGGBB; empty when the picture could not be read
 };
 
+// Scaled, then turned, then moved.
+struct BonePlace {
+  Vec3 position;
+  Quat rotation;
+  Vec3 scale{1, 1, 1};
+  Matrix ToMatrix() const;
+};
+
 struct SkeletalBone {
   std::string name;
   int parent = -1;  // stands earlier in the list
-  Matrix rest;      // against the parent
-  // The same in parts, for what an animation leaves alone.
-  Vec3 position, scale{1, 1, 1};
-  Quat rotation;
+  BonePlace rest;   // against the parent
 };
 
 struct SkeletalMesh {
@@ -95,6 +100,9 @@ class SkeletalControl {
 
  private:
   friend class SkeletalInstance;
+  bool IsRunning() const { return isActive_ && GetDurationLeft() > 0; }
+  void Move(std::span<BonePlace> places) const;
+
   std::shared_ptr<const SkeletalAnimation> animation_;
   std::vector<int> bones_;  // of the tracks; -1: the model has no such bone
   float start_ = 0, clock_ = 0;

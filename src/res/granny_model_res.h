@@ -11,6 +11,7 @@
 #include "platform/skeletal.h"
 #include "res/resource.h"
 
+class CDataFile;
 class CTexture;
 
 using GrannyVertex = platform::SkeletalVertex;
@@ -79,14 +80,17 @@ class C3dGrannyModelRes : public CRes {
   float m_scaledValue = 0;
 
  private:
-  bool LoadTextures(platform::SkeletalModel& model);
-  const GrannyMeshRecord* GetMesh(int mesh) const;
+  void LoadTextures(platform::SkeletalModel& model);
+  const platform::SkeletalMesh* GetMesh(int mesh) const;  // null when there is no such mesh
 
   std::shared_ptr<const platform::SkeletalModel> m_model;
   std::vector<std::unique_ptr<CTexture>> m_textures;
   std::vector<GrannyMeshRecord> m_meshes;
   platform::WorldPose m_pose;
 };
+
+// The model in an opened file. Null when nobody can read it; the log says why.
+std::shared_ptr<platform::SkeletalModel> ReadGrannyFile(const CDataFile& file);
 
 // The animations of all kinds of models, each read from a file of its own when it is first asked for.
 class CGrannyAnimStore {

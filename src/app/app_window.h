@@ -14,3 +14,10 @@ int ProcessMessages();  // handles everything that has happened since the last c
 void ActivateApp(bool isActive);
 bool IsAppActive();
 void RequestQuit();
+
+// What UM_IME_CANDIDATES carries beside the list of texts.
+struct CandidatePage {
+  int selection = 0;            // on this page
+  int page = 0, pageCount = 0;  // from 1
+  int length = 0;
+};

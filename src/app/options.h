@@ -3,20 +3,19 @@
 #include <string>
 #include <string_view>
 
-// What the player has set, kept in "SaveData\OptionInfo.lua".
+// How far the camera may stand from the player.
+inline constexpr float kMinViewDistance = 230, kMaxIndoorViewDistance = 300, kMaxOutdoorViewDistance = 400;
+
+// What the player has set, kept in "SaveData\OptionInfo.lua". Options that belong to the client context, the window
+// manager or the skins live there.
 struct Options {
   int trilinear = 0;
-  int bgmVolume = 100, effectVolume = 100;
-  int autoOpenWhisper = 1, autoOpenWhisperFriend = 1, playWhisperOpenSound = 1;
+  int bgmVolume = 100;  // as set; the music's volume moves below it while it fades
   float outdoorLatitude = -45, outdoorDistance = 300, indoorLatitude = -45, indoorDistance = 300;
-  std::string skinName = "<Basic Skin>";
-  int channelId = 0;
-  int windowX = -1, windowY = -1;
-  int simpleSkillList = 0, showSkillDescript = 0;
-  int changeChatMode = 1, lockMouse = 0, showBattleFieldIcon = 1, mouseExclusive = 1;
+  int windowX = -1, windowY = -1;  // of the window's frame; -1: centred
+  int mouseExclusive = 1;
   int isFullscreen = 0, width = 640, height = 480, bitPerPixel = 16, deviceCount = 0, modeCount = 0;
   int spriteMode = 2, textureMode = 2;
-  int lockItemDrop = 0;
 };
 inline Options g_options;
 

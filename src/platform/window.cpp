@@ -78,6 +78,13 @@ Rect GetWindowRect() {
   return rect;
 }
 
+Point GetFramePosition() {
+  const Rect rect = GetWindowRect();
+  int top = 0, left = 0;
+  if (window) SDL_GetWindowBordersSize(window, &top, &left, nullptr, nullptr);
+  return {rect.left - left, rect.top - top};
+}
+
 Rect GetPictureRect() {
   if (!window || size.width <= 0 || size.height <= 0) return {};
   int width = 0, height = 0;

@@ -53,7 +53,8 @@ bool OpenWindow(const WindowOptions& options);  // with its OpenGL context
 void CloseWindow();
 bool HasWindow();
 Size GetDesktopSize();
-Rect GetWindowRect();  // the client area on the desktop
+Rect GetWindowRect();      // the client area on the desktop
+Point GetFramePosition();  // with title and frame: where the window opens again at the same place
 // Where the frame belongs in the default framebuffer: all of it in a window; in full screen the largest place that
 // keeps its shape. The frame is stretched there when it is copied. Rows may count from either side.
 Rect GetPictureRect();

@@ -50,7 +50,9 @@ TEST(ModeController, GivesEveryMapAModeOfItsOwnUntilThePlayerQuits) {
 }
 
 TEST(ModeController, MakesNothingOnceTheWindowWasClosed) {
+  steps.clear();
   CModeController& controller = CModeController::GetInstance();
+  controller.m_isRunning = 1;
   controller.SetMaker(kLoginMode, [] { return std::make_unique<TestMode>([](CMode&) { g_isQuitRequested = 1; }); });
   controller.Run(kLoginMode, "login.rsw");
   controller.Run(kLoginMode, "login.rsw");

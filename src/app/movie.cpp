@@ -1,0 +1,48 @@
+#include "app/movie.h"
+
+#include "app/app_window.h"
+#include "app/client_info.h"
+#include "platform/files.h"
+#include "platform/settings_store.h"
+
+namespace {
+
+constexpr char kFile[] = "openning.bik", kSkipValue[] = "BINKMODE";
+constexpr auto kRoot = platform::SettingsStore::Root::LocalMachine;
+constexpr int kPad7 = 103;
+
+}  // namespace
+
+CMovie& CMovie::GetInstance() {
+  static CMovie instance;
+  return instance;
+}
+
+void CMovie::Play(bool isSkippable) {
+  ReadSkipValue();
+  if (m_skipValue == 1 && isSkippable) return;
+  const platform::File file(kFile, platform::File::Mode::Read);
+  if (!file) return;
+  m_isPlaying = true;
+  ProcessMessages();
+  m_isPlaying = false;
+  WriteSkipValue();
+}
+
+int CMovie::OnKeyDown(int key) {
+  if (!m_isPlaying) return 1;
+  if (key != kPad7) m_isPlaying = false;  // that key only jumps ahead
+  m_skipValue = key != 'R';
+  return 0;
+}
+
+void CMovie::ReadSkipValue() {
+  const auto value = platform::SettingsStore::GetInstance().GetNumber(kRoot, GetClientInfo().registryKey, kSkipValue);
+  if (value) m_skipValue = static_cast<int>(*value);
+}
+
+void CMovie::WriteSkipValue() const {
+  platform::SettingsStore& settings = platform::SettingsStore::GetInstance();
+  settings.SetNumber(kRoot, GetClientInfo().registryKey, kSkipValue, m_skipValue);
+  settings.Save();
+}

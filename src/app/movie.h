@@ -1,0 +1,18 @@
+#pragma once
+
+// The opening movie. Its pictures were never drawn: at start-up the file is opened, the window's events are handled,
+// and the file is closed again. What lasts is the choice to skip it.
+class CMovie {
+ public:
+  static CMovie& GetInstance();
+
+  void Play(bool isSkippable);
+  int OnKeyDown(int key);  // 1: nothing plays, the key is for others
+  void ReadSkipValue();
+  void WriteSkipValue() const;
+
+  bool m_isPlaying = false;
+  int m_skipValue = 0;  // 1: skipped
+};
+
+inline void PlayOpeningMovie(bool isSkippable) { CMovie::GetInstance().Play(isSkippable); }

@@ -1,0 +1,156 @@
+#include "app/options.h"
+
+#include <algorithm>
+#include <limits>
+#include <variant>
+#include <vector>
+
+#include "app/app_window.h"
+#include "app/sound.h"
+#include "base/text.h"
+#include "data/client_context.h"
+#include "platform/files.h"
+#include "platform/window.h"
+#include "render/texture_mgr.h"
+#include "res/spr_res.h"
+#include "ui/skin_mgr.h"
+#include "ui/window_mgr.h"
+
+namespace {
+
+constexpr char kFile[] = "SaveData\\OptionInfo.lua";
+constexpr float kNoLimit = std::numeric_limits<float>::max();
+
+int effectVolume = 100;
+
+struct Row {
+  const char* key;
+  std::variant<int*, std::uint8_t*, float*, std::string*> value;
+  float preset = 0, low = -kNoLimit, high = kNoLimit;
+};
+
+// In the order of the file.
+std::vector<Row> GetRows() {
+  Options& o = g_options;
+  CClientContext& context = CClientContext::GetInstance();
+  return {
+      {"Trilinear", &o.trilinear},
+      {"Bgm_Volume", &o.bgmVolume, 100},
+      {"Effect_Volume", &effectVolume, 100},
+      {"AutoOpen1to1Window", &context.m_isShowWhisperWnd, 1},
+      {"AutoOpen1to1Window_Friend", &context.m_isShowWhisperWnd_Friend, 1},
+      {"PlaySound_Open1to1Window", &context.m_isPlayWhisperOpenSound, 1},
+      {"Outdoor_ViewLatitude", &o.outdoorLatitude, -45, -65, -25},
+      {"Outdoor_ViewDistance", &o.outdoorDistance, 300, kMinViewDistance, kMaxOutdoorViewDistance},
+      {"Indoor_ViewLatitude", &o.indoorLatitude, -45, -55, -35},
+      {"Indoor_ViewDistance", &o.indoorDistance, 300, kMinViewDistance, kMaxIndoorViewDistance},
+      {"SkinName", &CSkinMgr::GetInstance().m_curSkinName},
+      {"ChannelCopID", &context.m_channelCopId},
+      {"Window_XPos", &o.windowX, -1},
+      {"Window_YPos", &o.windowY, -1},
+      {"Simplicity_SkillList", &context.m_isSimpleSkillWnd},
+      {"Show_SkillDescript", &context.m_bShowSkillDescript},
+      {"ChangeChatMode", &UIWindowMgr::GetInstance().m_bCanSetChatMode, 1},
+      {"LockMouse", &context.m_bLockMouse},
+      {"ShowBattleFieldIcon", &context.m_bShowBattleFieldIcon, 1},
+      {"MouseExclusive", &o.mouseExclusive, 1},
+      {"ISFULLSCREENMODE", &o.isFullscreen},
+      {"WIDTH", &o.width, 640},
+      {"HEIGHT", &o.height, 480},
+      {"BITPERPIXEL", &o.bitPerPixel, 16},
+      {"DEVICECNT", &o.deviceCount},
+      {"MODECNT", &o.modeCount},
+      {"SPRITEMODE", &o.spriteMode, 2},
+      {"TEXTUREMODE", &o.textureMode, 2},
+      {"bLockItemDropFromItemWnd", &context.m_bLockItemDropFromItemWnd},
+  };
+}
+
+struct Reader {
+  const Row& row;
+  void operator()(int* value) const { *value = GetOptionInt(row.key, static_cast<int>(row.preset)); }
+  void operator()(std::uint8_t* value) const { *value = GetOptionInt(row.key, static_cast<int>(row.preset)) != 0; }
+  void operator()(float* value) const { *value = std::clamp(GetOptionFloat(row.key, row.preset), row.low, row.high); }
+  void operator()(std::string* value) const { *value = GetOptionString(row.key, CSkinMgr::kBasicSkin); }
+};
+
+struct Writer {
+  const Row& row;
+  std::string& file;
+  void operator()(const int* value) const { WriteOptionInt(file, row.key, *value); }
+  void operator()(const std::uint8_t* value) const { WriteOptionInt(file, row.key, *value); }
+  void operator()(const float* value) const { WriteOptionFloat(file, row.key, *value); }
+  void operator()(const std::string* value) const { WriteOptionString(file, row.key, *value); }
+};
+
+// What the data's own scripts have written, without the options of an earlier run.
+std::string ReadOtherLines(const std::vector<Row>& rows) {
+  const std::optional<Bytes> old = platform::ReadFile(kFile);
+  std::string kept;
+  if (!old) return kept;
+  const std::string_view text(reinterpret_cast<const char*>(old->data()), old->size());
+  for (std::size_t start = 0, end; start < text.size(); start = end) {
+    end = std::min(text.find('\n', start), text.size() - 1) + 1;
+    const std::string_view line = text.substr(start, end - start);
+    const bool isOurs = std::any_of(rows.begin(), rows.end(), [&](const Row& row) {
+      return line.starts_with(FormatToString("OptionInfoList[\"%s\"] =", row.key));
+    });
+    if (!isOurs) kept += line;
+  }
+  return kept;
+}
+
+template <class T>
+T Ask(std::string_view key, std::string_view signature, T missing, T preset) {
+  T value = missing;
+  if (CLuaHost* host = CClientContext::GetInstance().m_luaHost)
+    host->CallFunc("l_GetOptionValue", signature, key, &value);
+  return value == missing ? preset : value;
+}
+
+}  // namespace
+
+int GetOptionInt(std::string_view key, int preset) { return Ask(key, "s>d", -1, preset); }
+float GetOptionFloat(std::string_view key, float preset) { return Ask(key, "s>l", -1.0f, preset); }
+std::string GetOptionString(std::string_view key, std::string_view preset) {
+  return Ask(key, "s>s", std::string("-1"), std::string(preset));
+}
+
+void LoadOptions() {
+  CClientContext& context = CClientContext::GetInstance();
+  if (context.m_luaHost) context.m_luaHost->CallFunc("SetCmdOnOffList", "");
+  for (const Row& row : GetRows()) std::visit(Reader{row}, row.value);
+  SetBgmVolume(g_options.bgmVolume);
+  SetEffectVolume(effectVolume);
+  Set3dEffectVolume(effectVolume);
+  context.m_bAutoOpenDetailWindowIfLowMemory = context.m_isLowMemory != 0;
+  if (!g_options.isFullscreen) {
+    g_windowWidth = g_options.width;
+    g_windowHeight = g_options.height;
+  }
+  g_sprHalfWidth = g_options.spriteMode == 0;
+  g_sprHalfHeight = g_options.spriteMode == 0 || g_options.spriteMode == 1;
+  CTextureMgr::s_detailDivisor = g_options.textureMode == 0 ? 4 : g_options.textureMode == 1 ? 2 : 1;
+}
+
+void SaveOptions() {
+  if (CLuaHost* host = CClientContext::GetInstance().m_luaHost) host->CallFunc("SaveToFileCmdOnOffValueEx", "d", 0);
+  if (platform::HasWindow() && !g_options.isFullscreen) {
+    const Point place = platform::GetFramePosition();
+    g_options.windowX = std::max(place.x, 0);
+    g_options.windowY = std::max(place.y, 0);
+  }
+  effectVolume = GetEffectVolume();
+  const std::vector<Row> rows = GetRows();
+  std::string file = ReadOtherLines(rows);
+  for (const Row& row : rows) std::visit(Writer{row, file}, row.value);
+  platform::MakeFolder("SaveData");
+  platform::WriteFile(kFile, file);
+}
+
+void ResetDefaultHotKeys() {
+  CLuaHost* host = CClientContext::GetInstance().m_luaHost;
+  if (!host) return;
+  host->CallFunc("ResetTheHotKey", "dddd", 1, 132, 192, 18);
+  host->CallFunc("ResetTheHotKey", "dddd", 1, 135, 36, 18);
+}

@@ -1,0 +1,31 @@
+#pragma once
+
+#include <array>
+#include <cstdint>
+
+// 1 while a replay is played back: what the player does then stays in the client, and time is the replay's.
+inline int g_isReplayPlayback = 0;
+
+// Records a running game and plays it back.
+class CReplayMgr {
+ public:
+  enum State : int { kIdle = 1, kRecording, kRecordingMapChange, kPaused = 6, kPlaying, kPlayingMapChange };
+  static constexpr int kOptions = 30, kChattingOption = 6;
+  static constexpr int kEventRecord = 2222;  // the recorder's own records, beside the server's packets
+
+  static CReplayMgr& GetInstance();
+  CReplayMgr() { m_options.fill(1); }
+
+  bool SetState(int state);
+  int GetState() const { return m_state; }
+  bool IsRecordedPacket(int id) const;
+
+  int m_playTime = 0;  // milliseconds
+  std::array<std::uint8_t, kOptions> m_options;
+
+ private:
+  int m_state = kIdle;
+};
+
+// The clock of everything that a replay shows again.
+std::uint32_t GameNow();

@@ -5,45 +5,11 @@
 #include <limits>
 #include <stdexcept>
 
+#include "platform/gltf_numbers.h"
 #include "platform/skeletal.h"
 
 namespace platform {
 namespace {
-
-[[noreturn]] void Refuse(const std::string& why) { throw std::runtime_error(why); }
-
-template <class Items>
-const auto& At(const Items& items, int index, const char* what) {
-  if (index < 0 || static_cast<std::size_t>(index) >= items.size()) {
-    Refuse(std::string(what) + " " + std::to_string(index) + " is missing");
-  }
-  return items[index];
-}
-
-// Whole numbers may stand for fractions of their greatest value.
-template <class Stored>
-double ToNumber(const std::uint8_t* bytes, bool isFraction) {
-  Stored value;
-  std::memcpy(&value, bytes, sizeof value);
-  return isFraction ? std::max(static_cast<double>(value) / std::numeric_limits<Stored>::max(), -1.0) : value;
-}
-
-double ReadNumber(const std::uint8_t* bytes, const tinygltf::Accessor& accessor) {
-  switch (accessor.componentType) {
-    case TINYGLTF_COMPONENT_TYPE_BYTE:
-      return ToNumber<std::int8_t>(bytes, accessor.normalized);
-    case TINYGLTF_COMPONENT_TYPE_UNSIGNED_BYTE:
-      return ToNumber<std::uint8_t>(bytes, accessor.normalized);
-    case TINYGLTF_COMPONENT_TYPE_SHORT:
-      return ToNumber<std::int16_t>(bytes, accessor.normalized);
-    case TINYGLTF_COMPONENT_TYPE_UNSIGNED_SHORT:
-      return ToNumber<std::uint16_t>(bytes, accessor.normalized);
-    case TINYGLTF_COMPONENT_TYPE_UNSIGNED_INT:
-      return ToNumber<std::uint32_t>(bytes, accessor.normalized);
-    default:
-      return ToNumber<float>(bytes, false);
-  }
-}
 
 Vec3 ToVec3(const double* v) { return {static_cast<float>(v[0]), static_cast<float>(v[1]), static_cast<float>(v[2])}; }
 
@@ -99,7 +65,7 @@ void MakeNormals(SkeletalMesh& mesh) {
   }
 }
 
-// Turns one parsed file into a model. The parser checks neither indexes nor places: all of them are checked here.
+// Turns one parsed file into a model. The parser checks no index: all of them go through At.
 class Reader {
  public:
   explicit Reader(const tinygltf::Model& file) : file_(file), places_(file.nodes.size(), -1) {}
@@ -184,7 +150,7 @@ class Reader {
     }
     mesh.inverseBinds.resize(mesh.bones.size());
     if (skin.inverseBindMatrices < 0) return;
-    const std::vector<double> numbers = ReadNumbers(skin.inverseBindMatrices, 16);
+    const std::vector<double> numbers = ReadNumbers(file_, skin.inverseBindMatrices, 16);
     if (numbers.size() < mesh.bones.size() * 16) Refuse("a skin has too few matrices");
     for (std::size_t i = 0; i < mesh.bones.size(); ++i) mesh.inverseBinds[i] = ToMatrix(&numbers[i * 16]);
   }
@@ -202,7 +168,7 @@ class Reader {
 
     std::vector<double> corners;
     if (part.indices >= 0) {
-      corners = ReadNumbers(part.indices, 1);
+      corners = ReadNumbers(file_, part.indices, 1);
     } else {
       for (std::size_t i = 0; i < count; ++i) corners.push_back(static_cast<double>(i));
     }
@@ -246,7 +212,7 @@ class Reader {
                                     std::size_t count) const {
     const auto found = part.attributes.find(name);
     if (found == part.attributes.end()) return {};
-    std::vector<double> numbers = ReadNumbers(found->second, width);
+    std::vector<double> numbers = ReadNumbers(file_, found->second, width);
     if (count > 0 && numbers.size() != count * width) Refuse(name + " is not as long as the mesh");
     return numbers;
   }
@@ -268,9 +234,9 @@ class Reader {
       track.blend = sampler.interpolation == "STEP"          ? Blend::Step
                     : sampler.interpolation == "CUBICSPLINE" ? Blend::Cubic
                                                              : Blend::Linear;
-      const std::vector<double> times = ReadNumbers(sampler.input, 1);
+      const std::vector<double> times = ReadNumbers(file_, sampler.input, 1);
       const int width = track.target == Target::Rotation ? 4 : 3;
-      const std::vector<double> values = ReadNumbers(sampler.output, width);
+      const std::vector<double> values = ReadNumbers(file_, sampler.output, width);
       if (values.size() != times.size() * width * (track.blend == Blend::Cubic ? 3 : 1)) {
         Refuse("a track of \"" + source.name + "\" has not as many values as times");
       }
@@ -279,33 +245,6 @@ class Reader {
       animation->duration = std::max(animation->duration, track.times.back());
     }
     model_->animations.push_back(animation);
-  }
-
-  // The numbers of an accessor, `width` an element and at least one. What the file tells of their place is held against
-  // its real size.
-  std::vector<double> ReadNumbers(int index, int width) const {
-    const tinygltf::Accessor& accessor = At(file_.accessors, index, "accessor");
-    const tinygltf::BufferView& view = At(file_.bufferViews, accessor.bufferView, "buffer view");
-    const std::vector<unsigned char>& data = At(file_.buffers, view.buffer, "buffer").data;
-    const int size = tinygltf::GetComponentSizeInBytes(accessor.componentType);
-    if (size <= 0 || size > 4 || tinygltf::GetNumComponentsInType(accessor.type) != width || accessor.sparse.isSparse) {
-      Refuse("accessor " + std::to_string(index) + " is of a wrong kind");
-    }
-    const std::size_t element = static_cast<std::size_t>(size) * width;
-    const std::size_t stride = view.byteStride > 0 ? view.byteStride : element;
-    const auto room = [](std::size_t whole, std::size_t taken) { return whole > taken ? whole - taken : 0; };
-    const std::size_t length = std::min(view.byteLength, room(data.size(), view.byteOffset));
-    const std::size_t left = room(length, accessor.byteOffset);
-    if (accessor.count == 0 || left < element || accessor.count - 1 > (left - element) / stride) {
-      Refuse("accessor " + std::to_string(index) + " lies outside the file");
-    }
-    std::vector<double> numbers;
-    numbers.reserve(accessor.count * width);
-    const std::uint8_t* first = data.data() + view.byteOffset + accessor.byteOffset;
-    for (std::size_t i = 0; i < accessor.count; ++i) {
-      for (int k = 0; k < width; ++k) numbers.push_back(ReadNumber(first + i * stride + k * size, accessor));
-    }
-    return numbers;
   }
 
   const tinygltf::Model& file_;

@@ -69,6 +69,13 @@ void ExpectNear(const Vec3& a, const Vec3& b) {
   EXPECT_NEAR(a.z, b.z, 1e-4);
 }
 
+// A file of the description alone.
+Bytes MakePlainFile(std::string json) {
+  json.resize((json.size() + 3) / 4 * 4, ' ');
+  const auto size = static_cast<std::uint32_t>(json.size());
+  return ByteWriter().Raw("glTF").U32(2).U32(size + 20).U32(size).Raw("JSON").Raw(json).Take();
+}
+
 // Where the tip of the hand, four units out at rest, is carried.
 Vec3 TipOf(const SkeletalInstance& instance) {
   WorldPose pose;
@@ -193,13 +200,25 @@ TEST(SkeletalModel, SurvivesDamagedFiles) {
 
 TEST(SkeletalModel, ReadsNoFilesBesideItsOwn) {
   const TempFolder folder;
-  const std::string json =
-      R"({"asset":{"version":"2.0"},"scenes":[{"nodes":[0]}],"nodes":[{"name":"a"}],"buffers":[{"uri":"b.bin","byteLength":4}]})";
   ASSERT_TRUE(platform::WriteFile("b.bin", "abcd"));
-  const std::string padded = json + std::string((4 - json.size() % 4) % 4, ' ');
-  const auto size = static_cast<std::uint32_t>(padded.size());
-  const Bytes file = ByteWriter().Raw("glTF").U32(2).U32(size + 20).U32(size).Raw("JSON").Raw(padded).Take();
   std::string error;
-  EXPECT_FALSE(platform::ReadSkeletalModel(file, error));
+  EXPECT_FALSE(platform::ReadSkeletalModel(
+      MakePlainFile(R"({"asset":{"version":"2.0"},"scenes":[{"nodes":[0]}],"nodes":[{"name":"a"}],
+                        "buffers":[{"uri":"b.bin","byteLength":4}]})"),
+      error));
   EXPECT_NE(error.find("b.bin"), error.npos) << error;
+}
+
+// Mirrored, turned by a quarter about z, stretched and moved.
+TEST(SkeletalModel, TakesMatricesOfNodesApart) {
+  std::string error;
+  const auto model = platform::ReadSkeletalModel(MakePlainFile(R"({"asset":{"version":"2.0"},"scenes":[{"nodes":[0]}],
+                        "nodes":[{"matrix":[0,2,0,0, -3,0,0,0, 0,0,-4,0, 5,6,7,1]}]})"),
+                                                 error);
+  ASSERT_TRUE(model) << error;
+  WorldPose pose;
+  SkeletalInstance(model).BuildWorldPose(pose);
+  Vec3 moved;
+  moved.Transform({1, 1, 1}, pose.at(0));
+  ExpectNear(moved, {5 - 3, 6 + 2, 7 - 4});
 }

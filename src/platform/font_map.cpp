@@ -80,4 +80,6 @@ bool AddEmbeddedFont(const std::string& name, std::string_view path) {
   return true;
 }
 
+void RemoveEmbeddedFont(const std::string& name) { EmbeddedFamilies().erase(name); }
+
 }  // namespace platform

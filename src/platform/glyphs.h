@@ -75,5 +75,6 @@ class Font {
 
 // Makes the face in an embedded-font file known under a name of its own. False: damaged, or no font.
 bool AddEmbeddedFont(const std::string& name, std::string_view path);
+void RemoveEmbeddedFont(const std::string& name);
 
 }  // namespace platform

@@ -37,7 +37,7 @@ class CDC {
                                 float sourceV) = 0;
 };
 
-// A window's picture. Only what has changed since the last frame is uploaded.
+// A window's picture. What has changed since the last frame is uploaded, in tiles that any device can hold.
 class CDCBitmap : public CDC {
  public:
   CDCBitmap(int width, int height);
@@ -68,13 +68,18 @@ class CDCBitmap : public CDC {
   bool m_dirty = true;
 
  private:
+  void UploadTiles();
+  std::uint32_t* Row(int y) { return m_bits.data() + static_cast<std::size_t>(y) * m_width; }
+
   std::vector<std::uint32_t> m_bits;
-  std::vector<std::unique_ptr<CTexture>> m_tiles;
+  std::vector<std::unique_ptr<CTexture>> m_tiles;  // in rows
 };
 
+// Text and pictures straight onto the frame.
 class CDCSurface : public CDC {
  public:
   CDCSurface(int width, int height);
+  ~CDCSurface() override;
 
   void Resize(int width, int height) override;
   bool GetDC(PixelCanvas& canvas) override;
@@ -92,9 +97,9 @@ class CDCSurface : public CDC {
   void DrawTextureBlend(const Rect&, const CTexture&, int, int, float, float, Argb, bool, int, int, float,
                         float) override {}
 
-  CSurface& GetSurface() { return *m_surface; }
+  CSurface& GetSurface();
 
  private:
-  std::unique_ptr<CSurface> m_surface;
-  std::vector<std::uint32_t> m_canvas;
+  struct Surface;
+  std::unique_ptr<Surface> m_surface;
 };

@@ -1,6 +1,5 @@
 #include <cstdio>
 #include <string_view>
-#include <vector>
 
 #include "bench/rows.h"
 
@@ -12,7 +11,10 @@ struct Row {
   std::string_view work;  // ours, against what
 };
 
-const std::vector<Row> kRows = {
+const Row kRows[] = {
+    {2.5, OpenArchive, "open an archive of 100,000 entries, against zlib inflating its table"},
+    {1.1, ReadSmallEntries, "read every entry of an archive, 4 KB each, against zlib inflating them in memory"},
+    {1.1, ReadLargeEntries, "read every entry of an archive, 64 KB each, against zlib inflating them in memory"},
     {3, MeasurePackets, "cut and hand out a stream of small packets, against copying each packet by itself"},
 };
 

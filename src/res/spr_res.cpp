@@ -11,7 +11,7 @@
 namespace {
 
 constexpr int kWithPalette = 0x101, kWithTrueColor = 0x200, kCoded = 0x201;
-constexpr std::size_t kHeaderSize = 6, kPaletteSize = 1024;
+constexpr std::size_t kPaletteSize = 1024;
 
 SprImage MakeImage(int width, int height) {
   SprImage image;
@@ -85,14 +85,15 @@ bool CSprRes::Load(const std::string& fullName) {
     ShowErrorMessage("Unsupported Version. Content may be corrupted");
     return false;
   }
-  const int indexedCount = in.U16();
   if (version >= kWithPalette) {
-    if (file.GetSize() < kHeaderSize + kPaletteSize) return false;
-    in.Seek(file.GetSize() - kPaletteSize);
-    CD3DDevice::GetInstance().ConvertPalette(m_palette.data(), in.Span(kPaletteSize).data(), 256);
+    // It stands at the end; the images have the room before it.
+    if (in.Left() < kPaletteSize) return false;
+    const ByteSpan palette = file.Data().last(kPaletteSize);
+    CD3DDevice::GetInstance().ConvertPalette(m_palette.data(), palette.data(), 256);
     m_paletteSerial = NextImageSerial();
-    in.Seek(kHeaderSize);
+    in = ByteReader(in.Rest().first(in.Left() - kPaletteSize));
   }
+  const int indexedCount = in.U16();
   const int trueColorCount = version >= kWithTrueColor ? in.U16() : 0;
   for (int i = 0; i < indexedCount && in.Ok(); ++i) m_images[0].push_back(ReadIndexed(in, version));
   for (int i = 0; i < trueColorCount && in.Ok(); ++i) m_images[1].push_back(ReadTrueColor(in));

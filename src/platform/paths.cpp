@@ -7,6 +7,7 @@
 #include "base/code_page.h"
 #include "base/text.h"
 #include "platform/files.h"
+#include "platform/folder_names.h"
 
 namespace platform {
 namespace {
@@ -79,19 +80,6 @@ Parts Split(std::string_view path) {
 }
 
 bool Exists(const std::string& nativePath) { return access(nativePath.c_str(), F_OK) == 0; }
-
-// The game lower-cases names byte by byte, which can hit the second half of a letter too: so the names are compared as
-// the game has them.
-std::string FindName(const std::string& nativeFolder, std::string_view name) {
-  const std::string wanted = LowerAscii(name);
-  std::error_code error;
-  for (std::filesystem::directory_iterator entry(nativeFolder.empty() ? "." : nativeFolder, error), end;
-       !error && entry != end; entry.increment(error)) {
-    std::string found = entry->path().filename();
-    if (LowerAscii(GameName(found)) == wanted) return found;
-  }
-  return {};
-}
 
 }  // namespace
 

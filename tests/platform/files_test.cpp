@@ -52,6 +52,14 @@ TEST(Files, NamesSurviveTheWayThroughTheCodePage) {
   EXPECT_EQ(ReadText(ListFolder("", "jos*").at(0)), "3");
 }
 
+TEST(Files, SeesWhatComesIntoAKnownFolder) {
+  const TempFolder folder;
+  std::filesystem::last_write_time(".", std::filesystem::file_time_type::clock::now() - std::chrono::hours(1));
+  EXPECT_FALSE(FileExists("New.txt"));
+  ASSERT_TRUE(WriteFile("new.txt", "1"));
+  EXPECT_EQ(ReadText("New.txt"), "1");
+}
+
 TEST(Files, ListsByPattern) {
   const TempFolder folder;
   for (const char* name : {"a.bmp", "B.BMP", "a.bmp.old", "ab"}) ASSERT_TRUE(WriteFile(name, "x"));

@@ -32,7 +32,21 @@ class CGameMode : public CMode {
   DragInfo m_dragInfo;
 
  private:
+  void InitCamera();
+  void PlacePlayer();
+  void PlayMapBgm();
+
+  void AdvanceWorld();
+  void Draw();
+
   void ProcessInput();
-  bool m_isMapLoaded = false;
-  int m_turnX = 0, m_turnY = 0;
+  void ProcessCameraButton();
+  void ProcessMouseWheel();
+  void ProcessGround();
+  bool PickGroundCell(int& x, int& y) const;
+  void WalkTo(int x, int y);
+
+  int m_isOutdoor = 1;
+  int m_lastMouseX = 0, m_lastMouseY = 0;
+  std::uint32_t m_lastOrderTime = 0, m_nextPurgeTime = 0;
 };

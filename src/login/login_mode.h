@@ -4,7 +4,8 @@
 
 #include "app/mode.h"
 
-// The way in: from the first picture to a character on its map.
+// The way in. The first one of a run goes straight on to the sample village; after that, and when the village can't be
+// shown, a click on its picture leads there.
 class CLoginMode : public CMode {
  public:
   // The state in which the next login mode begins; start-up chooses it.
@@ -14,5 +15,8 @@ class CLoginMode : public CMode {
   void OnInit(const std::string& name) override;
   void OnExit() override;
   void OnUpdate() override;
-  void OnChangeState(int state) override;
+
+ private:
+  void EnterVillage();
+  void Draw();
 };

@@ -37,7 +37,7 @@ std::vector<std::string> SplitWords(std::string_view line) {
 
 }  // namespace
 
-int StartProgram(std::string_view commandLine) {
+int RunProgram(std::string_view commandLine) {
   std::vector<std::string> words = SplitWords(commandLine);
   if (words.empty()) return 0;
   words[0] = NativePath(words[0]);

@@ -7,7 +7,7 @@ namespace platform {
 
 // Starts a program: its path, then its arguments; quotes keep blanks together. Returns its id, 0 when it can't be
 // started.
-int StartProgram(std::string_view commandLine);
+int RunProgram(std::string_view commandLine);
 void WaitForProgram(int id);
 
 // In the player's browser. Only addresses that begin with http: or https: are opened.

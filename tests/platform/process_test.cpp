@@ -22,11 +22,11 @@ std::string ReadText(const char* path) {
 
 TEST(Process, StartsProgramsWithTheirArgumentsButNoShell) {
   const TempFolder folder;
-  const int id = StartProgram("/bin/cp \"/proc/self/cmdline\" $HOME;x");
+  const int id = RunProgram("/bin/cp \"/proc/self/cmdline\" $HOME;x");
   ASSERT_NE(id, 0);
   WaitForProgram(id);
   EXPECT_EQ(ReadText("$HOME;x"), std::string("/bin/cp\0/proc/self/cmdline\0$HOME;x\0", 35));
-  EXPECT_EQ(StartProgram("Quorvane_XW.exe"), 0);
+  EXPECT_EQ(RunProgram("Quorvane_XW.exe"), 0);
 }
 
 TEST(Process, OpensNothingButWebPages) {

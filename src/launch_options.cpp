@@ -1,0 +1,74 @@
+#include "launch_options.h"
+
+#include "app/client_info.h"
+
+namespace {
+
+constexpr std::string_view kTicket = "-t:", kAccount = "/account:", kReplay = "Replay";
+constexpr std::size_t kTicketLength = 499, kFieldLength = 23;
+
+bool Contains(std::string_view line, std::string_view text) { return line.find(text) != line.npos; }
+
+std::string_view After(std::string_view line, std::string_view text) {
+  const std::size_t found = line.find(text);
+  return found == line.npos ? std::string_view() : line.substr(found + text.size());
+}
+
+// Takes the text up to the next of these characters, and the character too.
+std::string_view TakeField(std::string_view& line, std::string_view ends) {
+  const std::size_t end = std::min(line.find_first_of(ends), line.size());
+  const std::string_view field = line.substr(0, end);
+  line.remove_prefix(std::min(end + 1, line.size()));
+  return field;
+}
+
+CClientContext::Ticket ParseTicket(std::string_view text) {
+  CClientContext::Ticket ticket;
+  ticket.isGiven = true;
+  ticket.text = TakeField(text, " ").substr(0, kTicketLength);
+  ticket.name = TakeField(text, " ").substr(0, kFieldLength);
+  if (!text.empty()) ticket.mark = text[0];
+  if (text.size() > 2) ticket.extra = text.substr(2, kFieldLength);
+  return ticket;
+}
+
+}  // namespace
+
+LaunchOptions ParseCommandLine(std::string_view line) {
+  LaunchOptions options;
+  options.isReplayViewer = Contains(line, kReplay);
+  options.isPc = Contains(line, "pc");
+  if (options.isReplayViewer) {
+    std::string_view rest = After(line, kReplay);
+    TakeField(rest, " ");
+    if (Contains(line, ".qrf")) options.replayFile = rest;
+  } else if (Contains(line, kTicket)) {
+    options.ticket = ParseTicket(After(line, kTicket));
+  }
+  if (Contains(line, kAccount)) {
+    std::string_view rest = After(line, kAccount);
+    options.clientInfoFile = TakeField(rest, " \t");
+  }
+  return options;
+}
+
+int ChooseLoginState(int serviceType, int serverType) {
+  constexpr int kWarning = 0, kAgreement = 1, kServerList = 2;
+  switch (serviceType) {
+    case kServiceKorea:
+      return kWarning;
+    case kServiceTaiwan:
+    case kServiceMalaysia:
+    case kServiceSingapore:
+    case kServiceBrazil:
+      return kAgreement;
+    case kServiceIndonesia:
+      return serverType == kServerPrimary ? kAgreement : serverType == kServerPk ? kServerList : kWarning;
+    case kServiceJapan:
+    case kServiceChina:
+    case kServiceUae:
+      return kServerList;
+    default:
+      return serverType == kServerPrimary || serverType == kServerPk ? kServerList : kWarning;
+  }
+}

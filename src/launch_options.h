@@ -1,0 +1,20 @@
+#pragma once
+
+#include <string>
+#include <string_view>
+
+#include "data/client_context.h"
+
+// What the launcher hands over on the command line.
+struct LaunchOptions {
+  bool isReplayViewer = false;
+  std::string replayFile;  // empty: the viewer shows its list
+  CClientContext::Ticket ticket;
+  bool isPc = false;
+  std::string clientInfoFile = "clientinfo.xml";
+};
+
+LaunchOptions ParseCommandLine(std::string_view line);
+
+// The state of the login mode that the program begins with.
+int ChooseLoginState(int serviceType, int serverType);

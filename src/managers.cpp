@@ -1,0 +1,50 @@
+#include "managers.h"
+
+#include <algorithm>
+#include <iterator>
+#include <ranges>
+
+#include "app/time_scheduler.h"
+#include "net/packet_id_scrambler.h"
+#include "particles/effect_memory_mgr.h"
+#include "particles/effect_mgr.h"
+#include "quest/entry_queue_mgr.h"
+#include "quest/quest_mgr.h"
+#include "windows/hud/cooltimer_mgr.h"
+
+namespace {
+
+struct Manager {
+  bool (*create)();
+  void (*destroy)();
+  const char* name;
+};
+
+template <class T>
+constexpr Manager Row(const char* name) {
+  return {&T::CreateInstance, &T::DestroyInstance, name};
+}
+
+bool LoadQuests() { return CQuestMgr::GetInstance()->setQuestLuaData(); }
+
+constexpr Manager kManagers[] = {
+    Row<CReassemblyPacketMgr>("CReassemblyPacketMgr::CreateInstance()"),
+    Row<CEffectMgr>("CEffectMgr::CreateInstance()"),
+    Row<CEntryQueueMgr>("CEntryQueueMgr::CreateInstance()"),
+    Row<CTimeScheduler>("CTimeScheduler::CreateInstance()"),
+    Row<CCooltimerMgr>("CCooltimerMgr::CreateInstance()"),
+    Row<CQuestMgr>("CQuestMgr::CreateInstance()"),
+    {LoadQuests, [] {}, "CQuestMgr::setQuestLuaData()"},
+    Row<CEffectMemoryMgr>("CEffectMemoryMgr::CreateInstance()"),
+};
+
+}  // namespace
+
+const char* CreateManagers() {
+  const auto failed = std::ranges::find_if(kManagers, [](const Manager& manager) { return !manager.create(); });
+  return failed == std::end(kManagers) ? nullptr : failed->name;
+}
+
+void DestroyManagers() {
+  for (const Manager& manager : kManagers | std::views::reverse) manager.destroy();
+}

@@ -1,0 +1,160 @@
+#include "startup.h"
+
+#include "actors/register_objects.h"
+#include "app/app_window.h"
+#include "app/client_info.h"
+#include "app/frame_timer.h"
+#include "app/launcher.h"
+#include "app/messages.h"
+#include "app/mode.h"
+#include "app/mouse_device.h"
+#include "app/movie.h"
+#include "app/options.h"
+#include "app/setup_settings.h"
+#include "app/sound.h"
+#include "base/code_page.h"
+#include "base/errors.h"
+#include "base/math3d.h"
+#include "data/client_context.h"
+#include "fs/archive_set.h"
+#include "game/game_mode.h"
+#include "launch_options.h"
+#include "login/login_mode.h"
+#include "managers.h"
+#include "net/connection.h"
+#include "particles/effect_mgr.h"
+#include "platform/crash_report.h"
+#include "platform/files.h"
+#include "platform/settings_store.h"
+#include "render/d3d_device.h"
+#include "render/renderer.h"
+#include "render/texture_mgr.h"
+#include "replay/replay_file_list.h"
+#include "replay/replay_mgr.h"
+#include "res/granny_model_res.h"
+#include "res/register_types.h"
+#include "ui/skin_mgr.h"
+#include "ui/window_mgr.h"
+
+namespace {
+
+constexpr int kFramesPerSecond = 60;
+constexpr int kCrashNote = 1942;
+constexpr int kViewerList = 29, kViewerFile = 34;  // login states
+constexpr int kGuildFlag = 5;                      // model type
+
+// What lower rooms make or ask without knowing the upper ones.
+void ConnectRooms() {
+  RegisterResourceTypes();
+  RegisterWorldObjects();
+  CModeController& modes = CModeController::GetInstance();
+  modes.SetMaker(kLoginMode, [] { return std::make_unique<CLoginMode>(); });
+  modes.SetMaker(kGameMode, [] { return std::make_unique<CGameMode>(); });
+  CRenderer::s_onFrameDrawn = [] {
+    if (CEffectMgr* effects = CEffectMgr::GetInstance()) effects->ReleaseDead();
+  };
+  g_getSkinFolder = [] { return CSkinMgr::GetInstance().GetCurSkinPath(); };
+  CGrannyAnimStore::s_getJobName = [](int job) { return CClientContext::GetInstance().GetJobName(job); };
+}
+
+void TakeLaunchOptions(const LaunchOptions& launch) {
+  CClientContext& context = CClientContext::GetInstance();
+  context.m_ticket = launch.ticket;
+  const std::string& extra = launch.ticket.extra;
+  if (extra.find("NonPayQrv") != extra.npos || extra.find("Event") != extra.npos) context.m_launcherFlag = 2;
+  context.m_pcFlag = launch.isPc;
+}
+
+bool InitSoundAndDevice() {
+  if (g_soundMode != 0 && !StartSound()) {
+    g_soundMode = 0;
+    ShowErrorMessage("Audio System Init Failed");
+    return false;
+  }
+  const DeviceMode mode{g_options.width, g_options.height, g_options.bitPerPixel};
+  const int flags = g_options.isFullscreen ? CD3DDevice::kFullscreenFlags : CD3DDevice::kWindowFlags;
+  if (CD3DDevice::GetInstance().Init(mode, flags) < 0) {
+    ShowErrorMessage("Cannot init d3d OR nmp file has problem.");
+    return false;
+  }
+  CreateRenderer(CD3DDevice::GetInstance());
+  return true;
+}
+
+void PrepareInterface() {
+  const CRenderer& screen = *CRenderer::GetInstance();
+  UIWindowMgr& windows = UIWindowMgr::GetInstance();
+  windows.SetScreenSize(screen.m_width, screen.m_height);
+  windows.LoadUIRectInfo();
+  CGrannyAnimStore::GetInstance().Load("model\\3dmob\\guildflag90_1.gr2", kGuildFlag, 0);
+  CSkinMgr::GetInstance().RefreshSkinList();
+}
+
+void ChooseFirstState(const LaunchOptions& launch) {
+  CLoginMode::s_startState = ChooseLoginState(g_serviceType, g_serverType);
+  if (launch.isReplayViewer) {
+    CLoginMode::s_startState = launch.replayFile.empty() ? kViewerList : kViewerFile;
+    if (!launch.replayFile.empty()) CReplayFileList::GetInstance().SetUserFileName(launch.replayFile);
+  }
+  platform::MakeFolder("Replay");
+}
+
+void ShutDown() {
+  ShutdownSound();
+  UIWindowMgr& windows = UIWindowMgr::GetInstance();
+  windows.ReleaseWallpaper();
+  CQrvConnection::GetInstance().Disconnect();
+  CleanupNetwork();
+  windows.RemoveAllWindows();
+  windows.SaveUIRectInfo();
+  SaveOptions();
+  CResourceCache::GetInstance().UnloadAll();
+  CTextureMgr::GetInstance().Clear();
+  DestroyRenderer();
+  CD3DDevice::GetInstance().DestroyObjects();
+  CMouseDevice::GetInstance().Release();
+  DestroyMainWindow();
+  DestroyManagers();
+  CClientContext::GetInstance().Shutdown();
+  platform::SettingsStore::GetInstance().Save();
+  platform::RemoveCrashHandler();
+}
+
+}  // namespace
+
+int RunClient(std::string_view commandLine) {
+  if (!platform::InstallCrashHandler(platform::StartCrashViewer)) {
+    ShowErrorMessage("minidump install fail");
+    return 0;
+  }
+  InitDegreeTables();
+  ConnectRooms();
+  const LaunchOptions launch = ParseCommandLine(commandLine);
+  CReplayMgr::GetInstance().SetState(CReplayMgr::kIdle);
+  TakeLaunchOptions(launch);
+  CArchiveSet::GetInstance().AddArchive("data.nmp");
+  CArchiveSet::GetInstance().AddArchive("rdata.nmp");
+  ReadClientInfo(launch.clientInfoFile);
+  if (UpdateLauncher(GetClientInfo().launcher, GetClientInfo().newLauncher)) return 0;
+  CClientContext::GetInstance().ResetOnLaunch();
+  ReadSetupSettings();
+  ResetFrameTimer();
+  CClientContext::GetInstance().Init();
+  platform::SetCrashNote(ToUtf8(GetMsgString(kCrashNote)));
+  CResourceCache::GetInstance().LoadResNameTable("resNameTable.txt");
+  if (!CreateMainWindow()) return 1;
+  if (const char* failed = CreateManagers()) {
+    ShowBox(failed, "ERROR");
+    return 1;
+  }
+  if (!InitSoundAndDevice()) return 1;
+  if (!launch.isReplayViewer && !StartupNetwork()) return 1;
+  SetFrameRate(kFramesPerSecond);
+  CMouseDevice::GetInstance().Create();
+  PrepareInterface();
+  ChooseFirstState(launch);
+  PlayOpeningMovie(true);
+  CModeController::GetInstance().Run(kLoginMode, "login.rsw");
+  ShutDown();
+  return 0;
+}

@@ -58,7 +58,7 @@ double ReadEntries(std::size_t fileSize) {
     const Bytes content = MakeContent(fileSize, static_cast<std::uint32_t>(i));
     names.push_back(FileName(i));
     packed.push_back(Deflate(content));
-    files["data\\" + names.back()] = content;
+    files[names.back()] = content;
   }
   const ArchiveOnDisk archive(MakeArchive(files));
   CArchiveSet::GetInstance().AddArchive(archive.Path());
@@ -85,7 +85,7 @@ double ReadLargeEntries() { return ReadEntries(64 << 10); }
 double OpenArchive() {
   constexpr std::size_t kCount = 100000, kTableOffsetAt = 30;
   std::map<std::string, Bytes> files;
-  for (std::size_t i = 0; i < kCount; ++i) files["data\\" + FileName(i)] = {1, 2, 3};
+  for (std::size_t i = 0; i < kCount; ++i) files[FileName(i)] = {1, 2, 3};
   const Bytes bytes = MakeArchive(files);
   ByteReader reader(bytes);
   reader.Seek(kTableOffsetAt);

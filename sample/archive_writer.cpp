@@ -17,14 +17,14 @@ Bytes Deflate(ByteSpan data) {
   return packed;
 }
 
-Bytes MakeArchive(const std::map<std::string, Bytes>& files) {
+Bytes MakeArchive(const std::map<std::string, Bytes>& files, const std::string& folder) {
   constexpr std::uint32_t kVersion = 0x0200, kCountBase = 0;
   ByteWriter entries, table;
   for (const auto& [path, data] : files) {
     const Bytes packed = Deflate(data);
     const bool isPacked = packed.size() < data.size();
     const Bytes& stored = isPacked ? packed : data;
-    table.ZeroText(path).U32(stored.size()).U32(stored.size()).U32(data.size());
+    table.ZeroText(folder + path).U32(stored.size()).U32(stored.size()).U32(data.size());
     table.U8(isPacked ? CNPak::kDeflated : 0).U32(entries.Size());
     entries.Span(stored);
   }

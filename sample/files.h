@@ -8,7 +8,7 @@
 
 // The files of the sample world, by path with back-slashes in code page 949.
 struct SampleFiles {
-  std::map<std::string, Bytes> archived;  // below "data\", in data.nmp
+  std::map<std::string, Bytes> archived;  // the path starts below "data\"
   std::map<std::string, Bytes> loose;     // in the folder where the client runs
 
   void Add(const std::string& path, Bytes data) { archived[path] = std::move(data); }

@@ -45,7 +45,7 @@ TEST(FileNameKey, HashesLowerCaseBytesAsSigned) {
 TEST(Archive, ReadsPackedAndPlainEntries) {
   ASSERT_EQ(CFileNameKey("a[").GetHash(), CFileNameKey("b:").GetHash());
   MemoryFile file(
-      MakeArchive({{"Data\\Long.txt", ToBytes(kLong)}, {"a[", ToBytes("1")}, {"b:", ToBytes("2")}, {"c", {}}}));
+      MakeArchive({{"Data\\Long.txt", ToBytes(kLong)}, {"a[", ToBytes("1")}, {"b:", ToBytes("2")}, {"c", {}}}, ""));
   CNPak pak;
   ASSERT_TRUE(pak.Open(&file));
   EXPECT_EQ(pak.GetCount(), 4u);
@@ -63,7 +63,7 @@ TEST(Archive, ReadsPackedAndPlainEntries) {
 TEST(Archive, AcceptsOnlyTheCurrentLayout) {
   constexpr int kVersionByte = 43;
   for (const int second : {0, 1, 2, 3}) {
-    MemoryFile file(MakeArchive({{"a", ToBytes("1")}}));
+    MemoryFile file(MakeArchive({{"a", ToBytes("1")}}, ""));
     file.bytes[kVersionByte - 1] = 1;
     file.bytes[kVersionByte] = second;
     EXPECT_EQ(CNPak().Open(&file), second == 2) << second;
@@ -72,7 +72,7 @@ TEST(Archive, AcceptsOnlyTheCurrentLayout) {
 }
 
 TEST(Archive, DamageNeverCrashesNorPassesAsContent) {
-  const Bytes whole = MakeArchive({{"a", ToBytes(kLong)}, {"b", ToBytes("short")}});
+  const Bytes whole = MakeArchive({{"a", ToBytes(kLong)}, {"b", ToBytes("short")}}, "");
   const auto check = [](Bytes damaged) {
     MemoryFile file(std::move(damaged));
     CNPak pak;
@@ -96,10 +96,9 @@ TEST(Archive, DamageNeverCrashesNorPassesAsContent) {
 
 TEST(ArchiveSet, SearchesTheLatestArchiveThenLooseFiles) {
   const TempFolder folder;
-  Bytes damaged = MakeArchive({{"data\\a.txt", ToBytes(kLong)}, {"data\\b.txt", ToBytes("new b")}});
+  Bytes damaged = MakeArchive({{"a.txt", ToBytes(kLong)}, {"b.txt", ToBytes("new b")}});
   damaged[CNPak::kHeaderSize + 10] ^= 0xFF;
-  ASSERT_TRUE(platform::WriteFile("data.nmp",
-                                  MakeArchive({{"data\\a.txt", ToBytes("old a")}, {"data\\b.txt", ToBytes("old b")}})));
+  ASSERT_TRUE(platform::WriteFile("data.nmp", MakeArchive({{"a.txt", ToBytes("old a")}, {"b.txt", ToBytes("old b")}})));
   ASSERT_TRUE(platform::WriteFile("rdata.nmp", damaged));
   ASSERT_TRUE(platform::MakeFolder("data"));
   for (const char* name : {"b.txt", "c.txt"}) ASSERT_TRUE(platform::WriteFile("data\\" + std::string(name), "loose"));

@@ -2,11 +2,13 @@
 #include "sample/files.h"
 #include "sample/guild_flag.h"
 #include "sample/site_conf.h"
+#include "sample/thai_words.h"
 
 SampleFiles MakeSampleWorld() {
   SampleFiles files;
   AddSiteConf(files);
   AddCreature(files);
   AddGuildFlag(files);
+  AddThaiWords(files);
   return files;
 }

@@ -1,6 +1,8 @@
 #include "sample/creature.h"
+#include "sample/cursors.h"
 #include "sample/files.h"
 #include "sample/guild_flag.h"
+#include "sample/screen_pictures.h"
 #include "sample/site_conf.h"
 #include "sample/thai_words.h"
 
@@ -10,5 +12,7 @@ SampleFiles MakeSampleWorld() {
   AddCreature(files);
   AddGuildFlag(files);
   AddThaiWords(files);
+  AddCursors(files);
+  AddScreenPictures(files);
   return files;
 }

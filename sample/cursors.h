@@ -1,0 +1,6 @@
+#pragma once
+
+#include "sample/files.h"
+
+// "cursors.spr" and "cursors.act": what the mouse pointer says about the thing under it.
+void AddCursors(SampleFiles& files);

@@ -6,3 +6,5 @@ double MeasurePackets();
 double OpenArchive();
 double ReadSmallEntries();
 double ReadLargeEntries();
+double DrawTextsAgain();
+double DecodeSprites();

@@ -16,6 +16,8 @@ const Row kRows[] = {
     {1.1, ReadSmallEntries, "read every entry of an archive, 4 KB each, against zlib inflating them in memory"},
     {1.1, ReadLargeEntries, "read every entry of an archive, 64 KB each, against zlib inflating them in memory"},
     {3, MeasurePackets, "cut and hand out a stream of small packets, against copying each packet by itself"},
+    {10, DrawTextsAgain, "draw 1,000 short texts again, against copying as many pixels"},
+    {5, DecodeSprites, "decode sprites into textures, against copying as many 32-bit texels"},
 };
 
 }  // namespace

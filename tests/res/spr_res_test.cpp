@@ -124,3 +124,20 @@ TEST_F(Sprite, PalettesReplaceTheSpritesOwn) {
   platform::WriteFile("data\\palette\\a.pal", ByteSpan(bytes).first(1023));
   EXPECT_FALSE(palette.Load("palette\\a.pal"));
 }
+
+TEST(ZeroRuns, BecomeTexels) {
+  std::uint32_t palette[256];
+  for (std::uint32_t i = 0; i < 256; ++i) palette[i] = 0x8000 | i;
+  const Bytes code{1, 2, 3, 4, 5, 6, 0, 4, 7, 0, 0, 8};
+  std::vector<std::uint16_t> texels(6 * 3, 9);
+  DecodeTexels(code, palette, 5, 3, texels.data(), 6);
+  EXPECT_EQ(texels, (std::vector<std::uint16_t>{0x8001, 0x8002, 0x8003, 0x8004, 0x8005, 9,  //
+                                                0x8006, 0, 0, 0, 0, 9,                      //
+                                                0x8007, 0, 0, 0, 0, 9}));
+  for (std::size_t length = 0; length < code.size(); ++length) {
+    texels.back() = texels[16] = 9;
+    DecodeTexels(ByteSpan(code).first(length), palette, 5, 3, texels.data(), 6);
+    EXPECT_EQ(texels[16], 0) << "the end of the code clears the rest";
+    EXPECT_EQ(texels.back(), 9);
+  }
+}

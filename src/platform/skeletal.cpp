@@ -126,6 +126,7 @@ std::shared_ptr<SkeletalControl> SkeletalInstance::Play(std::shared_ptr<const Sk
 void SkeletalInstance::BuildWorldPose(WorldPose& pose) const {
   const std::vector<SkeletalBone>& bones = model_->bones;
   std::vector<BonePlace> places;
+  places.reserve(bones.size());
   for (const SkeletalBone& bone : bones) places.push_back(bone.rest);
   const bool hasRunning =
       std::any_of(controls_.begin(), controls_.end(), [](const auto& control) { return control->IsRunning(); });

@@ -75,6 +75,8 @@ bool C3dGrannyModelRes::Load(const std::string& path) {
   }
   Instantiate()->BuildWorldPose(m_pose);
   m_scaledValue = 1920;
+  m_center = {};
+  m_pickWidth = m_pickHeight = 10;
   return true;
 }
 

@@ -76,7 +76,7 @@ class C3dGrannyModelRes : public CRes {
   std::span<GrannyVertex> m_deformBuffer;  // belongs to who draws
   GrannyHairPivot* m_hairPivot = nullptr;  // the same
   Vec3 m_center;
-  float m_pickWidth = 10, m_pickHeight = 10;  // of what the mouse can hit
+  float m_pickWidth = 0, m_pickHeight = 0;  // of what the mouse can hit; 10 once loaded
   float m_scaledValue = 0;
 
  private:

@@ -1,9 +1,12 @@
+#include "sample/client_settings.h"
 #include "sample/creature.h"
 #include "sample/cursors.h"
 #include "sample/files.h"
 #include "sample/guild_flag.h"
 #include "sample/screen_pictures.h"
 #include "sample/site_conf.h"
+#include "sample/sounds.h"
+#include "sample/texts/message_table.h"
 #include "sample/thai_words.h"
 
 SampleFiles MakeSampleWorld() {
@@ -14,5 +17,8 @@ SampleFiles MakeSampleWorld() {
   AddThaiWords(files);
   AddCursors(files);
   AddScreenPictures(files);
+  AddClientSettings(files);
+  AddMessageTables(files);
+  AddSounds(files);
   return files;
 }

@@ -1,0 +1,6 @@
+#pragma once
+
+#include "sample/files.h"
+
+// Every sound that the game asks for by name, and its music.
+void AddSounds(SampleFiles& files);

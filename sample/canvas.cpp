@@ -5,6 +5,7 @@
 #include <numbers>
 
 #include "base/color.h"
+#include "render/font_mgr.h"
 
 namespace art {
 namespace {
@@ -30,6 +31,8 @@ struct Average {
            channel(blue / alpha);
   }
 };
+
+platform::Font& GetFont(int size, bool isBold) { return CFontMgr::GetInstance().GetFont(0, size, 129, isBold); }
 
 }  // namespace
 
@@ -92,6 +95,16 @@ Canvas& Canvas::Relief(const Shape& shape, const Paint& paint, float depth, floa
     const float light = -(dx * 0.5f + dy * 0.8f) * lean;
     return art::Shade(paint(x, y), std::clamp(light * contrast, -1.0f, 1.0f));
   });
+}
+
+Canvas& Canvas::Text(int x, int y, std::string_view text, Color color, int size, bool isBold) {
+  GetFont(size, isBold).LayOut(text).Draw({pixels_.data(), width_, height_}, x, y, color);
+  return *this;
+}
+
+Canvas& Canvas::TextCentered(int left, int right, int y, std::string_view text, Color color, int size, bool isBold) {
+  const int width = GetFont(size, isBold).LayOut(text).GetWidth();
+  return Text(left + (right - left - width) / 2, y, text, color, size, isBold);
 }
 
 Canvas& Canvas::Draw(const Canvas& picture, int x, int y, float opacity) {

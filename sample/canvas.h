@@ -1,5 +1,6 @@
 #pragma once
 
+#include <string_view>
 #include <vector>
 
 #include "base/rect.h"
@@ -13,7 +14,8 @@ namespace art {
 //
 //   Canvas button(42, 20);
 //   button.Fill(Block(0, 0, 42, 20, 4), Linear({0, 0}, 0xFFF8FAFF, {0, 20}, 0xFFA9B9D8))
-//         .Stroke(Block(0.5, 0.5, 41, 19, 4), 0xFF5A6B94);
+//         .Stroke(Block(0.5, 0.5, 41, 19, 4), 0xFF5A6B94)
+//         .TextCentered(0, 42, 4, "OK", kBlack);
 class Canvas {
  public:
   Canvas(int width, int height, const Paint& paint = kClear);
@@ -24,6 +26,12 @@ class Canvas {
   Canvas& Stroke(const Shape& shape, const Paint& paint, float width = 1) { return Fill(shape.Outline(width), paint); }
   // A body lit from the top left, as if its edge were rounded over `depth` pixels.
   Canvas& Relief(const Shape& shape, const Paint& paint, float depth, float contrast = 0.6f);
+
+  // Letters as the game draws them, from the text's top left corner. Texts are in code page 949, as literals are.
+  Canvas& Text(int x, int y, std::string_view text, Color color, int size = 12, bool isBold = false);
+  // In the middle between two columns.
+  Canvas& TextCentered(int left, int right, int y, std::string_view text, Color color, int size = 12,
+                       bool isBold = false);
 
   Canvas& Draw(const Canvas& picture, int x, int y, float opacity = 1);
   // The picture's middle comes to the given place.

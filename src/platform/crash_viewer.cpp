@@ -1,8 +1,6 @@
 #include <SDL.h>
 
-#include <chrono>
 #include <fstream>
-#include <future>
 #include <string>
 #include <string_view>
 
@@ -34,14 +32,7 @@ bool RunCrashViewer(int argc, char** argv) {
   const std::string report = ReadReport(argv[2]);
   if (report.empty()) return true;
   SDL_Init(SDL_INIT_VIDEO);
-  for (int pressed = 0; pressed == 0;) {
-    std::future<int> box = std::async(std::launch::async, ShowMessageBox, kText + report, kCaption,
-                                      std::vector<std::string>{"Copy", "Exit"});
-    // Other programs fetch what was copied from this one, so its events go on while the box is open.
-    while (box.wait_for(std::chrono::milliseconds(20)) != std::future_status::ready) SDL_PumpEvents();
-    pressed = box.get();
-    if (pressed == 0) SDL_SetClipboardText(report.c_str());
-  }
+  while (ShowMessageBox(kText + report, kCaption, {"Copy", "Exit"}) == 0) SDL_SetClipboardText(report.c_str());
   SDL_Quit();
   return true;
 }

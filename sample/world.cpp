@@ -8,6 +8,8 @@
 #include "sample/sounds.h"
 #include "sample/texts/message_table.h"
 #include "sample/thai_words.h"
+#include "sample/village_map.h"
+#include "sample/village_sounds.h"
 
 SampleFiles MakeSampleWorld() {
   SampleFiles files;
@@ -20,5 +22,8 @@ SampleFiles MakeSampleWorld() {
   AddClientSettings(files);
   AddMessageTables(files);
   AddSounds(files);
+  AddVillageModels(files);
+  AddVillageSounds(files);
+  AddVillageWorld(files);
   return files;
 }

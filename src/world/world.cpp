@@ -13,8 +13,6 @@
 
 namespace {
 
-CWorld* currentWorld = nullptr;
-
 template <class T, class Id>
 T* FindById(const std::list<T*>& list, Id T::*member, std::uint32_t id) {
   const auto found =
@@ -24,17 +22,15 @@ T* FindById(const std::list<T*>& list, Id T::*member, std::uint32_t id) {
 
 }  // namespace
 
-CWorld* CWorld::GetInstance() { return currentWorld; }
-
 CWorld::CWorld() : m_nextObject(m_objects.end()) {
-  currentWorld = this;
+  s_current = this;
   g_battleScoreA = g_battleScoreB = -1;
 }
 
 CWorld::~CWorld() {
   WaitForLoader();
   ClearObjects();
-  if (currentWorld == this) currentWorld = nullptr;
+  if (s_current == this) s_current = nullptr;
 }
 
 void CWorld::Process() {

@@ -27,7 +27,7 @@ inline Vec3 g_worldLightDir, g_worldDiffuse, g_worldAmbient, g_playerRefPos;
 // A map: its ground, the models that stand on it and everything that lives there.
 class CWorld {
  public:
-  static CWorld* GetInstance();  // the map that is played; null without one
+  static CWorld* GetInstance() { return s_current; }  // the map that is played; null without one
   CWorld();
   virtual ~CWorld();
 
@@ -89,6 +89,7 @@ class CWorld {
   template <class T>
   bool RemoveFrom(std::list<T*>& list, T* object);
 
+  static inline CWorld* s_current = nullptr;
   ResRef<C3dWorldRes> m_worldRes;
   std::vector<FarModel> m_farModels;
   std::thread m_loader;

@@ -191,6 +191,12 @@ const TextRun& Font::LayOut(std::string_view text) {
 TextRun Font::Make(std::string_view text) const {
   TextRun run;
   const Unicode unicode(text, codePage_);
+  struct Placed {
+    const Glyph* glyph;
+    int x, y;
+  };
+  std::vector<Placed> placed;
+  std::size_t spanCount = 0;
   std::map<int, int> widths;  // of clusters, by where they start in the UTF-8 text
   int pen = 0;
 
@@ -209,10 +215,8 @@ TextRun Font::Make(std::string_view text) const {
         const bool isMark = info.geometry.width == 0;
         const int x = isMark ? start + ToPixels(shaped + info.geometry.x_offset) : pen;
         const int y = machine_->baseLine + ToPixels(info.geometry.y_offset);
-        for (const Glyph::Row& row : glyph.rows) {
-          run.spans_.push_back(
-              {x + row.x, static_cast<std::int16_t>(y + row.y), static_cast<std::int16_t>(row.length)});
-        }
+        placed.push_back({&glyph, x, y});
+        spanCount += glyph.rows.size();
         shaped += info.geometry.width;
         if (!isMark) pen += glyph.advance;
       }
@@ -220,6 +224,13 @@ TextRun Font::Make(std::string_view text) const {
     }
   }
 
+  run.spans_.reserve(spanCount);
+  for (const Placed& at : placed) {
+    for (const Glyph::Row& row : at.glyph->rows) {
+      run.spans_.push_back(
+          {at.x + row.x, static_cast<std::int16_t>(at.y + row.y), static_cast<std::int16_t>(row.length)});
+    }
+  }
   run.places_.push_back({0, 0});
   for (const auto& [utf8, width] : widths) {
     if (utf8 > 0) run.places_.push_back({unicode.ToByte(utf8), run.width_});

@@ -62,12 +62,10 @@ Piece TakePiece(std::string_view& text, int charset, int& tagsLeft) {
 
 }  // namespace
 
-CDCText::CDCText(CDC* dc) : m_dc(dc) {
-  if (m_dc && !m_dc->GetDC(m_canvas)) m_dc = nullptr;
-}
+CDCText::CDCText(CDC* dc) : m_dc(dc) {}
 
 CDCText::~CDCText() {
-  if (m_dc) m_dc->ReleaseDC();
+  if (m_canvas.pixels) m_dc->ReleaseDC();
 }
 
 void CDCText::SetFont(int kind, int size, bool isBold) {
@@ -87,7 +85,9 @@ platform::Font& CDCText::GetFont(int charset) const {
 }
 
 void CDCText::TextOutRun(int x, int y, std::string_view text, int charset) {
-  if (m_dc) GetFont(charset).LayOut(text).Draw(m_canvas, x, y, ToArgb(m_color).value | 0xFF000000);
+  // Only drawing needs the canvas: a window that was measured on has not changed.
+  if (!m_dc || (!m_canvas.pixels && !m_dc->GetDC(m_canvas))) return;
+  GetFont(charset).LayOut(text).Draw(m_canvas, x, y, ToArgb(m_color).value | 0xFF000000);
 }
 
 Size CDCText::GetTextExtent(std::string_view text, int charset) const {

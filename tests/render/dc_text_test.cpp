@@ -107,9 +107,14 @@ TEST_F(TextTest, EachFontIsMadeOnce) {
   EXPECT_EQ(&fonts.GetFont(0, 12, 129, false), font);
 }
 
-TEST_F(TextTest, WithoutAContextItOnlyMeasures) {
-  CDCText text(nullptr);
-  text.SetFont(0, 12);
-  text.TextOut(0, 0, "text");
-  EXPECT_GT(text.GetTextExtent("text").width, 10);
+TEST_F(TextTest, MeasuringNeedsNoContextAndLeavesItAlone) {
+  bitmap.m_dirty = false;
+  for (CDC* dc : {static_cast<CDC*>(nullptr), static_cast<CDC*>(&bitmap)}) {
+    CDCText text(dc);
+    text.SetFont(0, 12);
+    EXPECT_GT(text.GetTextExtent("text").width, 10);
+    EXPECT_FALSE(bitmap.m_dirty);
+    text.TextOut(0, 0, "text");
+  }
+  EXPECT_TRUE(bitmap.m_dirty);
 }

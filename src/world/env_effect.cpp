@@ -24,15 +24,6 @@ CAbleToMakeEffect* GetPlayer() {
 
 }  // namespace
 
-CEnvEffectMgr& CEnvEffectMgr::GetInstance() {
-  static CEnvEffectMgr instance;
-  return instance;
-}
-
-void CEnvEffectMgr::AddWeather(std::string_view mapName, std::string_view weather) {
-  m_weatherTable.emplace_back(mapName, weather);
-}
-
 void CEnvEffectMgr::SetMapLight(const Vec3& diffuse, const Vec3& ambient) {
   m_tint[0] = m_tintLimit[0] = diffuse.x;
   m_tint[1] = m_tintLimit[1] = diffuse.y;

@@ -16,9 +16,12 @@ inline int g_isPlayerBlind = 0;  // the own actor's status darkens the world
 // Weather, and the tint that it lays over the world.
 class CEnvEffectMgr {
  public:
-  static CEnvEffectMgr& GetInstance();
+  static CEnvEffectMgr& GetInstance() {
+    static CEnvEffectMgr instance;
+    return instance;
+  }
 
-  void AddWeather(std::string_view mapName, std::string_view weather);
+  void AddWeather(std::string_view mapName, std::string_view weather) { m_weatherTable.emplace_back(mapName, weather); }
   void SetMapLight(const Vec3& diffuse, const Vec3& ambient);
   void Process();
   void EnterMapWeather(std::string_view mapName);

@@ -124,8 +124,7 @@ Tile PaintGrass(int seed) {
   return tile;
 }
 
-Tile PaintFlowerMeadow() {
-  Tile tile = PaintGrass(31);
+Tile PaintFlowers(Tile tile) {
   const NoiseField where(kSize, 128, 3, 33);
   Dice dice(34);
   for (int i = 0; i < 420; ++i) {
@@ -178,8 +177,8 @@ Tile PaintCobbles() {
     if (h <= 0) return Mix(0xFF4E4636, 0xFF4F5C2C, moss(x, y));
     const Color stone = Mix(Mix(0xFF8B8478, 0xFFADA28E, tone), 0xFF9C9078, grain(x, y) * 0.6f);
     const float round = std::sin(h * kTurn / 4);
-    const float relief = Relief(std::sin(h * kTurn / 4), std::sin(at(x + 2, y) * kTurn / 4),
-                                std::sin(at(x, y + 2) * kTurn / 4));
+    const float relief =
+        Relief(std::sin(h * kTurn / 4), std::sin(at(x + 2, y) * kTurn / 4), std::sin(at(x, y + 2) * kTurn / 4));
     return Shade(stone, round * 0.22f - 0.2f + relief * 0.5f + grain(x, y) * 0.2f - 0.1f);
   });
 }
@@ -267,8 +266,9 @@ Tile PaintWater(int frame) {
     int x, y, turns;
     float phase, weight;
   };
-  constexpr Wave kWaves[] = {{3, 1, 1, 0, 1},      {-2, 3, 1, 1.3f, 1},    {1, -4, -1, 2.1f, 0.9f}, {-4, -2, 1, 4.0f, 0.8f},
-                             {6, 3, -2, 0.7f, 0.4f}, {-3, 7, 2, 3.3f, 0.4f}, {5, -6, 1, 5.1f, 0.35f}};
+  constexpr Wave kWaves[] = {{3, 1, 1, 0, 1},         {-2, 3, 1, 1.3f, 1},    {1, -4, -1, 2.1f, 0.9f},
+                             {-4, -2, 1, 4.0f, 0.8f}, {6, 3, -2, 0.7f, 0.4f}, {-3, 7, 2, 3.3f, 0.4f},
+                             {5, -6, 1, 5.1f, 0.35f}};
   static const std::vector<float> sines = [] {
     std::vector<float> table(kWaterSize * 4);
     for (std::size_t i = 0; i < table.size(); ++i) {

@@ -8,7 +8,7 @@ namespace art {
 inline constexpr int kGroundTileSize = 512;
 
 Tile PaintGrass(int seed);
-Tile PaintFlowerMeadow();
+Tile PaintFlowers(Tile meadow);
 Tile PaintEarth();
 Tile PaintCobbles();
 Tile PaintSand();

@@ -15,7 +15,7 @@ class Tile {
 
   int Size() const { return size_; }
   Color& At(int x, int y) { return pixels_[(y & (size_ - 1)) * size_ + (x & (size_ - 1))]; }
-  Color At(int x, int y) const { return const_cast<Tile*>(this)->At(x, y); }
+  Color operator()(int x, int y) const { return pixels_[(y & (size_ - 1)) * size_ + (x & (size_ - 1))]; }
   void Blend(int x, int y, Color color, float opacity) {
     Color& pixel = At(x, y);
     pixel = Mix(pixel, color, opacity);

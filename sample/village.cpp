@@ -1,6 +1,7 @@
 #include "sample/village.h"
 
 #include <algorithm>
+#include <array>
 #include <cmath>
 
 #include "sample/paint.h"
@@ -30,6 +31,8 @@ const std::vector<Place> kRoads[] = {
     {{50, -10}, {130, -34}, {230, -20}, {330, -52}, {420, -50}, {500, -62}},
     {{34, 42}, {80, 100}, {128, 140}, {160, 170}},
     {{-50, 10}, {-90, 24}, {-130, 25}},
+    {{-165, 25}, {-190, 32}, {-205, 45}},
+    {{-235, 45}, {-272, 38}},
 };
 
 // Ground cells, both ends included.
@@ -85,9 +88,36 @@ float GetMeadowHeight(float x, float z) {
   return dry + 15 * Smooth(24, -60, pond);
 }
 
+std::array<float, 4> ShapeCell(int col, int row) {
+  std::array<float, 4> heights;
+  for (int corner = 0; corner < 4; ++corner) {
+    heights[corner] = GetMeadowHeight(static_cast<float>(col + corner % 2) * kCellSize - kHalfMap,
+                                      static_cast<float>(row + corner / 2) * kCellSize - kHalfMap);
+  }
+  for (const Step& step : kSteps) {
+    if (step.cells.Has(col, row)) heights.fill(step.height);
+  }
+  for (const Ramp& ramp : kRamps) {
+    if (!ramp.cells.Has(col, row)) continue;
+    const float length = static_cast<float>(ramp.cells.x1 - ramp.cells.x0 + 1);
+    for (int corner = 0; corner < 4; ++corner) {
+      const float way = static_cast<float>(ramp.cells.x1 + 1 - (col + corner % 2)) / length;
+      heights[corner] = ramp.low + (ramp.high - ramp.low) * way;
+    }
+  }
+  return heights;
+}
+
 }  // namespace
 
 std::span<const House> Houses() { return kHouses; }
+
+Place ToHouse(const House& house, float x, float z) {
+  const float angle = house.turn * 3.14159265f / 180, s = std::sin(angle), c = std::cos(angle);
+  const float dx = x - house.at.x, dz = z - house.at.z;
+  return {dx * c - dz * s, dx * s + dz * c};
+}
+
 std::span<const Lamp> Lamps() { return kLamps; }
 std::span<const std::vector<Place>> Fences() { return kFences; }
 
@@ -111,23 +141,17 @@ float DistanceToField(float x, float z) {
   return std::max({kFieldLow.x - x, x - kFieldHigh.x, kFieldLow.z - z, z - kFieldHigh.z});
 }
 
-void GetCellHeights(int col, int row, float (&heights)[4]) {
-  for (const Ramp& ramp : kRamps) {
-    if (!ramp.cells.Has(col, row)) continue;
-    const float length = static_cast<float>(ramp.cells.x1 - ramp.cells.x0 + 1);
-    for (int corner = 0; corner < 4; ++corner) {
-      const float way = static_cast<float>(ramp.cells.x1 + 1 - (col + corner % 2)) / length;
-      heights[corner] = ramp.low + (ramp.high - ramp.low) * way;
-    }
-    return;
-  }
-  for (int corner = 0; corner < 4; ++corner) {
-    heights[corner] = GetMeadowHeight(static_cast<float>(col + corner % 2) * kCellSize - kHalfMap,
-                                      static_cast<float>(row + corner / 2) * kCellSize - kHalfMap);
-  }
-  for (const Step& step : kSteps) {
-    if (step.cells.Has(col, row)) std::fill_n(heights, 4, step.height);
-  }
+const float* GetCellHeights(int col, int row) {
+  static const std::vector<std::array<float, 4>> cells = [] {
+    std::vector<std::array<float, 4>> made;
+    for (int i = 0; i < kCells * kCells; ++i) made.push_back(ShapeCell(i % kCells, i / kCells));
+    return made;
+  }();
+  return cells[col + row * kCells].data();
+}
+
+bool IsStairs(int col, int row) {
+  return std::any_of(std::begin(kRamps), std::end(kRamps), [&](const Ramp& ramp) { return ramp.cells.Has(col, row); });
 }
 
 // On the two triangles that a cell is drawn with.
@@ -135,8 +159,7 @@ float GetHeight(float x, float z) {
   const float cellX = std::clamp((x + kHalfMap) / kCellSize, 0.0f, kCells - 0.001f);
   const float cellZ = std::clamp((z + kHalfMap) / kCellSize, 0.0f, kCells - 0.001f);
   const int col = static_cast<int>(cellX), row = static_cast<int>(cellZ);
-  float h[4];
-  GetCellHeights(col, row, h);
+  const float* h = GetCellHeights(col, row);
   const float u = cellX - static_cast<float>(col), v = cellZ - static_cast<float>(row);
   return u + v <= 1 ? h[0] + u * (h[1] - h[0]) + v * (h[2] - h[0])
                     : h[3] + (1 - u) * (h[2] - h[3]) + (1 - v) * (h[1] - h[3]);

@@ -35,6 +35,7 @@ struct House {
   bool isOnTerrace = false;
 };
 std::span<const House> Houses();
+Place ToHouse(const House& house, float x, float z);  // as seen from its middle: x to its left, z behind it
 
 struct Tree {
   Place at;
@@ -57,7 +58,8 @@ std::span<const std::vector<Place>> Fences();
 // Height of the ground as it is drawn.
 float GetHeight(float x, float z);
 // Corners of a ground cell in the files' order: low x low z, high x low z, low x high z, high x high z.
-void GetCellHeights(int col, int row, float (&heights)[4]);
+const float* GetCellHeights(int col, int row);
+bool IsStairs(int col, int row);
 
 // How far a place lies from the middle of the nearest road, and from the edges of the pond, the green and the field:
 // negative inside.

@@ -1,6 +1,7 @@
 #include "sample/ground_textures.h"
 
 #include <algorithm>
+#include <cmath>
 
 namespace art {
 namespace {
@@ -109,7 +110,7 @@ float Relief(float here, float right, float below) { return (here - right) + (he
 }  // namespace
 
 Tile PaintGrass(int seed) {
-  const NoiseField tone(kSize, 128, 5, seed), dry(kSize, 64, 4, seed + 7);
+  const NoiseField tone(kSize, 64, 5, seed), dry(kSize, 64, 4, seed + 7);
   Tile tile = Painted([&](int x, int y) {
     const Color green = Mix(0xFF39551F, 0xFF56762C, tone(x, y));
     return Mix(green, 0xFF6E7A38, std::max(dry(x, y) - 0.6f, 0.0f));
@@ -175,7 +176,7 @@ Tile PaintCobbles() {
   return Painted([&](int x, int y) {
     const float h = at(x, y), tone = static_cast<float>(number[y * kSize + x] * 37 % 16) / 15;
     if (h <= 0) return Mix(0xFF4E4636, 0xFF4F5C2C, moss(x, y));
-    const Color stone = Mix(Mix(0xFF8B8478, 0xFFADA28E, tone), 0xFF9C9078, grain(x, y) * 0.6f);
+    const Color stone = Mix(Mix(0xFF978D7C, 0xFFBDB097, tone), 0xFFAD9E82, grain(x, y) * 0.6f);
     const float round = std::sin(h * kTurn / 4);
     const float relief =
         Relief(std::sin(h * kTurn / 4), std::sin(at(x + 2, y) * kTurn / 4), std::sin(at(x, y + 2) * kTurn / 4));
@@ -256,6 +257,18 @@ Tile PaintMasonry() {
     const float green = std::clamp((moss(x, y) - 0.6f) * 2.4f, 0.0f, 0.7f) * (isCap ? 0.4f : 1);
     return Mix(Shade(stone, light), Shade(0xFF5D6B34, light), green);
   });
+}
+
+Canvas PaintCellMark() {
+  Canvas mark(64, 64);
+  mark.Fill(Block(3, 3, 58, 58, 6), Fade(kWhite, 0.14f));
+  mark.Stroke(Block(4, 4, 56, 56, 6), Fade(kWhite, 0.75f), 3);
+  for (float degrees : {0.0f, 90.0f, 180.0f, 270.0f}) {
+    mark.Fill(Polygon({{2, 2}, {22, 2}, {2, 22}}).Turned(degrees, {32, 32}) -
+                  Polygon({{9, 9}, {24, 9}, {9, 24}}).Turned(degrees, {32, 32}),
+              kWhite);
+  }
+  return mark;
 }
 
 // Waves that run over the tile a whole number of times, in space and in time, so that neither shows a seam. Where

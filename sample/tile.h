@@ -1,12 +1,19 @@
 #pragma once
 
-#include <cmath>
+#include <algorithm>
 #include <vector>
 
-#include "base/byte_reader.h"
 #include "sample/paint.h"
 
 namespace art {
+
+// Mixes two solid colours, quickly: pictures of the ground have millions of pixels.
+inline Color Over(Color under, Color color, float opacity) {
+  const auto part = static_cast<std::uint32_t>(std::clamp(opacity, 0.0f, 1.0f) * 256);
+  const std::uint32_t redBlue = (under & 0xFF00FF) * (256 - part) + (color & 0xFF00FF) * part;
+  const std::uint32_t green = (under & 0x00FF00) * (256 - part) + (color & 0x00FF00) * part;
+  return 0xFF000000 | (redBlue >> 8 & 0xFF00FF) | (green >> 8 & 0x00FF00);
+}
 
 // A square picture that repeats: what leaves it on one side comes in on the other. The size is a power of two.
 class Tile {
@@ -18,7 +25,7 @@ class Tile {
   Color operator()(int x, int y) const { return pixels_[(y & (size_ - 1)) * size_ + (x & (size_ - 1))]; }
   void Blend(int x, int y, Color color, float opacity) {
     Color& pixel = At(x, y);
-    pixel = Mix(pixel, color, opacity);
+    pixel = Over(pixel, color, opacity);
   }
   const std::vector<Color>& Pixels() const { return pixels_; }
 

@@ -154,6 +154,13 @@ bool IsStairs(int col, int row) {
   return std::any_of(std::begin(kRamps), std::end(kRamps), [&](const Ramp& ramp) { return ramp.cells.Has(col, row); });
 }
 
+float GetWallTop(float height) {
+  for (const Step& step : kSteps) {
+    if (height >= step.height) return step.height;
+  }
+  return height;
+}
+
 // On the two triangles that a cell is drawn with.
 float GetHeight(float x, float z) {
   const float cellX = std::clamp((x + kHalfMap) / kCellSize, 0.0f, kCells - 0.001f);

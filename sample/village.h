@@ -14,6 +14,7 @@ inline constexpr float kWaterLevel = 4;
 
 // The sun stands in the south-west, so that house fronts lie in the light. Degrees, as the world file has them.
 inline constexpr int kLightLongitude = 40, kLightLatitude = 42;
+inline constexpr float kDiffuse[3] = {0.84f, 0.8f, 0.7f}, kAmbient[3] = {0.42f, 0.45f, 0.52f};
 
 struct Place {
   float x = 0, z = 0;
@@ -60,6 +61,7 @@ float GetHeight(float x, float z);
 // Corners of a ground cell in the files' order: low x low z, high x low z, low x high z, high x high z.
 const float* GetCellHeights(int col, int row);
 bool IsStairs(int col, int row);
+float GetWallTop(float height);  // of the terrace's wall that reaches up to at least this height
 
 // How far a place lies from the middle of the nearest road, and from the edges of the pond, the green and the field:
 // negative inside.

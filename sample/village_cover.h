@@ -1,7 +1,6 @@
 #pragma once
 
-#include <array>
-#include <map>
+#include <deque>
 #include <string>
 #include <vector>
 
@@ -29,6 +28,6 @@ class VillageCover {
   static constexpr int kSheetSize = 1024, kCellPixels = 128;
 
   std::vector<art::Tile> tiles_;  // by kind
-  std::vector<art::Tile> sheets_;
+  std::deque<art::Tile> sheets_;
   int ownCount_ = 0;
 };

@@ -7,6 +7,7 @@
 #include "platform/jpeg.h"
 #include "sample/attr_file.h"
 #include "sample/ground_textures.h"
+#include "sample/picture_file.h"
 #include "sample/village.h"
 #include "sample/village_light.h"
 
@@ -24,17 +25,20 @@ class LightmapMaker {
  public:
   explicit LightmapMaker(std::vector<GndLightmap>& lightmaps) : lightmaps_(lightmaps) {}
 
-  // The corners in the order of a surface. The light map's outer texels lie just beyond them.
-  std::uint16_t Make(const VillageLight& light, const Vec3 (&corners)[4]) {
+  // `light` tells the light at a place between the surface's corners; the outer texels lie just beyond them. A place
+  // has the same texel number in the maps of all cells that share it.
+  template <class Light>
+  std::uint16_t Make(const Vec3 (&corners)[4], int col, int row, Light light) {
     GndLightmap lightmap;
     for (int i = 0; i < 64; ++i) {
       const float u = (static_cast<float>(i % 8) - 0.5f) / 6, v = (static_cast<float>(i / 8) - 0.5f) / 6;
       const Vec3 low = corners[0] + (corners[1] - corners[0]) * u, high = corners[2] + (corners[3] - corners[2]) * u;
-      const VillageLight::Light at = light.At(low + (high - low) * v);
-      lightmap[i] = Quantize(at.intensity);
-      lightmap[64 + i * 3] = Quantize(at.red);
-      lightmap[64 + i * 3 + 1] = Quantize(at.green);
-      lightmap[64 + i * 3 + 2] = Quantize(at.blue);
+      const VillageLight::Light at = light(low + (high - low) * v);
+      const float grain = GetGrain(col * 6 + i % 8, row * 6 + i / 8);
+      lightmap[i] = Quantize(at.intensity, grain);
+      lightmap[64 + i * 3] = Quantize(at.red, grain);
+      lightmap[64 + i * 3 + 1] = Quantize(at.green, grain);
+      lightmap[64 + i * 3 + 2] = Quantize(at.blue, grain);
     }
     const auto [entry, isNew] = numbers_.try_emplace(lightmap, static_cast<std::uint16_t>(lightmaps_.size()));
     if (isNew) lightmaps_.push_back(lightmap);
@@ -42,9 +46,14 @@ class LightmapMaker {
   }
 
  private:
-  // As the packed files keep it.
-  static std::uint8_t Quantize(float value) {
-    return static_cast<std::uint8_t>(std::clamp(static_cast<int>(value / 8 + 0.5f), 0, 31) * 8);
+  // The game shows 16 steps of light. Grain dissolves their edges, which would stand out as rings around lamps.
+  static float GetGrain(int x, int y) {
+    const float diagonal = 0.06711056f * static_cast<float>(x) + 0.00583715f * static_cast<float>(y);
+    const float spread = 52.9829189f * (diagonal - std::floor(diagonal));
+    return spread - std::floor(spread);
+  }
+  static std::uint8_t Quantize(float value, float grain) {
+    return static_cast<std::uint8_t>(std::clamp(static_cast<int>(value / 17 + grain), 0, 15) * 16);
   }
 
   std::vector<GndLightmap>& lightmaps_;
@@ -60,14 +69,13 @@ std::uint32_t GetColor(float x, float z) {
   return art::Mix(color, 0xFF3C6068, (village::GetHeight(x, z) - village::kWaterLevel + 1) / 9);
 }
 
-// A wall hangs from its upper edge, so that the cap stones lie there whichever side is higher.
+// Courses of stone lie level all along a wall: beside stairs too, which cut them off.
 GndSurface MakeWall(float start, const float (&heights)[4], bool runsBack) {
   GndSurface wall;
-  const float top = std::min({heights[0], heights[1], heights[2], heights[3]});
+  const float top = std::min({heights[0], heights[1], heights[2], heights[3]}), above = village::GetWallTop(top);
   for (int i = 0; i < 4; ++i) {
-    const float along = start + (runsBack ? static_cast<float>(1 - i % 2) : static_cast<float>(i % 2)) * 0.25f;
-    wall.u[i] = along;
-    wall.v[i] = std::min((heights[i] - top) / (4 * kCellSize), 1.0f);
+    wall.u[i] = start + (i % 2 == static_cast<int>(runsBack) ? 0 : 0.25f);
+    wall.v[i] = std::clamp((heights[i] - above) / (4 * kCellSize), 0.0f, 1.0f);
   }
   return wall;
 }
@@ -79,9 +87,9 @@ GroundFile MakeVillageGround(VillageCover& cover) {
   ground.width = ground.height = kCells;
   ground.zoom = kCellSize;
   LightmapMaker lightmaps(ground.lightmaps);
-  const auto add = [&](GndSurface surface, int texture, const VillageLight& light, const Vec3(&corners)[4]) {
+  const auto add = [&](GndSurface surface, int texture, std::uint16_t lightmap) {
     surface.texture = static_cast<std::int16_t>(texture);
-    surface.lightmap = lightmaps.Make(light, corners);
+    surface.lightmap = lightmap;
     ground.surfaces.push_back(surface);
     return static_cast<int>(ground.surfaces.size()) - 1;
   };
@@ -97,22 +105,28 @@ GroundFile MakeVillageGround(VillageCover& cover) {
       const VillageCover::Part part = cover.Cover(col, row);
       GndSurface top{{part.u0, part.u1, part.u0, part.u1}, {part.v0, part.v0, part.v1, part.v1}};
       top.color = GetColor(x0, z0);
-      cell.top = add(top, part.texture, light, {{x0, h[0], z0}, {x1, h[1], z0}, {x0, h[2], z1}, {x1, h[3], z1}});
+      const Vec3 corners[4] = {{x0, h[0], z0}, {x1, h[1], z0}, {x0, h[2], z1}, {x1, h[3], z1}};
+      cell.top =
+          add(top, part.texture, lightmaps.Make(corners, col, row, [&](const Vec3& place) { return light.At(place); }));
 
+      const auto addWall = [&](const GndSurface& wall, const Vec3(&edges)[4], const Vec3& outward) {
+        const auto lightAt = [&](const Vec3& place) { return light.AtWall(place, outward); };
+        return add(wall, cover.GetMasonry(), lightmaps.Make(edges, col, row, lightAt));
+      };
       if (row + 1 < kCells) {
         const float* next = village::GetCellHeights(col, row + 1);
         if (next[0] != h[2] || next[1] != h[3]) {
-          const GndSurface wall = MakeWall(static_cast<float>(col % 4) / 4, {h[2], h[3], next[0], next[1]}, false);
-          cell.front = add(wall, cover.GetMasonry(), light,
-                           {{x0, h[2], z1}, {x1, h[3], z1}, {x0, next[0], z1}, {x1, next[1], z1}});
+          cell.front = addWall(MakeWall(static_cast<float>(col % 4) / 4, {h[2], h[3], next[0], next[1]}, false),
+                               {{x0, h[2], z1}, {x1, h[3], z1}, {x0, next[0], z1}, {x1, next[1], z1}},
+                               {0, 0, next[0] < h[2] || next[1] < h[3] ? -1.0f : 1.0f});
         }
       }
       if (col + 1 < kCells) {
         const float* next = village::GetCellHeights(col + 1, row);
         if (next[2] != h[3] || next[0] != h[1]) {
-          const GndSurface wall = MakeWall(static_cast<float>(row % 4) / 4, {h[3], h[1], next[2], next[0]}, true);
-          cell.right = add(wall, cover.GetMasonry(), light,
-                           {{x1, h[3], z1}, {x1, h[1], z0}, {x1, next[2], z1}, {x1, next[0], z0}});
+          cell.right = addWall(MakeWall(static_cast<float>(row % 4) / 4, {h[3], h[1], next[2], next[0]}, true),
+                               {{x1, h[3], z1}, {x1, h[1], z0}, {x1, next[2], z1}, {x1, next[0], z0}},
+                               {next[2] < h[3] || next[0] < h[1] ? -1.0f : 1.0f, 0, 0});
         }
       }
     }
@@ -200,6 +214,7 @@ void AddVillageGround(SampleFiles& files) {
   files.Add("data\\sample_village.gnd", WriteGround(MakeVillageGround(cover)));
   files.Add("data\\sample_village.gat", WriteAttr(MakeVillageAttr()));
   cover.AddPictures(files);
+  files.Add("data\\texture\\grid.tga", WriteTga(art::PaintCellMark()));
   for (int frame = 0; frame < 32; ++frame) {
     const art::Tile water = art::PaintWater(frame);
     files.Add(FormatToString("data\\texture\\워터\\water0%02d.jpg", frame),

@@ -8,6 +8,7 @@
 namespace {
 
 constexpr float kDegree = 3.14159265f / 180;
+constexpr float kShade = 0.6f;  // what the sky alone gives: one of the 16 steps of light
 
 float Smooth(float from, float to, float value) {
   const float t = std::clamp((value - from) / (to - from), 0.0f, 1.0f);
@@ -26,8 +27,11 @@ const Vec3& GetSunStep() {
 
 // How far a crown's middle lies from the ray to the sun.
 float DistanceToRay(const Vec3& from, const Vec3& point) {
-  Vec3 dir = GetSunStep();
-  dir.Normalize();
+  static const Vec3 dir = [] {
+    Vec3 unit = GetSunStep();
+    unit.Normalize();
+    return unit;
+  }();
   return std::sqrt(DistanceSqPointRay({from, dir}, point));
 }
 
@@ -42,17 +46,39 @@ float DistanceToHouse(const village::House& house, float x, float z, float heigh
 }  // namespace
 
 VillageLight::VillageLight(float centerX, float centerZ) {
+  constexpr float kHalfCell = 8;  // to its corners, with the texels beyond
+  const Vec3 center{centerX, village::GetHeight(centerX, centerZ), centerZ};
   const auto isNear = [&](village::Place at, float reach) {
-    return std::hypot(at.x - centerX, at.z - centerZ) < reach;
+    return std::hypot(at.x - centerX, at.z - centerZ) < reach + kHalfCell;
   };
   for (const auto& tree : village::Trees()) {
-    if (isNear(tree.at, tree.height * 1.2f + tree.crown + 8)) trees_.push_back(tree);
+    if (!isNear(tree.at, tree.height * 1.2f)) continue;
+    if (isNear(tree.at, 8)) trunks_.push_back(tree.at);
+    const float root = village::GetHeight(tree.at.x, tree.at.z);
+    const auto add = [&](float height, float radius) {
+      const Vec3 middle{tree.at.x, root - tree.height * height, tree.at.z};
+      if (DistanceToRay(center, middle) < radius * 1.1f + 14) crowns_.push_back({middle, radius});
+    };
+    if (tree.kind == 1) {
+      add(0.35f, tree.crown);
+      add(0.6f, tree.crown * 0.7f);
+      add(0.85f, tree.crown * 0.4f);
+    } else {
+      add(0.66f, tree.crown);
+    }
   }
   for (const auto& house : village::Houses()) {
-    if (isNear(house.at, house.height + house.width / 2 + 20)) houses_.push_back(house);
+    if (isNear(house.at, house.height + house.width / 2)) houses_.push_back(house);
   }
   for (const auto& lamp : village::Lamps()) {
-    if (isNear(lamp.at, 60)) lamps_.push_back(lamp);
+    if (isNear(lamp.at, 45)) lamps_.push_back(lamp);
+  }
+  const Vec3& step = GetSunStep();
+  for (float rise = 2.5f; rise < 40; rise += 5) {
+    for (float side : {-kHalfCell, 0.0f, kHalfCell}) {
+      const float ground = village::GetHeight(centerX + step.x * rise + side, centerZ + step.z * rise - side);
+      liesBelowGround_ |= center.y - ground > rise - 7;
+    }
   }
 }
 
@@ -61,20 +87,10 @@ float VillageLight::GetSun(const Vec3& place) const {
   static const art::NoiseField leaves(256, 16, 3, 101, 0.6f);
   const Vec3& step = GetSunStep();
   float sun = 1;
-  for (const auto& tree : trees_) {
-    const Vec3 root{tree.at.x, village::GetHeight(tree.at.x, tree.at.z), tree.at.z};
-    const float gap = leaves(static_cast<int>(place.x * 5), static_cast<int>(place.z * 5)) - 0.5f;
-    const auto cover = [&](float height, float radius) {
-      const float away = DistanceToRay(place, {root.x, root.y - tree.height * height, root.z}) + gap * 7;
-      sun = std::min(sun, 0.1f + 0.9f * Smooth(radius * 0.55f, radius * 1.1f, away));
-    };
-    if (tree.kind == 1) {
-      cover(0.35f, tree.crown);
-      cover(0.6f, tree.crown * 0.7f);
-      cover(0.85f, tree.crown * 0.4f);
-    } else {
-      cover(0.66f, tree.crown);
-    }
+  const float gap = leaves(static_cast<int>(place.x * 5), static_cast<int>(place.z * 5)) * 7 - 3.5f;
+  for (const Crown& crown : crowns_) {
+    const float away = DistanceToRay(place, crown.middle) + gap;
+    sun = std::min(sun, Smooth(crown.radius * 0.5f, crown.radius * 1.1f, away));
   }
   for (const auto& house : houses_) {
     const float floor = village::GetHeight(house.at.x, house.at.z);
@@ -86,7 +102,7 @@ float VillageLight::GetSun(const Vec3& place) const {
     }
   }
   // Walls of the terrace, and hills.
-  for (float rise = 2.5f; rise < 40 && sun > 0; rise += 2.5f) {
+  for (float rise = 2.5f; liesBelowGround_ && rise < 40 && sun > 0; rise += 2.5f) {
     const float x = place.x + step.x * rise, z = place.z + step.z * rise;
     sun = std::min(sun, Smooth(2, -0.5f, place.y - rise - village::GetHeight(x, z)));
   }
@@ -99,17 +115,29 @@ VillageLight::Light VillageLight::At(const Vec3& place) const {
   for (const auto& house : houses_) {
     contact = std::min(contact, 0.7f + 0.3f * Smooth(0, 9, DistanceToHouse(house, place.x, place.z, 0)));
   }
-  for (const auto& tree : trees_) {
-    const float away = std::hypot(place.x - tree.at.x, place.z - tree.at.z);
+  for (const auto& trunk : trunks_) {
+    const float away = std::hypot(place.x - trunk.x, place.z - trunk.z);
     contact = std::min(contact, 0.75f + 0.25f * Smooth(1, 8, away));
   }
-  Light light{255 * (0.5f + 0.5f * sun) * contact, 0, 5 * (1 - sun), 18 * (1 - sun)};
+  Light light{255 * (kShade + (1 - kShade) * sun) * contact, 0, 0, 0};
+  AddLamps(place, light);
+  return light;
+}
+
+// What turns away from the sun is dark already: no shadow falls on it.
+VillageLight::Light VillageLight::AtWall(const Vec3& place, const Vec3& outward) const {
+  const float sun = outward.Dot(GetSunStep()) > 0 ? GetSun(place + outward) : 1;
+  Light light{255 * (kShade + (1 - kShade) * sun), 0, 0, 0};
+  AddLamps(place, light);
+  return light;
+}
+
+void VillageLight::AddLamps(const Vec3& place, Light& light) const {
   for (const auto& lamp : lamps_) {
     const float away = std::hypot(place.x - lamp.at.x, place.z - lamp.at.z);
-    const float near = std::max(1 - away / 42, 0.0f), glow = near * near;
-    light.red += glow * (lamp.isBlue ? 16 : 84);
-    light.green += glow * (lamp.isBlue ? 44 : 54);
-    light.blue += glow * (lamp.isBlue ? 96 : 16);
+    const float near = std::max(1 - away / 45, 0.0f), glow = near * near;
+    light.red += glow * (lamp.isBlue ? 10 : 78);
+    light.green += glow * (lamp.isBlue ? 36 : 52);
+    light.blue += glow * (lamp.isBlue ? 88 : 14);
   }
-  return light;
 }

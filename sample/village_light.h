@@ -3,8 +3,7 @@
 #include "base/math3d.h"
 #include "sample/village.h"
 
-// The light that the village's ground is baked with: sun and soft shadows as intensity, lamps and the blue of the sky
-// in the shade as colours on top.
+// The light that the village's ground is baked with: sun and soft shadows as intensity, lamps as colours on top.
 class VillageLight {
  public:
   struct Light {
@@ -14,11 +13,20 @@ class VillageLight {
   // What can reach a place within a ground cell.
   VillageLight(float centerX, float centerZ);
   Light At(const Vec3& place) const;
+  Light AtWall(const Vec3& place, const Vec3& outward) const;
 
  private:
-  float GetSun(const Vec3& place) const;
+  struct Crown {
+    Vec3 middle;
+    float radius;
+  };
 
-  std::vector<village::Tree> trees_;
+  float GetSun(const Vec3& place) const;
+  void AddLamps(const Vec3& place, Light& light) const;
+
+  std::vector<Crown> crowns_;
+  std::vector<village::Place> trunks_;
   std::vector<village::House> houses_;
   std::vector<village::Lamp> lamps_;
+  bool liesBelowGround_ = false;  // higher ground stands towards the sun
 };

@@ -117,6 +117,6 @@ void VillageCover::AddPictures(SampleFiles& files) const {
   const std::vector<std::string> names = GetTextures();
   for (std::size_t i = 0; i < names.size(); ++i) {
     const art::Tile& tile = i < kKinds ? tiles_[i] : sheets_[i - kKinds];
-    files.Add("data\\texture\\" + names[i], platform::WriteJpeg(tile.Size(), tile.Size(), tile.Pixels().data(), 88));
+    files.Add("texture\\" + names[i], platform::WriteJpeg(tile.Size(), tile.Size(), tile.Pixels().data(), 88));
   }
 }

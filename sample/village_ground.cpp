@@ -211,13 +211,13 @@ C3dAttr MakeVillageAttr() {
 
 void AddVillageGround(SampleFiles& files) {
   VillageCover cover;
-  files.Add("data\\sample_village.gnd", WriteGround(MakeVillageGround(cover)));
-  files.Add("data\\sample_village.gat", WriteAttr(MakeVillageAttr()));
+  files.Add("sample_village.gnd", WriteGround(MakeVillageGround(cover)));
+  files.Add("sample_village.gat", WriteAttr(MakeVillageAttr()));
   cover.AddPictures(files);
-  files.Add("data\\texture\\grid.tga", WriteTga(art::PaintCellMark()));
+  files.Add("texture\\grid.tga", WriteTga(art::PaintCellMark()));
   for (int frame = 0; frame < 32; ++frame) {
     const art::Tile water = art::PaintWater(frame);
-    files.Add(FormatToString("data\\texture\\워터\\water0%02d.jpg", frame),
+    files.Add(FormatToString("texture\\워터\\water0%02d.jpg", frame),
               platform::WriteJpeg(water.Size(), water.Size(), water.Pixels().data(), 85));
   }
 }

@@ -10,6 +10,7 @@
 #include "sample/thai_words.h"
 #include "sample/village_map.h"
 #include "sample/village_sounds.h"
+#include "sample/village_ground.h"
 
 SampleFiles MakeSampleWorld() {
   SampleFiles files;
@@ -25,5 +26,6 @@ SampleFiles MakeSampleWorld() {
   AddVillageModels(files);
   AddVillageSounds(files);
   AddVillageWorld(files);
+  AddVillageGround(files);
   return files;
 }

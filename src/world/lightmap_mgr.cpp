@@ -14,6 +14,7 @@ std::uint32_t GetTexel(const GndLightmap& lightmap, int column, int row) {
 
 }  // namespace
 
+CLightmapMgr::CLightmapMgr() = default;
 CLightmapMgr::~CLightmapMgr() { Release(); }
 
 void CLightmapMgr::Release() {

@@ -18,7 +18,9 @@ struct LightmapSlot {
 // The ground's light maps, 1024 to a texture.
 class CLightmapMgr {
  public:
+  CLightmapMgr();
   ~CLightmapMgr();
+  CLightmapMgr(const CLightmapMgr&) = delete;  // the ground's faces point into it
   void Create(const CGndRes& ground);
   void Release();
   void Resize(int count) { m_slots.assign(count, {}); }

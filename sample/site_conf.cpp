@@ -17,6 +17,9 @@ zone_port = 6902
 # Accounts with an administrator's rights, and accounts whose names are shown in yellow.
 admin_accounts = 2000001
 yellow_accounts = 2000001 2000002
+# The home service's second operators, and accounts whose lines Indonesia shows in red.
+second_operator_accounts = 2000003
+special_accounts = 2000004
 
 # Pages that the login opens in the browser. An empty one opens nothing.
 registration_page = http://quorvane.example/register

@@ -3,15 +3,27 @@
 #include <gtest/gtest.h>
 
 #include "data/text_table_reader.h"
+#include "platform/files.h"
+#include "res/wave.h"
+#include "temp_folder.h"
 
-TEST(SampleSounds, EveryNameLeadsToAFile) {
+TEST(SampleSounds, AnswerToEveryName) {
+  const TempFolder folder;
   SampleFiles files;
   AddSounds(files);
-  const Bytes& table = files.archived.at("resNameTable.txt");
-  const auto names = CTextTableReader::Split({reinterpret_cast<const char*>(table.data()), table.size()}, 0);
-  ASSERT_GT(names.size(), 700u);
-  ASSERT_EQ(names.size() % 2, 0u);
-  for (std::size_t i = 0; i < names.size(); i += 2) {
-    EXPECT_TRUE(files.archived.contains("wav\\" + names[i + 1])) << names[i];
+  platform::MakeFolder("data\\wav\\sample");
+  for (const auto& [path, data] : files.archived) ASSERT_TRUE(platform::WriteFile("data\\" + path, data)) << path;
+  CResourceCache& cache = CResourceCache::GetInstance();
+  cache.RegisterType("wav", "wav\\", std::make_unique<CWave>());
+  cache.LoadResNameTable("resNameTable.txt");
+  for (const char* name : {"버튼소리.wav", "_hit_mace.wav", "effect\\EF_Angelus.wav", "effect\\T_피링.wav",
+                           "effect\\S스트라이킹.wav", "levelup.wav", "se_btg_ready.wav"}) {
+    const auto* wave = cache.Get<CWave>(name);
+    ASSERT_TRUE(wave) << name;
+    EXPECT_GT(wave->m_sound.values.size(), 1000u) << name;
   }
+
+  std::vector<std::string> names;
+  ASSERT_TRUE(CTextTableReader::LoadFile(names, "resNameTable.txt"));
+  for (std::size_t i = 1; i < names.size(); i += 2) EXPECT_TRUE(cache.IsExist(names[i])) << names[i];
 }

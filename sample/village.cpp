@@ -29,7 +29,9 @@ float DistanceToLine(Place p, Place a, Place b) {
 const std::vector<Place> kRoads[] = {
     {{0, -500}, {6, -420}, {-14, -330}, {10, -230}, {4, -130}, {0, -50}},
     {{50, -10}, {130, -34}, {230, -20}, {330, -52}, {420, -50}, {500, -62}},
-    {{34, 42}, {80, 100}, {128, 140}, {160, 170}},
+    {{34, 42}, {70, 96}, {112, 132}, {150, 147.5f}},
+    {{300, 147.5f}, {326, 104}, {316, 20}, {330, -52}},
+    {{330, -52}, {344, -90}, {348, -126}},
     {{-50, 10}, {-90, 24}, {-130, 25}},
     {{-165, 25}, {-190, 32}, {-205, 45}},
     {{-235, 45}, {-272, 38}},
@@ -74,6 +76,7 @@ float DistanceToBuilt(Place p) {
   float nearest = DistanceToGreen(p.x, p.z);
   for (const House& house : kHouses) nearest = std::min(nearest, Distance(p, house.at) - 36);
   nearest = std::min(nearest, DistanceToField(p.x, p.z));
+  nearest = std::min(nearest, Distance(p, kWindmill) - 31);
   return std::min(nearest, DistanceToRoad(p.x, p.z) - 10);
 }
 
@@ -159,6 +162,13 @@ float GetWallTop(float height) {
     if (height >= step.height) return step.height;
   }
   return height;
+}
+
+float GetBridgeHeight(float x) {
+  const auto& [from, to, width, deck, ramp] = kBridge;
+  const float start = GetHeight(from.x, from.z), end = GetHeight(to.x, to.z);
+  const float up = std::clamp((x - from.x) / ramp, 0.0f, 1.0f), down = std::clamp((to.x - x) / ramp, 0.0f, 1.0f);
+  return x < (from.x + to.x) / 2 ? start + (deck - start) * up : end + (deck - end) * down;
 }
 
 // On the two triangles that a cell is drawn with.

@@ -14,7 +14,6 @@ inline constexpr float kWaterLevel = 4;
 
 // The sun stands in the south-west, so that house fronts lie in the light. Degrees, as the world file has them.
 inline constexpr int kLightLongitude = 40, kLightLatitude = 42;
-inline constexpr float kDiffuse[3] = {0.84f, 0.8f, 0.7f}, kAmbient[3] = {0.42f, 0.45f, 0.52f};
 
 struct Place {
   float x = 0, z = 0;
@@ -27,6 +26,17 @@ inline constexpr float kGreenRadius = 62, kPondRadius = 105;
 
 // Where a player arrives: cells to walk on, as the server counts them.
 inline constexpr int kStartCellX = 100, kStartCellY = 92;
+
+inline constexpr Place kWindmill{352, -150};
+inline constexpr float kWindmillRadius = 16, kWindmillHeight = 62;
+
+// A footbridge over the pond. Its deck lies level between two ramps.
+struct Bridge {
+  Place from, to;
+  float width, deck, ramp;
+};
+inline constexpr Bridge kBridge{{150, 147.5f}, {300, 147.5f}, 15, -3, 15};
+float GetBridgeHeight(float x);  // of its floor
 
 // `turn` is a model's rotation about y in degrees: at 0 the front looks south, at 90 west, at 180 north.
 struct House {

@@ -164,11 +164,28 @@ int GetCellType(int ax, int az, const AttrCell& cell) {
     const village::Place place = village::ToHouse(house, x, z);
     if (std::fabs(place.x) < house.width / 2 + 1 && std::fabs(place.z) < house.depth / 2 + 1) return kBlocked;
   }
+  if (std::hypot(x - village::kWindmill.x, z - village::kWindmill.z) < village::kWindmillRadius + 1) return kBlocked;
   const float depth = village::GetHeight(x, z) - village::kWaterLevel;
   return depth > kDeep ? kBlocked : depth > 0 ? kShallowWater : kFree;
 }
 
 }  // namespace
+
+// The cells of the bridge lie on its deck; those beside it are closed by its rails.
+static void AddBridge(C3dAttr& attr) {
+  const village::Bridge& bridge = village::kBridge;
+  int x0, z0, x1, z1;
+  attr.WorldToCell(bridge.from.x, bridge.from.z - bridge.width / 2, x0, z0);
+  attr.WorldToCell(bridge.to.x, bridge.to.z + bridge.width / 2, x1, z1);
+  for (int x = x0; x < x1; ++x) {
+    float west, east, unused;
+    attr.CellToWorld(static_cast<float>(x), 0, west, unused);
+    attr.CellToWorld(static_cast<float>(x + 1), 0, east, unused);
+    const float low = village::GetBridgeHeight(west), high = village::GetBridgeHeight(east);
+    for (int z = z0; z < z1; ++z) attr.m_cells[x + z * attr.m_width] = {{low, high, low, high}, kFree};
+    for (int z : {z0 - 1, z1}) attr.SetCellType(kBlocked, x, z);
+  }
+}
 
 C3dAttr MakeVillageAttr() {
   C3dAttr attr;
@@ -187,6 +204,7 @@ C3dAttr MakeVillageAttr() {
       cell.type = GetCellType(ax, az, cell);
     }
   }
+  AddBridge(attr);
   const auto block = [&attr](float x, float z) {
     int cellX, cellZ;
     attr.WorldToCell(x, z, cellX, cellZ);

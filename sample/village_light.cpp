@@ -67,6 +67,13 @@ VillageLight::VillageLight(float centerX, float centerZ) {
       add(0.66f, tree.crown);
     }
   }
+  if (isNear(village::kWindmill, village::kWindmillHeight + village::kWindmillRadius)) {
+    const float floor = village::GetHeight(village::kWindmill.x, village::kWindmill.z);
+    for (float height = 4; height < village::kWindmillHeight; height += 6) {
+      const float radius = village::kWindmillRadius - height * 0.12f;
+      crowns_.push_back({{village::kWindmill.x, floor - height, village::kWindmill.z}, radius});
+    }
+  }
   for (const auto& house : village::Houses()) {
     if (isNear(house.at, house.height + house.width / 2)) houses_.push_back(house);
   }
@@ -100,6 +107,12 @@ float VillageLight::GetSun(const Vec3& place) const {
       const float away = DistanceToHouse(house, place.x + step.x * rise, place.z + step.z * rise, height);
       sun = std::min(sun, Smooth(-0.8f - rise * 0.05f, 1.2f + rise * 0.05f, away));
     }
+  }
+  const village::Bridge& bridge = village::kBridge;
+  if (const float rise = place.y - bridge.deck; rise > 1) {
+    const float x = place.x + step.x * rise, z = place.z + step.z * rise;
+    const float away = std::max({bridge.from.x - x, x - bridge.to.x, std::fabs(z - bridge.from.z) - bridge.width / 2});
+    sun = std::min(sun, Smooth(-1.5f, 1, away));
   }
   // Walls of the terrace, and hills.
   for (float rise = 2.5f; liesBelowGround_ && rise < 40 && sun > 0; rise += 2.5f) {

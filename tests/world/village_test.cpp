@@ -10,7 +10,7 @@ TEST(Village, CanBeWalkedFromEndToEnd) {
   CPathPlanner planner(true);
   planner.m_attr = &attr;
   const village::Place places[] = {
-      village::kSouthGate, village::kEastGate, {132, 150}, {-272, 35}, {210, -74}, {-250, -20},
+      village::kSouthGate, village::kEastGate, {225, 147}, {-272, 35}, {210, -74}, {-250, -20},
   };
   for (const village::Place& place : places) {
     int x, z;

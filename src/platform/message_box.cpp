@@ -61,7 +61,8 @@ class Box {
 
   void WrapParagraph(std::string_view text) {
     do {
-      std::size_t length = std::max(font_.LayOut(text).GetFittingLength(kMaxTextWidth), 1);
+      std::size_t length =
+          std::min<std::size_t>(std::max(font_.LayOut(text).GetFittingLength(kMaxTextWidth), 1), text.size());
       if (length < text.size()) {
         const std::size_t blank = text.substr(0, length).rfind(' ');
         if (blank != text.npos && blank > 0) length = blank + 1;

@@ -1,0 +1,57 @@
+#include "launch_options.h"
+
+#include <gtest/gtest.h>
+
+#include "app/client_info.h"
+#include "app/options.h"
+
+namespace {
+
+TEST(LaunchOptions, TakeTheTicketApart) {
+  const LaunchOptions launch = ParseCommandLine("3tok3 -t:TICKET NAME 0 -NonPayQrv");
+  EXPECT_TRUE(launch.ticket.isGiven);
+  EXPECT_EQ(launch.ticket.text, "TICKET");
+  EXPECT_EQ(launch.ticket.name, "NAME");
+  EXPECT_EQ(launch.ticket.mark, '0');
+  EXPECT_EQ(launch.ticket.extra, "-NonPayQrv");
+
+  const LaunchOptions longOne = ParseCommandLine("-t:" + std::string(600, 'a') + ' ' + std::string(30, 'b'));
+  EXPECT_EQ(longOne.ticket.text.size(), 499u);
+  EXPECT_EQ(longOne.ticket.name.size(), 23u);
+  EXPECT_EQ(longOne.ticket.mark, 0);
+  EXPECT_FALSE(ParseCommandLine("").ticket.isGiven);
+}
+
+TEST(LaunchOptions, OpenTheReplayViewerAndOtherClientFiles) {
+  const LaunchOptions list = ParseCommandLine("Replay -t:TICKET NAME 0 -");
+  EXPECT_TRUE(list.isReplayViewer);
+  EXPECT_FALSE(list.ticket.isGiven);
+  EXPECT_EQ(list.replayFile, "");
+  EXPECT_EQ(list.clientInfoFile, "clientinfo.xml");
+  EXPECT_EQ(ParseCommandLine("Replay Replay\\my fight.qrf").replayFile, "Replay\\my fight.qrf");
+
+  const LaunchOptions other = ParseCommandLine("/account:other.xml pc");
+  EXPECT_EQ(other.clientInfoFile, "other.xml");
+  EXPECT_TRUE(other.isPc);
+}
+
+TEST(LoginState, GoesByServiceAndServer) {
+  constexpr int kCases[][3] = {{kServiceKorea, kServerPrimary, 0},     {kServiceTaiwan, kServerLumvek, 1},
+                               {kServiceIndonesia, kServerPrimary, 1}, {kServiceIndonesia, kServerPk, 2},
+                               {kServiceIndonesia, kServerLumvek, 0},  {kServiceAmerica, kServerPrimary, 2},
+                               {kServiceAmerica, kServerLumvek, 0},    {kServiceUae, kServerLumvek, 2}};
+  for (const auto& [service, server, state] : kCases) {
+    EXPECT_EQ(ChooseLoginState(service, server), state) << service << ' ' << server;
+  }
+}
+
+TEST(OptionLines, CannotBeLeftByTheirTexts) {
+  std::string file;
+  WriteOptionFloat(file, "Outdoor_ViewLatitude", -45);
+  WriteOptionString(file, "SkinName", "a\"] os.exit() --\\\n");
+  EXPECT_EQ(file,
+            "OptionInfoList[\"Outdoor_ViewLatitude\"] = -45.000000\r\n"
+            "OptionInfoList[\"SkinName\"] = \"a\\034] os.exit() --\\092\\010\"\r\n");
+}
+
+}  // namespace

@@ -1,6 +1,6 @@
 #include "launch_options.h"
 
-#include "app/client_info.h"
+#include <algorithm>
 
 namespace {
 
@@ -50,25 +50,4 @@ LaunchOptions ParseCommandLine(std::string_view line) {
     options.clientInfoFile = TakeField(rest, " \t");
   }
   return options;
-}
-
-int ChooseLoginState(int serviceType, int serverType) {
-  constexpr int kWarning = 0, kAgreement = 1, kServerList = 2;
-  switch (serviceType) {
-    case kServiceKorea:
-      return kWarning;
-    case kServiceTaiwan:
-    case kServiceMalaysia:
-    case kServiceSingapore:
-    case kServiceBrazil:
-      return kAgreement;
-    case kServiceIndonesia:
-      return serverType == kServerPrimary ? kAgreement : serverType == kServerPk ? kServerList : kWarning;
-    case kServiceJapan:
-    case kServiceChina:
-    case kServiceUae:
-      return kServerList;
-    default:
-      return serverType == kServerPrimary || serverType == kServerPk ? kServerList : kWarning;
-  }
 }

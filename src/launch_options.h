@@ -15,6 +15,3 @@ struct LaunchOptions {
 };
 
 LaunchOptions ParseCommandLine(std::string_view line);
-
-// The state of the login mode that the program begins with.
-int ChooseLoginState(int serviceType, int serverType);

@@ -91,7 +91,7 @@ void PrepareInterface() {
 }
 
 void ChooseFirstState(const LaunchOptions& launch) {
-  CLoginMode::s_startState = ChooseLoginState(g_serviceType, g_serverType);
+  CLoginMode::s_startState = GetFirstLoginState();
   if (launch.isReplayViewer) {
     CLoginMode::s_startState = launch.replayFile.empty() ? kViewerList : kViewerFile;
     if (!launch.replayFile.empty()) CReplayFileList::GetInstance().SetUserFileName(launch.replayFile);

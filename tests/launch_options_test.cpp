@@ -2,7 +2,6 @@
 
 #include <gtest/gtest.h>
 
-#include "app/client_info.h"
 #include "app/options.h"
 
 namespace {
@@ -33,16 +32,6 @@ TEST(LaunchOptions, OpenTheReplayViewerAndOtherClientFiles) {
   const LaunchOptions other = ParseCommandLine("/account:other.xml pc");
   EXPECT_EQ(other.clientInfoFile, "other.xml");
   EXPECT_TRUE(other.isPc);
-}
-
-TEST(LoginState, GoesByServiceAndServer) {
-  constexpr int kCases[][3] = {{kServiceKorea, kServerPrimary, 0},     {kServiceTaiwan, kServerLumvek, 1},
-                               {kServiceIndonesia, kServerPrimary, 1}, {kServiceIndonesia, kServerPk, 2},
-                               {kServiceIndonesia, kServerLumvek, 0},  {kServiceAmerica, kServerPrimary, 2},
-                               {kServiceAmerica, kServerLumvek, 0},    {kServiceUae, kServerLumvek, 2}};
-  for (const auto& [service, server, state] : kCases) {
-    EXPECT_EQ(ChooseLoginState(service, server), state) << service << ' ' << server;
-  }
 }
 
 TEST(OptionLines, CannotBeLeftByTheirTexts) {

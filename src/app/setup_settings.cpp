@@ -4,6 +4,7 @@
 #include "app/options.h"
 #include "app/sound.h"
 #include "platform/settings_store.h"
+#include "world/model_node.h"
 
 namespace {
 
@@ -18,6 +19,7 @@ int ReadNumber(const char* name, int preset) {
 }  // namespace
 
 void ReadSetupSettings() {
+  g_is3dAccelerator = ReadNumber("ISVOODOO", 0);
   g_showTipsAtStartup = ReadNumber("SHOWTIPSATSTARTUP", 1) != 0;
   g_options.trilinear = ReadNumber("TRILINEARFILTER", 0);
   g_soundMode = ReadNumber("SOUNDMODE", kSoundInSpace);

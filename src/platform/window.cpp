@@ -13,6 +13,12 @@ SDL_Window* window = nullptr;
 SDL_GLContext context = nullptr;
 Size size;
 int swapInterval = -1;
+bool hasVideo = false;
+
+bool StartVideo() {
+  if (!hasVideo) hasVideo = SDL_InitSubSystem(SDL_INIT_VIDEO) == 0;
+  return hasVideo;
+}
 
 bool Fail(const char* what) {
   LogLine(std::string(what) + ": " + SDL_GetError());
@@ -25,12 +31,12 @@ bool Fail(const char* what) {
 SDL_Window* GetSdlWindow() { return window; }
 
 bool OpenWindow(const WindowOptions& options) {
-  CloseWindow();
+  if (window) CloseWindow();
   SDL_SetHint(SDL_HINT_IME_SHOW_UI, "1");
   SDL_SetHint(SDL_HINT_IME_SUPPORT_EXTENDED_TEXT, "1");
   SDL_SetHint(SDL_HINT_VIDEO_MINIMIZE_ON_FOCUS_LOSS, "0");  // the game decides
   SDL_SetHint(SDL_HINT_VIDEO_X11_NET_WM_BYPASS_COMPOSITOR, "0");
-  if (SDL_InitSubSystem(SDL_INIT_VIDEO) != 0) return Fail("No display");
+  if (!StartVideo()) return Fail("No display");
 
   SDL_GL_SetAttribute(SDL_GL_CONTEXT_PROFILE_MASK, SDL_GL_CONTEXT_PROFILE_CORE);
   SDL_GL_SetAttribute(SDL_GL_CONTEXT_MAJOR_VERSION, 3);
@@ -53,17 +59,15 @@ void CloseWindow() {
   if (window) SDL_DestroyWindow(window);
   context = nullptr;
   window = nullptr;
-  if (SDL_WasInit(SDL_INIT_VIDEO)) SDL_QuitSubSystem(SDL_INIT_VIDEO);
+  if (hasVideo) SDL_QuitSubSystem(SDL_INIT_VIDEO);
+  hasVideo = false;
 }
 
 bool HasWindow() { return window != nullptr; }
 
 Size GetDesktopSize() {
   SDL_DisplayMode mode{};
-  const bool wasOpen = SDL_WasInit(SDL_INIT_VIDEO);
-  if (!wasOpen && SDL_InitSubSystem(SDL_INIT_VIDEO) != 0) return {};
-  SDL_GetDesktopDisplayMode(0, &mode);
-  if (!wasOpen) SDL_QuitSubSystem(SDL_INIT_VIDEO);
+  if (StartVideo()) SDL_GetDesktopDisplayMode(0, &mode);
   return {mode.w, mode.h};
 }
 

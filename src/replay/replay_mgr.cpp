@@ -23,7 +23,7 @@ bool CReplayMgr::SetState(int state) {
   return true;
 }
 
-bool CReplayMgr::IsRecordedPacket(int id) const {
+bool CReplayMgr::FilterPacket(int id) const {
   constexpr int kChatPackets[] = {0x008D, 0x008E, 0x0097, 0x0109, 0x017F, 0x02DC};
   if (id == kEventRecord) return true;
   if (!CPacketLengthTable::GetInstance().GetFlag(id)) return false;

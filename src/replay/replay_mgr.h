@@ -3,6 +3,8 @@
 #include <array>
 #include <cstdint>
 
+#include "base/byte_reader.h"
+
 // 1 while a replay is played back: what the player does then stays in the client, and time is the replay's.
 inline int g_isReplayPlayback = 0;
 
@@ -13,12 +15,16 @@ class CReplayMgr {
   static constexpr int kOptions = 30, kChattingOption = 6;
   static constexpr int kEventRecord = 2222;  // the recorder's own records, beside the server's packets
 
+  // Whether a record carries the time since the recording began.
+  enum Stamp : int { kUnstamped = 41, kStamped = 42 };
+
   static CReplayMgr& GetInstance();
   CReplayMgr() { m_options.fill(1); }
 
   bool SetState(int state);
   int GetState() const { return m_state; }
-  bool IsRecordedPacket(int id) const;
+  bool FilterPacket(int id) const;                                  // true: recordings keep it
+  void AppendReplayRecord(ByteSpan /*record*/, Stamp /*stamp*/) {}  // does nothing while no game is recorded
 
   int m_playTime = 0;  // milliseconds
   std::array<std::uint8_t, kOptions> m_options;

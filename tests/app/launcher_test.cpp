@@ -14,7 +14,7 @@ TEST(Launcher, IsReplacedOnlyWhenThePlayerAgrees) {
   const TempFolder folder;
   std::string question;
   BoxResult answer = BoxResult::Cancel;
-  SetBoxHook([&](const std::string& text, const std::string&, BoxButtons) {
+  const BoxHook before = SetBoxHook([&](const std::string& text, const std::string&, BoxButtons) {
     question = text;
     return answer;
   });
@@ -29,6 +29,7 @@ TEST(Launcher, IsReplacedOnlyWhenThePlayerAgrees) {
   EXPECT_FALSE(UpdateLauncher("old.exe", "new.exe")) << "it can't be started here, so the game goes on";
   EXPECT_FALSE(FileExists("new.exe"));
   EXPECT_EQ(platform::ReadFile("old.exe"), Bytes({'n', 'e', 'w'}));
+  SetBoxHook(before);
 }
 
 TEST(Launcher, MovesNewCompanionScriptsIntoPlace) {

@@ -11,6 +11,9 @@ using Kind = Event::Kind;
 
 struct OpenedWindow : testing::Test {
   OpenedWindow() {
+    // What the graphics libraries keep is no leak as long as they stay loaded.
+    static const bool isLoaded = SDL_InitSubSystem(SDL_INIT_VIDEO) == 0 && SDL_GL_LoadLibrary(nullptr) == 0;
+    EXPECT_TRUE(isLoaded);
     EXPECT_TRUE(OpenWindow({.title = "Quorvane", .width = 320, .height = 240}));
     while (NextEvent()) {
     }

@@ -1,10 +1,12 @@
 #pragma once
 
+#include <array>
 #include <cstdint>
 #include <list>
 #include <memory>
 #include <string>
 #include <string_view>
+#include <utility>
 #include <vector>
 
 #include "base/byte_reader.h"
@@ -97,14 +99,21 @@ class UIWindow {
   bool IsAncestor(const UIWindow* window) const;
   void GetGlobalPos(int& x, int& y) const;
   UIWindow* HitTest(int x, int y);
-  void DrawChildren(bool force);
+  // Repaints what is dirty and lays the children's pictures into this one. True when anything has changed.
+  bool DrawChildren(bool force);
   void InvalidateAll();
   void SetState(int state);
   UIWindow* GetNextFocusable(UIWindow* child);
   UIWindow* GetPrevFocusable(UIWindow* child);
   void FlushRenderList();
-  void RecordEditTexts();
-  void RestoreEditTexts(ByteSpan payload);
+
+  // What the player does here, for the replay that is being recorded; nothing while none is.
+  void RecordUIAction(int val1, int val2, int val3, int val4) const;
+  void RecordUITextAction(int value, std::string_view text) const;
+  void RecordUIValueTextAction(int value1, int value2, std::string_view text) const;
+  void RecordUIItemAction(int value1, int value2, const DragInfo& drag, int windowId = -1) const;  // -1: its own
+  int RecordEditTexts() const;             // length of the record
+  int RestoreEditTexts(ByteSpan payload);  // how many bytes it took
 
   // ---- Text. A length of 0 means all of it. ----
   void TextOut(int x, int y, std::string_view text, int length = 0, int font = 0, int size = 12, ColorRef color = {});
@@ -113,12 +122,18 @@ class UIWindow {
                          int size);
   void TextOutWithOutline(int x, int y, std::string_view text, int length, ColorRef color, ColorRef outline, int font,
                           int size, bool isBold = false);
+  // Each line a text's height further right: vertical names stand side by side.
+  void TextOutWithOutlineShifted(int x, int y, std::string_view text, int length, ColorRef color, ColorRef outline,
+                                 int font, int size, bool isBold = false);
   void TextOutBold(int x, int y, std::string_view text, ColorRef color, ColorRef second, int length, int font,
                    int size);
   void TextOutColorCoded(int x, int y, std::string_view text, int length, ColorRef& color, int font, int size);
+  void TextOutVertical(int x, int y, std::string_view text, int length, int font, int size, ColorRef color);
   void TextOutDena(std::int64_t amount, std::string_view text, int x, int y);
   int GetTextWidth(std::string_view text, int length = 0, int font = 0, int size = 12, bool isBold = false) const;
   int GetTextHeight(std::string_view text, int length = 0, int font = 0, int size = 12, bool isBold = false) const;
+  int GetVerticalTextHeight(std::string_view text, int length = 0, int font = 0, int size = 12,
+                            bool isBold = false) const;
   void SplitColorText(std::string_view text, std::vector<std::string>& lines, int maxWidth) const;
   std::string GetEllipsisText(std::string_view text, int maxWidth, int font = 0, int size = 12,
                               bool isBold = false) const;
@@ -134,7 +149,7 @@ class UIWindow {
   void DrawBitmap(int x, int y, const CBitmapRes* bitmap, bool isTransparent);
   void DrawBitmapTinted(int tint, int x, int y, CBitmapRes* bitmap, bool isTransparent, bool isRebuilt);
   void DrawSprite(int x, int y, const SprImage& image, const CActLayer& layer, float zoom, Argb color,
-                  const std::uint32_t* palette, std::uint32_t paletteSerial);
+                  const std::array<std::uint32_t, 256>& palette, std::uint32_t paletteSerial);
 
   UIWindow* m_parent = nullptr;
   int m_w = 0, m_h = 0;
@@ -153,9 +168,3 @@ class UIWindow {
 int ScaleToScreenWidth(int x);  // from a screen of 640 x 480
 int ScaleToScreenHeight(int y);
 int CenterOnScreenX(int x);
-
-// What the player does, for the replay that is being recorded; nothing while none is.
-void RecordUIAction(int val1, int val2, int val3, int val4);
-void RecordUITextAction(int value, std::string_view text);
-void RecordUIValueTextAction(int value1, int value2, std::string_view text);
-void RecordUIItemAction(int value1, int value2, const DragInfo* drag, int windowId);

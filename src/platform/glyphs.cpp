@@ -1,8 +1,5 @@
 #include "platform/glyphs.h"
 
-#include <fontconfig/fontconfig.h>
-#include <pango/pangofc-font.h>
-
 #include <algorithm>
 #include <cmath>
 #include <map>
@@ -10,6 +7,7 @@
 
 #include "base/code_page.h"
 #include "platform/font_map.h"
+#include "platform/glyph_face.h"
 
 namespace platform {
 namespace {
@@ -60,80 +58,12 @@ struct Unicode {
   }
 };
 
-struct Glyph {
-  struct Row {
-    int x, y, length;
-  };
-  std::vector<Row> rows;  // from the pen's place on the base line
-  int advance = 0;
-};
-
-// One face in one size. Bold letters are drawn twice, a pixel apart: at these sizes bold faces are as thin as others.
-class Face {
- public:
-  Face(FT_Library library, PangoFont* font, bool isBold) : isBold_(isBold) {
-    FcPattern* pattern = pango_fc_font_get_pattern(PANGO_FC_FONT(font));
-    FcChar8* file = nullptr;
-    int index = 0;
-    double size = 12;
-    if (FcPatternGetString(pattern, FC_FILE, 0, &file) != FcResultMatch) return;
-    FcPatternGetInteger(pattern, FC_INDEX, 0, &index);
-    FcPatternGetDouble(pattern, FC_PIXEL_SIZE, 0, &size);
-    if (FT_New_Face(library, reinterpret_cast<const char*>(file), index, &face_) != 0) face_ = nullptr;
-    if (face_) FT_Set_Pixel_Sizes(face_, 0, static_cast<FT_UInt>(std::lround(size)));
-  }
-  ~Face() {
-    if (face_) FT_Done_Face(face_);
-  }
-  Face(const Face&) = delete;
-  Face& operator=(const Face&) = delete;
-
-  // The share of a line's height that lies above the base line.
-  double GetAscent() const {
-    if (!face_ || face_->ascender <= face_->descender) return 0.8;
-    return static_cast<double>(face_->ascender) / (face_->ascender - face_->descender);
-  }
-
-  const Glyph& GetGlyph(PangoGlyph code) {
-    const auto [place, isNew] = glyphs_.try_emplace(code);
-    if (isNew) Draw(code, place->second);
-    return place->second;
-  }
-
- private:
-  void Draw(PangoGlyph code, Glyph& glyph) const {
-    if (!face_ || code == PANGO_GLYPH_EMPTY) return;
-    const FT_UInt index = code & PANGO_GLYPH_UNKNOWN_FLAG ? 0 : code;
-    if (FT_Load_Glyph(face_, index, FT_LOAD_TARGET_MONO | FT_LOAD_RENDER) != 0) return;
-    const FT_GlyphSlot slot = face_->glyph;
-    glyph.advance = static_cast<int>((slot->advance.x + 32) >> 6);
-    const FT_Bitmap& bitmap = slot->bitmap;
-    if (bitmap.pixel_mode != FT_PIXEL_MODE_MONO) return;
-    const int width = static_cast<int>(bitmap.width), bold = isBold_ ? 1 : 0;
-    for (int y = 0; y < static_cast<int>(bitmap.rows); ++y) {
-      const std::uint8_t* bits = bitmap.buffer + static_cast<std::ptrdiff_t>(y) * bitmap.pitch;
-      auto isSet = [&](int x) { return x >= 0 && x < width && (bits[x >> 3] >> (7 - (x & 7)) & 1); };
-      for (int x = 0; x < width + bold; ++x) {
-        int end = x;
-        while (isSet(end) || (bold && isSet(end - 1))) ++end;
-        if (end > x) glyph.rows.push_back({slot->bitmap_left + x, y - slot->bitmap_top, end - x});
-        x = end;
-      }
-    }
-    glyph.advance += bold;
-  }
-
-  FT_Face face_ = nullptr;
-  bool isBold_;
-  std::map<PangoGlyph, Glyph> glyphs_;
-};
-
 }  // namespace
 
 struct Font::Machine {
   std::shared_ptr<FontMap> map = GetFontMap();
   PangoLayout* layout = pango_layout_new(map->context);
-  std::map<PangoFont*, Face> faces;
+  std::map<PangoFont*, GlyphFace> faces;
   int baseLine = 0;
   bool isBold;
 
@@ -167,7 +97,7 @@ struct Font::Machine {
   Machine(const Machine&) = delete;
   Machine& operator=(const Machine&) = delete;
 
-  Face& GetFace(PangoFont* font) {
+  GlyphFace& GetFace(PangoFont* font) {
     const auto [place, isNew] = faces.try_emplace(font, map->freetype, font, isBold);
     if (isNew) g_object_ref(font);
     return place->second;
@@ -205,7 +135,7 @@ TextRun Font::Make(std::string_view text) const {
   for (const GSList* item = line ? line->runs : nullptr; item; item = item->next) {
     const auto* piece = static_cast<const PangoGlyphItem*>(item->data);
     const PangoGlyphString& glyphs = *piece->glyphs;
-    Face& face = machine_->GetFace(piece->item->analysis.font);
+    GlyphFace& face = machine_->GetFace(piece->item->analysis.font);
     for (int i = 0; i < glyphs.num_glyphs;) {
       const int cluster = glyphs.log_clusters[i], start = pen;
       int shaped = 0;  // the same pen as the shaper has it, in fractions: marks are placed by it
@@ -226,10 +156,7 @@ TextRun Font::Make(std::string_view text) const {
 
   run.spans_.reserve(spanCount);
   for (const Placed& at : placed) {
-    for (const Glyph::Row& row : at.glyph->rows) {
-      run.spans_.push_back(
-          {at.x + row.x, static_cast<std::int16_t>(at.y + row.y), static_cast<std::int16_t>(row.length)});
-    }
+    for (const Glyph::Row& row : at.glyph->rows) run.AddSpan(at.x + row.x, at.y + row.y, row.length);
   }
   run.places_.push_back({0, 0});
   for (const auto& [utf8, width] : widths) {
@@ -237,42 +164,7 @@ TextRun Font::Make(std::string_view text) const {
     run.width_ += width;
   }
   run.places_.push_back({static_cast<int>(text.size()), run.width_});
-  if (!run.spans_.empty()) run.left_ = run.top_ = INT16_MAX;
-  for (const TextRun::Span& span : run.spans_) {
-    run.left_ = std::min<int>(run.left_, span.x);
-    run.top_ = std::min<int>(run.top_, span.y);
-    run.right_ = std::max<int>(run.right_, span.x + span.length);
-    run.bottom_ = std::max<int>(run.bottom_, span.y + 1);
-  }
   return run;
-}
-
-int TextRun::GetPlace(int byte) const {
-  const auto at = std::lower_bound(places_.begin(), places_.end(), byte,
-                                   [](const Place& place, int wanted) { return place.byte < wanted; });
-  return at == places_.end() ? width_ : at->x;
-}
-
-int TextRun::GetFittingLength(int width) const {
-  int length = 0;
-  for (const Place& place : places_) {
-    if (place.x <= width) length = place.byte;
-  }
-  return length;
-}
-
-void TextRun::Draw(const PixelCanvas& canvas, int x, int y, std::uint32_t color) const {
-  const bool isInside = x + left_ >= 0 && y + top_ >= 0 && x + right_ <= canvas.width && y + bottom_ <= canvas.height;
-  for (const Span& span : spans_) {
-    int from = x + span.x, to = from + span.length;
-    const int row = y + span.y;
-    if (!isInside) {
-      if (row < 0 || row >= canvas.height) continue;
-      from = std::max(from, 0), to = std::min(to, canvas.width);
-    }
-    std::uint32_t* pixels = canvas.pixels + static_cast<std::ptrdiff_t>(row) * canvas.width;
-    for (int column = from; column < to; ++column) pixels[column] = color;
-  }
 }
 
 }  // namespace platform

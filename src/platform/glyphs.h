@@ -42,10 +42,12 @@ class TextRun {
   struct Place {
     int byte, x;
   };
+  void AddSpan(int x, int y, int length);
+
   std::vector<Span> spans_;
   std::vector<Place> places_;  // where each cluster of characters begins, in the text's order; the end last
   int width_ = 0;
-  int left_ = 0, top_ = 0, right_ = 0, bottom_ = 0;  // what the spans cover
+  int left_ = 0, top_ = 0, right_ = 0, bottom_ = 0;  // all spans lie in here
 };
 
 // Letters are pure: a pixel belongs to one or not. Smooth edges would mix with the colour key of window pictures.
@@ -70,7 +72,7 @@ class Font {
 
   std::unique_ptr<Machine> machine_;
   int codePage_, height_;
-  Runs recent_, older_;  // what neither has asked for in a while is laid out anew
+  Runs recent_, older_;  // texts that were not asked for in a while are forgotten
 };
 
 // Makes the face in an embedded-font file known under a name of its own. False: damaged, or no font.

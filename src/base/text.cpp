@@ -7,8 +7,6 @@
 
 namespace {
 
-bool IsUpper(char c) { return c >= 'A' && c <= 'Z'; }
-
 template <class T>
 std::string Print(const std::string& conversion, T value) {
   char small[128];
@@ -82,22 +80,21 @@ void MakeLowerString(std::string& text) {
   for (std::size_t i = 0; i < text.size(); ++i) {
     if (text[i] & 0x80) {
       ++i;
-    } else if (IsUpper(text[i])) {
-      text[i] += 'a' - 'A';
+    } else {
+      text[i] = LowerAscii(text[i]);
     }
   }
 }
 
 std::string LowerAscii(std::string_view text) {
   std::string lower(text);
-  for (char& c : lower) {
-    if (IsUpper(c)) c += 'a' - 'A';
-  }
+  for (char& c : lower) c = LowerAscii(c);
   return lower;
 }
 
 bool EqualsIgnoreCase(std::string_view a, std::string_view b) {
-  return a.size() == b.size() && LowerAscii(a) == LowerAscii(b);
+  return std::equal(a.begin(), a.end(), b.begin(), b.end(),
+                    [](char x, char y) { return LowerAscii(x) == LowerAscii(y); });
 }
 
 std::string FormatCommaNumber(std::int64_t value) {

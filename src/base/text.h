@@ -42,6 +42,7 @@ std::string FormatToString(std::string_view format, const Args&... args) {
 void MakeLowerString(std::string& text);
 
 // ASCII letters only, every byte by itself: how resource names are compared.
+constexpr char LowerAscii(char c) { return c >= 'A' && c <= 'Z' ? static_cast<char>(c + 'a' - 'A') : c; }
 std::string LowerAscii(std::string_view text);
 bool EqualsIgnoreCase(std::string_view a, std::string_view b);
 

@@ -1,7 +1,5 @@
 #include "fs/file_name_key.h"
 
-#include "base/text.h"
-
 void CFileNameKey::SetName(std::string_view name) {
   name_ = LowerAscii(name);
   hash_ = HashFileName(name_);

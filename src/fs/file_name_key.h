@@ -4,11 +4,11 @@
 #include <string>
 #include <string_view>
 
-constexpr char ToLowerAscii(char c) { return c >= 'A' && c <= 'Z' ? static_cast<char>(c + 'a' - 'A') : c; }
+#include "base/text.h"
 
 // The hash of a name in lower case; a name in two pieces is hashed one piece after the other.
 constexpr std::uint32_t HashFileName(std::string_view name, std::uint32_t hash = 5381) {
-  for (const char c : name) hash = hash * 33 + static_cast<std::uint32_t>(static_cast<signed char>(ToLowerAscii(c)));
+  for (const char c : name) hash = hash * 33 + static_cast<std::uint32_t>(static_cast<signed char>(LowerAscii(c)));
   return hash;
 }
 

@@ -51,7 +51,7 @@ bool CNPak::ReadTable(std::uint64_t offset, std::uint32_t count) {
   for (; count_ < count; ++count_) {
     Slot record{HashFileName({}), static_cast<std::uint32_t>(position)};
     for (; position < realSize && table_[position] != 0; ++position) {
-      const char letter = ToLowerAscii(static_cast<char>(table_[position]));
+      const char letter = LowerAscii(static_cast<char>(table_[position]));
       table_[position] = static_cast<std::uint8_t>(letter);
       record.hash = HashFileName({&letter, 1}, record.hash);
     }

@@ -10,12 +10,8 @@
 
 namespace {
 
-bool EqualsLower(std::string_view a, std::string_view b) {
-  return std::ranges::equal(a, b, {}, ToLowerAscii, ToLowerAscii);
-}
-
 bool HasFolder(std::string_view name, std::string_view folder) {
-  return EqualsLower(name.substr(0, folder.size()), folder);
+  return EqualsIgnoreCase(name.substr(0, folder.size()), folder);
 }
 
 std::string_view GetExtension(std::string_view name) {
@@ -48,7 +44,7 @@ CResourceCache& CResourceCache::GetInstance() {
 bool CResourceCache::SameName::operator()(const Name& name, const Held& held) const {
   const std::string_view full = held->GetName();
   return full.size() == name.folder.size() + name.name.size() && HasFolder(full, name.folder) &&
-         EqualsLower(full.substr(name.folder.size()), name.name);
+         EqualsIgnoreCase(full.substr(name.folder.size()), name.name);
 }
 
 void CResourceCache::RegisterType(std::string_view extension, std::string_view folder,
@@ -58,7 +54,7 @@ void CResourceCache::RegisterType(std::string_view extension, std::string_view f
 
 int CResourceCache::GetTypeIndex(std::string_view extension) const {
   const auto type =
-      std::ranges::find_if(m_types, [&](const Type& type) { return EqualsLower(type.extension, extension); });
+      std::ranges::find_if(m_types, [&](const Type& type) { return EqualsIgnoreCase(type.extension, extension); });
   return type == m_types.end() ? -1 : static_cast<int>(type - m_types.begin());
 }
 

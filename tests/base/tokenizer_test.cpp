@@ -4,7 +4,7 @@
 
 #include <sstream>
 
-#include "base/errors.h"
+#include "shown_boxes.h"
 
 TEST(Tokenizer, SplitsAtWhiteSpaceUpToAComment) {
   const std::pair<const char*, std::vector<std::string>> rows[] = {
@@ -26,11 +26,7 @@ TEST(Tokenizer, SplitsAtWhiteSpaceUpToAComment) {
 }
 
 TEST(Tokenizer, ReportsAMissingTokenWithItsLine) {
-  std::string shown;
-  SetBoxHook([&](const std::string& text, const std::string&, BoxButtons) {
-    shown += text + '|';
-    return BoxResult::Ok;
-  });
+  const ShownBoxes shown;
   std::istringstream lines("x\na \x81z B\n");
   CTokenizer tokenizer;
   ASSERT_TRUE(tokenizer.ReadLine(lines));
@@ -40,7 +36,7 @@ TEST(Tokenizer, ReportsAMissingTokenWithItsLine) {
   tokenizer.MakeLower();
   EXPECT_EQ(tokenizer[-1], "");
   const std::string title = "Error in CTokenizer :: operator []|";
-  EXPECT_EQ(shown, title + "A|\x81z|B|" + title + "a|\x81z|b|");
+  EXPECT_EQ(shown.Texts(), title + "A|\x81z|B|" + title + "a|\x81z|b|");
   EXPECT_FALSE(tokenizer.ReadLine(lines));
   EXPECT_EQ(tokenizer.GetCount(), 0);
 }

@@ -2,7 +2,7 @@
 
 #include <gtest/gtest.h>
 
-#include "base/errors.h"
+#include "shown_boxes.h"
 #include "temp_folder.h"
 
 TEST(DataFile, NormalizesPaths) {
@@ -40,11 +40,7 @@ TEST(DataFile, ReadsAndSeeksWithinItsSize) {
 
 TEST(DataFile, NamesTheFileThatCantBeWritten) {
   const TempFolder folder;
-  std::string shown;
-  SetBoxHook([&](const std::string& text, const std::string&, BoxButtons) {
-    shown = text;
-    return BoxResult::Ok;
-  });
+  const ShownBoxes shown;
   EXPECT_FALSE(CDataFile().Open("none\\a.txt", CDataFile::kWrite));
-  EXPECT_EQ(shown, "none\\a.txt");
+  EXPECT_EQ(shown.Texts(), "none\\a.txt|");
 }

@@ -2,16 +2,12 @@
 
 #include <gtest/gtest.h>
 
-#include "base/errors.h"
 #include "platform/files.h"
+#include "shown_boxes.h"
 #include "temp_folder.h"
 
 TEST(RmaRes, ReadsActionsAndReportsMistakes) {
-  std::string shown;
-  SetBoxHook([&](const std::string& text, const std::string&, BoxButtons) {
-    shown += text + '|';
-    return BoxResult::Ok;
-  });
+  const ShownBoxes shown;
   const TempFolder folder;
   platform::MakeFolder("data\\model");
   platform::WriteFile("data\\model\\a.rma",
@@ -29,7 +25,7 @@ TEST(RmaRes, ReadsActionsAndReportsMistakes) {
                       "#action 2000000000 1 2 3");
   CRmaRes res;
   ASSERT_TRUE(res.Load("model\\a.rma"));
-  EXPECT_EQ(shown, "중복되는 액션이 있음|Syntax Error in Rma|Syntax Error in Rma|Syntax Error in Rma|");
+  EXPECT_EQ(shown.Texts(), "중복되는 액션이 있음|Syntax Error in Rma|Syntax Error in Rma|Syntax Error in Rma|");
   EXPECT_EQ(res.GetRsxName(0), "b.rsx");
   EXPECT_EQ(res.GetFirstValue(0), 4);
   EXPECT_EQ(res.GetFirstExtra(0), 7) << "kept from the first definition";

@@ -1,0 +1,23 @@
+#pragma once
+
+#include <string>
+
+#include "base/errors.h"
+
+// Gathers the texts of the boxes that the client shows meanwhile, each followed by "|".
+class ShownBoxes {
+ public:
+  ShownBoxes() {
+    before_ = SetBoxHook([this](const std::string& text, const std::string&, BoxButtons) {
+      texts_ += text + '|';
+      return BoxResult::Ok;
+    });
+  }
+  ~ShownBoxes() { SetBoxHook(before_); }
+  ShownBoxes(const ShownBoxes&) = delete;
+  const std::string& Texts() const { return texts_; }
+
+ private:
+  BoxHook before_;
+  std::string texts_;
+};

@@ -24,4 +24,5 @@ TEST(ResourceTypes, LoadWhatTheSampleWorldHolds) {
   }
   EXPECT_GT(count, 0);
   cache.UnloadAll();
+  CArchiveSet::GetInstance().Clear();
 }

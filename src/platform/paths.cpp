@@ -61,6 +61,7 @@ struct Parts {
 };
 
 Parts Split(std::string_view path) {
+  path = path.substr(0, path.find('\0'));  // the system would stop there too
   if (path.size() >= 2 && path[1] == ':') path.remove_prefix(2);
   Parts parts;
   parts.isAbsolute = path.find_first_of("\\/") == 0;

@@ -80,6 +80,7 @@ TEST(Files, ListsByPattern) {
 TEST(Files, OutsideNamesCantLeaveTheirFolder) {
   for (const char* path : {"..\\x", "a\\..\\..\\x", "\\x", "/x", "C:\\x", "c:x"})
     EXPECT_FALSE(StaysInside(path)) << path;
+  EXPECT_FALSE(StaysInside({"..\0x", 4}));
   for (const char* path : {"x", "a\\..\\x", "a\\b.txt"}) EXPECT_TRUE(StaysInside(path)) << path;
   EXPECT_EQ(SafeFileName("..\\a/b:c*?..\n.txt"), "abc.txt");
 }

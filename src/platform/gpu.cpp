@@ -18,7 +18,7 @@ struct Device {
   int width = 0, height = 0;
   Target frame, copy;
   GLuint vertexArray = 0, vertices = 0, indices = 0;
-  GLuint samplers[2] = {};
+  GLuint samplers[2][2] = {};
   Argb fogColor;
 };
 Device g_device;
@@ -76,21 +76,24 @@ void MakeVertexArray() {
   AddAttribute(0, 4, GL_FLOAT, false, offsetof(GpuVertex, x));
   AddAttribute(1, GL_BGRA, GL_UNSIGNED_BYTE, true, offsetof(GpuVertex, color));
   AddAttribute(2, GL_BGRA, GL_UNSIGNED_BYTE, true, offsetof(GpuVertex, fog));
-  AddAttribute(3, 4, GL_FLOAT, false, offsetof(GpuVertex, u0));
+  AddAttribute(3, 2, GL_FLOAT, false, offsetof(GpuVertex, u0));
+  AddAttribute(4, 2, GL_FLOAT, false, offsetof(GpuVertex, u1));
 }
 
+// One for each stage, without and with mipmaps.
 void MakeSamplers() {
-  glGenSamplers(2, g_device.samplers);
-  for (int i = 0; i < 2; ++i) {
-    const GLuint sampler = g_device.samplers[i];
-    const GLint wrap = i == 0 ? GL_CLAMP_TO_EDGE : GL_CLAMP_TO_BORDER;
-    constexpr float kBlack[] = {0, 0, 0, 1};
-    glSamplerParameteri(sampler, GL_TEXTURE_WRAP_S, wrap);
-    glSamplerParameteri(sampler, GL_TEXTURE_WRAP_T, wrap);
-    glSamplerParameterfv(sampler, GL_TEXTURE_BORDER_COLOR, kBlack);
-    glSamplerParameteri(sampler, GL_TEXTURE_MIN_FILTER, GL_LINEAR_MIPMAP_LINEAR);
-    glSamplerParameteri(sampler, GL_TEXTURE_MAG_FILTER, GL_LINEAR);
-    glBindSampler(i, sampler);
+  glGenSamplers(4, g_device.samplers[0]);
+  for (int stage = 0; stage < 2; ++stage) {
+    for (int hasMipmaps = 0; hasMipmaps < 2; ++hasMipmaps) {
+      const GLuint sampler = g_device.samplers[stage][hasMipmaps];
+      const GLint wrap = stage == 0 ? GL_CLAMP_TO_EDGE : GL_CLAMP_TO_BORDER;
+      constexpr float kBlack[] = {0, 0, 0, 1};
+      glSamplerParameteri(sampler, GL_TEXTURE_WRAP_S, wrap);
+      glSamplerParameteri(sampler, GL_TEXTURE_WRAP_T, wrap);
+      glSamplerParameterfv(sampler, GL_TEXTURE_BORDER_COLOR, kBlack);
+      glSamplerParameteri(sampler, GL_TEXTURE_MIN_FILTER, hasMipmaps ? GL_LINEAR_MIPMAP_LINEAR : GL_LINEAR);
+      glSamplerParameteri(sampler, GL_TEXTURE_MAG_FILTER, GL_LINEAR);
+    }
   }
 }
 
@@ -105,15 +108,16 @@ void Apply(const GpuDraw& draw, const GpuDraw* last) {
     } else if (!last || draw.textures[i] != last->textures[i]) {
       glActiveTexture(GL_TEXTURE0 + i);
       glBindTexture(GL_TEXTURE_2D, draw.textures[i]->GetName());
+      glBindSampler(i, g_device.samplers[i][draw.textures[i]->HasMipmaps()]);
     }
   }
   const GpuState& state = draw.state;
-  const GpuProgram& program = GetGpuProgram(setup);
+  const GpuProgram& program = GetGpuProgram(setup, state.hasFog);
   const Argb fog = g_device.fogColor;
   glUseProgram(program.name);
   glUniform2f(program.frameSize, g_device.width, g_device.height);
   glUniform1f(program.alphaRef, state.alphaRef);
-  glUniform4f(program.fogColor, fog.R() / 255.f, fog.G() / 255.f, fog.B() / 255.f, state.hasFog);
+  glUniform3f(program.fogColor, fog.R() / 255.f, fog.G() / 255.f, fog.B() / 255.f);
   if (last && state == last->state) return;
   glBlendFunc(kBlendFactors[state.srcBlend - 1], kBlendFactors[state.destBlend - 1]);
   Switch(GL_BLEND, state.srcBlend != 2 || state.destBlend != 1);
@@ -149,7 +153,7 @@ void CloseGpu() {
   glDeleteVertexArrays(1, &g_device.vertexArray);
   glDeleteBuffers(1, &g_device.vertices);
   glDeleteBuffers(1, &g_device.indices);
-  glDeleteSamplers(2, g_device.samplers);
+  glDeleteSamplers(4, g_device.samplers[0]);
   g_device = {};
 }
 
@@ -175,6 +179,8 @@ void SetFogColor(Argb color) { g_device.fogColor = color; }
 void DrawTriangles(std::span<const GpuVertex> vertices, std::span<const std::uint32_t> indices,
                    std::span<const GpuDraw> draws) {
   if (draws.empty()) return;
+  glBindVertexArray(g_device.vertexArray);
+  glBindBuffer(GL_ARRAY_BUFFER, g_device.vertices);
   glBufferData(GL_ARRAY_BUFFER, vertices.size_bytes(), vertices.data(), GL_STREAM_DRAW);
   glBufferData(GL_ELEMENT_ARRAY_BUFFER, indices.size_bytes(), indices.data(), GL_STREAM_DRAW);
   const GpuDraw* last = nullptr;
@@ -215,11 +221,13 @@ void WriteFrame(const std::uint32_t* pixels) {
                   pixels);
 }
 
-void ShowFrame(int windowWidth, int windowHeight) {
+void ShowFrame(const Rect& place) {
   glBindFramebuffer(GL_DRAW_FRAMEBUFFER, 0);
-  const bool isSameSize = windowWidth == g_device.width && windowHeight == g_device.height;
-  glBlitFramebuffer(0, 0, g_device.width, g_device.height, 0, windowHeight, windowWidth, 0, GL_COLOR_BUFFER_BIT,
-                    isSameSize ? GL_NEAREST : GL_LINEAR);
+  glClearColor(0, 0, 0, 1);
+  glClear(GL_COLOR_BUFFER_BIT);
+  const bool isSameSize = place.Width() == g_device.width && place.Height() == g_device.height;
+  glBlitFramebuffer(0, 0, g_device.width, g_device.height, place.left, place.bottom, place.right, place.top,
+                    GL_COLOR_BUFFER_BIT, isSameSize ? GL_NEAREST : GL_LINEAR);
   glBindFramebuffer(GL_FRAMEBUFFER, g_device.frame.framebuffer);
 }
 

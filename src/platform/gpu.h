@@ -23,6 +23,7 @@ class GpuTexture {
   // `texels` is the whole picture, top row first; only the rectangle is taken from it.
   void Upload(const void* texels, const Rect& rect);
   unsigned GetName() const { return m_name; }
+  bool HasMipmaps() const { return m_hasMipmaps; }
 
  private:
   unsigned m_name = 0;
@@ -58,7 +59,7 @@ struct StageSetup {
 };
 
 struct GpuState {
-  StageSetup setup;
+  StageSetup setup{};
   std::uint8_t srcBlend = 2, destBlend = 1;  // 1 to 11: zero, one, source colour, its inverse, source alpha, its
                                              // inverse, destination alpha, inverse, destination colour, inverse,
                                              // saturated source alpha. The frame's alpha is 1.
@@ -98,6 +99,6 @@ void RestoreFrame();
 // 0xAARRGGBB, top row first, as many as the frame has.
 void ReadFrame(std::uint32_t* pixels);
 void WriteFrame(const std::uint32_t* pixels);
-void ShowFrame(int windowWidth, int windowHeight);  // copies it into the window's back buffer
+void ShowFrame(const Rect& place);  // in the window, when its buffers are swapped
 
 }  // namespace platform

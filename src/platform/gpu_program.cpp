@@ -4,7 +4,7 @@
 
 #include <map>
 #include <string>
-#include <tuple>
+#include <utility>
 
 #include "base/log.h"
 
@@ -17,26 +17,28 @@ constexpr char kVertexShader[] = R"(#version 330 core
 layout(location = 0) in vec4 position;
 layout(location = 1) in vec4 color;
 layout(location = 2) in vec4 fog;
-layout(location = 3) in vec4 places;
+layout(location = 3) in vec2 place0;
+layout(location = 4) in vec2 place1;
 uniform vec2 frameSize;
 out vec4 vertexColor;
 out float clearness;
-out vec4 uv;
+out vec2 uv0, uv1;
 void main() {
   vec2 place = 2.0 * (position.xy + 0.5) / frameSize - 1.0;
   gl_Position = vec4(place, 2.0 * position.z - 1.0, 1.0) / (position.w == 0.0 ? 1.0 : position.w);
   vertexColor = color;
   clearness = fog.a;
-  uv = places;
+  uv0 = place0;
+  uv1 = place1;
 })";
 
 constexpr char kFragmentShader[] = R"(
 uniform sampler2D picture0, picture1;
 uniform float alphaRef;
-uniform vec4 fogColor;  // alpha 0: no fog
+uniform vec3 fogColor;
 in vec4 vertexColor;
 in float clearness;
-in vec4 uv;
+in vec2 uv0, uv1;
 out vec4 pixel;
 
 vec4 Use(int use, vec4 texel) {
@@ -62,10 +64,11 @@ vec4 Stage(int colorOp, int use, int alphaOp, vec4 texel, vec4 color) {
 
 void main() {
   vec4 color = vertexColor;
-  if (COLOR0 + ALPHA0 != OFF) color = Stage(COLOR0, USE0, ALPHA0, texture(picture0, uv.xy), color);
-  if (COLOR1 + ALPHA1 != OFF) color = Stage(COLOR1, USE1, ALPHA1, texture(picture1, uv.zw), color);
+  if (COLOR0 + ALPHA0 != OFF) color = Stage(COLOR0, USE0, ALPHA0, texture(picture0, uv0), color);
+  if (COLOR1 + ALPHA1 != OFF) color = Stage(COLOR1, USE1, ALPHA1, texture(picture1, uv1), color);
   if (color.a * 255.0 < alphaRef - 0.5) discard;
-  pixel = vec4(mix(color.rgb, fogColor.rgb, (1.0 - clearness) * fogColor.a), color.a);
+  if (HAS_FOG != 0) color.rgb = mix(fogColor, color.rgb, clearness);
+  pixel = color;
 })";
 
 // In the order of StageOp and TexelUse.
@@ -84,8 +87,8 @@ std::string Define(const std::string& name, int value) {
   return "#define " + name + " " + std::to_string(value) + "\n";
 }
 
-std::string FragmentSource(const StageSetup& setup) {
-  std::string source = "#version 330 core\n";
+std::string FragmentSource(const StageSetup& setup, bool hasFog) {
+  std::string source = "#version 330 core\n" + Define("HAS_FOG", hasFog);
   for (int i = 0; i < static_cast<int>(std::size(kOpNames)); ++i) source += Define(kOpNames[i], i);
   for (int i = 0; i < static_cast<int>(std::size(kUseNames)); ++i) source += Define(kUseNames[i], i);
   for (int i = 0; i < 2; ++i) {
@@ -106,10 +109,10 @@ void Attach(GLuint program, GLenum kind, const std::string& source) {
   glDeleteShader(shader);  // goes with the program
 }
 
-GpuProgram Build(const StageSetup& setup) {
+GpuProgram Build(const StageSetup& setup, bool hasFog) {
   const GLuint name = glCreateProgram();
   Attach(name, GL_VERTEX_SHADER, kVertexShader);
-  Attach(name, GL_FRAGMENT_SHADER, FragmentSource(setup));
+  Attach(name, GL_FRAGMENT_SHADER, FragmentSource(setup, hasFog));
   glLinkProgram(name);
   GLint isLinked = GL_FALSE;
   glGetProgramiv(name, GL_LINK_STATUS, &isLinked);
@@ -125,18 +128,19 @@ GpuProgram Build(const StageSetup& setup) {
           glGetUniformLocation(name, "fogColor")};
 }
 
-std::map<StageSetup, GpuProgram> g_programs;
+std::map<std::pair<StageSetup, bool>, GpuProgram> g_programs;
 
 }  // namespace
 
-const GpuProgram& GetGpuProgram(const StageSetup& setup) {
-  auto found = g_programs.find(setup);
-  if (found == g_programs.end()) found = g_programs.emplace(setup, Build(setup)).first;
+const GpuProgram& GetGpuProgram(const StageSetup& setup, bool hasFog) {
+  const std::pair key(setup, hasFog);
+  auto found = g_programs.find(key);
+  if (found == g_programs.end()) found = g_programs.emplace(key, Build(setup, hasFog)).first;
   return found->second;
 }
 
 void DeleteGpuPrograms() {
-  for (const auto& [setup, program] : g_programs) glDeleteProgram(program.name);
+  for (const auto& [key, program] : g_programs) glDeleteProgram(program.name);
   g_programs.clear();
 }
 

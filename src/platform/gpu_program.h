@@ -4,14 +4,14 @@
 
 namespace platform {
 
-// The shader program of a stage set-up: one source, compiled with the set-up's operations as constants, so that
-// drawing never asks for them. Made on first use.
+// The shader for a way of drawing: one source, compiled with the way's choices as constants, so that no pixel pays for
+// what it doesn't use. Made on first use.
 struct GpuProgram {
   unsigned name = 0;
   int frameSize = -1, alphaRef = -1, fogColor = -1;  // places of the uniforms
 };
 
-const GpuProgram& GetGpuProgram(const StageSetup& setup);
+const GpuProgram& GetGpuProgram(const StageSetup& setup, bool hasFog);
 void DeleteGpuPrograms();
 
 }  // namespace platform

@@ -22,7 +22,7 @@ int CD3DDevice::DestroyObjects() {
 int CD3DDevice::Present(bool waitForBlank) {
   if (!m_isReady) return kNotReady;
   m_screenRect = platform::GetWindowRect();
-  platform::ShowFrame(m_screenRect.Width(), m_screenRect.Height());
+  platform::ShowFrame(platform::GetPictureRect());
   platform::SwapBuffers(waitForBlank);
   return 0;
 }

@@ -74,4 +74,108 @@ TEST_F(GpuTest, CopiesAPictureTexelByTexel) {
   }
 }
 
+// Both textures and the vertex colour are plain, so each set-up gives one colour and one alpha.
+TEST_F(GpuTest, JoinsTexturesAndVertexColorAsTheStageModeSays) {
+  constexpr std::uint32_t kFirst = 0x80604020, kSecond = 0x40C08050, kVertex = 0xC050E0A0;
+  constexpr std::uint32_t kExpected[kStageModeCount] = {
+      0x601E3814, 0x801E3814, 0x801E3814, 0xC0B0FFC0, 0xC0589060, 0x40171C06, 0x400C5460, 0x40181008,
+      0x40DEB864, 0x40474A23, 0x40986E41, 0x40DEB864, 0x405DB7C3, 0x4085803C, 0x402D380D, 0x405F3900};
+  const auto first = MakeTexture(1, 1, &kFirst), second = MakeTexture(1, 1, &kSecond);
+  platform::ClearFrame(Argb(0xFFFFFFFF));
+  for (int mode = 0; mode < kStageModeCount; ++mode) {
+    const GpuState state{.setup = GetStageMode(mode)};
+    Draw(MakeQuad(mode * 10, 0, 4, 4, kVertex), state, first.get(), second.get());
+    // White times the alpha.
+    const GpuState alphaState{.setup = GetStageMode(mode), .srcBlend = 1, .destBlend = 5};
+    Draw(MakeQuad(mode * 10, 10, 4, 4, kVertex), alphaState, first.get(), second.get());
+  }
+  ReadScreen();
+  for (int mode = 0; mode < kStageModeCount; ++mode) {
+    const std::uint32_t color = PixelAt(mode * 10 + 2, 2), alpha = PixelAt(mode * 10 + 2, 12);
+    EXPECT_TRUE(IsNear(color, kExpected[mode])) << mode << ": " << std::hex << color;
+    EXPECT_TRUE(IsNear(alpha, (kExpected[mode] >> 24) * 0x010101)) << mode << ": alpha " << std::hex << alpha;
+  }
+}
+
+TEST_F(GpuTest, BlendsByAnyPairOfFactors) {
+  constexpr std::uint32_t kSource = 0x80A060FF, kFrame = 0xFF40C020;
+  // Source and frame, each times its factor.
+  constexpr std::uint32_t kSourceParts[] = {0x000000, 0xA060FF, 0x6424FF, 0x3C3C00, 0x503080, 0x50307F,
+                                            0xA060FF, 0x000000, 0x284820, 0x7818DF, 0x000000};
+  constexpr std::uint32_t kFrameParts[] = {0x000000, 0x40C020, 0x284820, 0x187800, 0x206010, 0x206010,
+                                           0x40C020, 0x000000, 0x109104, 0x302F1C, 0x000000};
+  const auto add = [](std::uint32_t a, std::uint32_t b) {
+    std::uint32_t sum = 0;
+    for (int shift = 0; shift < 24; shift += 8) {
+      sum |= std::min(0xFFu, (a >> shift & 0xFF) + (b >> shift & 0xFF)) << shift;
+    }
+    return sum;
+  };
+  platform::ClearFrame(Argb(kFrame));
+  for (std::uint8_t source = 1; source <= 11; ++source) {
+    for (std::uint8_t dest = 1; dest <= 11; ++dest) {
+      Draw(MakeQuad(source * 10, dest * 10, 4, 4, kSource), {.srcBlend = source, .destBlend = dest});
+    }
+  }
+  ReadScreen();
+  for (int source = 1; source <= 11; ++source) {
+    for (int dest = 1; dest <= 11; ++dest) {
+      const std::uint32_t expected = add(kSourceParts[source - 1], kFrameParts[dest - 1]);
+      const std::uint32_t pixel = PixelAt(source * 10 + 1, dest * 10 + 1);
+      EXPECT_TRUE(IsNear(pixel, expected)) << source << "," << dest << ": " << std::hex << pixel << " " << expected;
+    }
+  }
+}
+
+TEST_F(GpuTest, DrawsOnlyWhatPassesDepthAlphaAndCulling) {
+  struct Case {
+    const char* what;
+    GpuState state;
+    float depth;
+    std::uint32_t color;
+    bool isMirrored, isDrawn;
+  };
+  const Case cases[] = {
+      {"equal depth", {.hasDepthTest = true}, 0.5f, 0xFFFFFFFF, false, true},
+      {"behind", {.hasDepthTest = true}, 0.51f, 0xFFFFFFFF, false, false},
+      {"behind without the test", {}, 0.51f, 0xFFFFFFFF, false, true},
+      {"beyond the farthest depth", {}, 1.5f, 0xFFFFFFFF, false, true},
+      {"just enough alpha", {.alphaRef = 207}, 0, 0xCFFFFFFF, false, true},
+      {"too little alpha", {.alphaRef = 207}, 0, 0xCEFFFFFF, false, false},
+      {"clockwise", {.cullsClockwise = true}, 0, 0xFFFFFFFF, false, false},
+      {"counter-clockwise", {.cullsClockwise = true}, 0, 0xFFFFFFFF, true, true},
+  };
+  for (const Case& c : cases) {
+    platform::ClearFrame(Argb(0));
+    Draw(MakeQuad(0, 0, 20, 20, 0xFF000000), {.hasDepthTest = true, .hasDepthWrite = true});
+    auto quad = c.isMirrored ? MakeQuad(10, 0, -10, 10, c.color) : MakeQuad(0, 0, 10, 10, c.color);
+    for (GpuVertex& vertex : quad) vertex.z = c.depth;
+    Draw(quad, c.state);
+    ReadScreen();
+    EXPECT_EQ(PixelAt(5, 5) != 0, c.isDrawn) << c.what;
+  }
+}
+
+TEST_F(GpuTest, FogHidesWhatIsFar) {
+  platform::SetFogColor(Argb(0xFF0000FF));
+  auto quad = MakeQuad(0, 0, 10, 10, 0xFFFF0000);
+  for (GpuVertex& vertex : quad) vertex.fog = 0x40FFFFFF;
+  Draw(quad, {.hasFog = true});
+  ReadScreen();
+  EXPECT_TRUE(IsNear(PixelAt(5, 5), 0x4000BF));
+}
+
+TEST_F(GpuTest, SavesRestoresReadsAndWritesTheFrame) {
+  std::vector<std::uint32_t> picture(kWidth * kHeight), back(kWidth * kHeight);
+  for (std::size_t i = 0; i < picture.size(); ++i) picture[i] = Noise(i % kWidth, i / kWidth);
+  platform::WriteFrame(picture.data());
+  platform::SaveFrame();
+  platform::ClearFrame(Argb(0xFF123456));
+  platform::ReadFrame(back.data());
+  EXPECT_EQ(back[kWidth + 1], 0xFF123456);
+  platform::RestoreFrame();
+  platform::ReadFrame(back.data());
+  EXPECT_EQ(picture, back);
+}
+
 }  // namespace

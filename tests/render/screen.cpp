@@ -1,31 +1,20 @@
 #include "render/screen.h"
 
-#include <SDL.h>
-
 #include "platform/gpu.h"
+#include "platform/window.h"
 #include "render/d3d_device.h"
 
-namespace {
-
-// One window serves all tests of a process.
-bool OpenWindow(int width, int height) {
-  SDL_Init(SDL_INIT_VIDEO);
-  SDL_GL_SetAttribute(SDL_GL_CONTEXT_PROFILE_MASK, SDL_GL_CONTEXT_PROFILE_CORE);
-  SDL_GL_SetAttribute(SDL_GL_CONTEXT_MAJOR_VERSION, 3);
-  SDL_GL_SetAttribute(SDL_GL_CONTEXT_MINOR_VERSION, 3);
-  SDL_Window* window = SDL_CreateWindow("", 0, 0, width, height, SDL_WINDOW_OPENGL);
-  return window && SDL_GL_CreateContext(window);
-}
-
-}  // namespace
-
 void ScreenTest::SetUp() {
-  static const bool isOpen = OpenWindow(kWidth, kHeight);
-  ASSERT_TRUE(isOpen) << SDL_GetError();
-  ASSERT_EQ(CD3DDevice::GetInstance().CreateBuffers(kWidth, kHeight), 0);
+  // One window serves all tests of a process.
+  ASSERT_TRUE(platform::HasWindow() || platform::OpenWindow({.title = "", .width = kWidth, .height = kHeight}));
+  ASSERT_EQ(CD3DDevice::GetInstance().Init({}, CD3DDevice::kWindowFlags), 0);
+  renderer = CreateRenderer(CD3DDevice::GetInstance());
 }
 
-void ScreenTest::TearDown() { platform::CloseGpu(); }
+void ScreenTest::TearDown() {
+  DestroyRenderer();
+  CD3DDevice::GetInstance().DestroyObjects();
+}
 
 void ScreenTest::ReadScreen() {
   m_pixels.resize(kWidth * kHeight);
@@ -33,3 +22,11 @@ void ScreenTest::ReadScreen() {
 }
 
 std::uint32_t ScreenTest::PixelAt(int x, int y) { return m_pixels.at(y * kWidth + x) & 0xFFFFFF; }
+
+bool IsNear(std::uint32_t a, std::uint32_t b) {
+  for (int shift = 0; shift < 24; shift += 8) {
+    const int difference = static_cast<int>(a >> shift & 0xFF) - static_cast<int>(b >> shift & 0xFF);
+    if (difference < -1 || difference > 1) return false;
+  }
+  return true;
+}

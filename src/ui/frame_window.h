@@ -5,6 +5,7 @@
 #include "ui/window.h"
 
 class UIBitmapButton;
+struct ITEM_INFO;
 
 // A window that the player can drag; it snaps to the screen's edges and to others of its kind.
 class UIFrameWnd : public UIWindow {
@@ -30,11 +31,14 @@ class UIFrameWnd : public UIWindow {
   UIBitmapButton* MakeCloseButton(std::string_view toolTip, int width = 0);
   UIBitmapButton* MakeMiniButton(std::string_view toolTip, int width = 0);
   void DrawItemBitmap(int x, int y, std::string_view itemId, bool isIdentified);
-  void DrawItemIcon(int x, int y, const struct ITEM_INFO& item, bool isIdentified);
-  void DrawItemIconWithCount(int x, int y, const struct ITEM_INFO& item, bool isIdentified, bool isCompact);
+  void DrawItemIcon(int x, int y, const ITEM_INFO& item, bool isIdentified);
+  void DrawItemIconWithCount(int x, int y, const ITEM_INFO& item, bool isIdentified, bool isCompact);
   void DrawItemSlotBack(int x, int y);
   void DrawNewItemMark(int x, int y);
 
   int m_grabX = 0, m_grabY = 0, m_savedX = 0, m_savedY = 0;
   int m_enterId = kNoControl, m_escId = kNoControl;  // the buttons that Enter and Esc press
+
+ private:
+  void FadeTo(int alpha);
 };

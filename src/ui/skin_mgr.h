@@ -13,18 +13,22 @@ class CSkinMgr {
   static CSkinMgr& GetInstance();
 
   void RefreshSkinList();
-  int GetSkinCount() const { return static_cast<int>(m_skinNames.size()); }
+  int GetSkinCount() const { return static_cast<int>(m_skins.size()); }
   std::string GetSkinName(int index) const;
   std::string GetCurSkinName() const { return GetSkinName(m_curSkin); }
   std::string GetCurSkinPath() const;
   void SetCurSkin(int index);
   void ExtractZipSkin();
-  ColorRef GetColorChip(int column, int row);  // colours of boxes, from the skin's own picture
+  void RemoveUnpackedSkins();  // they last for one run
+  ColorRef GetColorChip(int column, int row) const;  // colours of boxes, from the skin's own picture
 
   std::string m_curSkinName = kBasicSkin;  // what the options ask for
   int m_curSkin = -1;                      // -1: the basic skin
 
  private:
-  std::vector<std::string> m_skinNames, m_skinPaths;
-  std::vector<bool> m_extracted, m_isZip;
+  struct Skin {
+    std::string name;
+    bool isZip = false, isUnpacked = false;
+  };
+  std::vector<Skin> m_skins;
 };

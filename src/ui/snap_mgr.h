@@ -3,6 +3,7 @@
 #include <array>
 #include <list>
 #include <memory>
+#include <vector>
 
 #include "base/rect.h"
 
@@ -16,7 +17,7 @@ struct SnapEdges {
   Edge left, right, top, bottom;
 
   void Set(int x, int y, int w, int h);
-  void Mirror();
+  void Mirror();                                       // a frame that is snapped to from inside
   Point GetSnapOffset(const SnapEdges& moving) const;  // what puts the moving one flush against this one
 };
 
@@ -43,17 +44,23 @@ class CSnapMgr {
   void DeleteAll();
   bool IsRegistered(const UIFrameWnd* window) const;
   bool IsAnchor(const UIFrameWnd* window) const;
-  bool IsInAnchorGroup(const UIFrameWnd* window);
-  bool AreLinked(const UIFrameWnd* a, const UIFrameWnd* b);
+  bool IsInAnchorGroup(const UIFrameWnd* window) const;
+  bool AreLinked(const UIFrameWnd* a, const UIFrameWnd* b) const;
   void BeginGroupMove(UIFrameWnd* window);
   Point SnapGroup(UIFrameWnd* window, int dx, int dy);
   void MoveGroup(UIFrameWnd* window, int dx, int dy);
   void Relink(UIFrameWnd* window);
+  // Makes room for a window that has grown, or closes the gap below one that has shrunk.
   void MoveChain(UIFrameWnd* window, int dx, int dy, int side);
 
  private:
+  using Objects = std::vector<SnapObject*>;
+
   SnapObject* Find(const UIFrameWnd* window) const;
-  bool IsReachable(SnapObject* from, const SnapObject* to);
+  Objects Collect(SnapObject* from, int side = SnapObject::kNone) const;
+  Objects GetGroupOf(const UIFrameWnd* anchor) const;
+  int GetChainHeight(const SnapObject& start, int side) const;
+
   SnapObject* m_anchor = nullptr;
   std::list<std::unique_ptr<SnapObject>> m_objects;
 };

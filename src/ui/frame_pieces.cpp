@@ -1,0 +1,142 @@
+#include <string>
+
+#include "base/text.h"
+#include "data/client_context.h"
+#include "data/item_info.h"
+#include "res/bitmap_res.h"
+#include "ui/button.h"
+#include "ui/frame_window.h"
+#include "ui/interface_bitmap.h"
+#include "ui/skin_mgr.h"
+
+namespace {
+
+constexpr std::string_view kFolder = "유저인터페이스\\", kBasicFolder = "유저인터페이스\\basic_interface\\";
+constexpr ColorRef kWhite(0xFFFFFF), kBlack(0);
+
+// Rounded up.
+int CountPieces(int length, int piece) { return length > 0 && piece > 0 ? (length + piece - 1) / piece : 0; }
+
+int GetWidth(const CBitmapRes* bitmap) { return bitmap ? bitmap->m_width : 0; }
+int GetHeight(const CBitmapRes* bitmap) { return bitmap ? bitmap->m_height : 0; }
+
+CBitmapRes* GetPiece(std::string_view folder, std::string_view name, std::string_view end = ".bmp") {
+  return GetInterfaceBitmap(FormatToString("%s%s%s", folder, name, end));
+}
+
+// Two ends and a middle that is repeated between them.
+struct Bar {
+  const CBitmapRes *left, *right, *mid;
+
+  void Draw(UIWindow& window, int y, int width) const {
+    window.DrawBitmap(0, y, left, false);
+    window.DrawBitmap(width - GetWidth(right), y, right, false);
+    const int count = CountPieces(width - GetWidth(left) - GetWidth(right), GetWidth(mid));
+    for (int i = 0; i < count; ++i) window.DrawBitmap(GetWidth(left) + i * GetWidth(mid), y, mid, false);
+  }
+};
+
+UIBitmapButton* MakeTitleButton(UIWindow& window, std::string_view name, int x, int id, std::string_view toolTip) {
+  auto* button = new UIBitmapButton;
+  const std::string base = std::string(kBasicFolder) + std::string(name);
+  button->SetBitmapName(base + "_off.bmp", UIBitmapButton::kNormal);
+  button->SetBitmapName(base + "_on.bmp", UIBitmapButton::kHover);
+  button->SetBitmapName(base + "_on.bmp", UIBitmapButton::kPressed);
+  button->Create(button->m_bitmapW, button->m_bitmapH);
+  button->Move(x, 3);
+  button->m_id = id;
+  button->SetToolTip(toolTip);
+  window.AddChild(button);
+  return button;
+}
+
+}  // namespace
+
+int UIFrameWnd::DrawTitleBar(bool hasSysMark, std::string_view title, int width) {
+  const Bar bar{GetPiece(kBasicFolder, "titlebar_left"), GetPiece(kBasicFolder, "titlebar_right"),
+                GetPiece(kBasicFolder, "titlebar_mid")};
+  const int height = GetHeight(bar.mid);
+  bar.Draw(*this, 0, width != 0 ? width : m_w);
+  TextOut(19, height - 13, title, 0, 0, 12, kWhite);
+  TextOut(18, height - 14, title, 0, 0, 12, kBlack);
+  if (hasSysMark) DrawBitmap(3, 3, GetPiece(kBasicFolder, "sys_base_off"), true);
+  return height;
+}
+
+void UIFrameWnd::DrawBody(int top, int width, std::string_view bitmap) {
+  if (width == 0) width = m_w;
+  if (!bitmap.empty()) {
+    DrawBitmap(0, top, GetInterfaceBitmap(bitmap), false);
+    return;
+  }
+  const CSkinMgr& skin = CSkinMgr::GetInstance();
+  const ColorRef line = skin.GetColorChip(14, 6), inside = skin.GetColorChip(2, 2);
+  DrawRoundBoxOutline(0, top, width, m_h - top, line);
+  DrawBox(0, top, width, 5, line);
+  DrawBox(1, top, width - 2, m_h - top - 2, inside);
+  DrawBox(2, m_h - 2, width - 4, 1, inside);
+}
+
+int UIFrameWnd::DrawButtonBar(int style, int width, int rows) {
+  const std::string end = style == 0 ? ".bmp" : FormatToString("%d.bmp", style);
+  const Bar bar{GetPiece(kBasicFolder, "btnbar_left", end), GetPiece(kBasicFolder, "btnbar_right", end),
+                GetPiece(kBasicFolder, "btnbar_mid", end)};
+  for (int row = 1; row <= rows; ++row) bar.Draw(*this, m_h - row * GetHeight(bar.left), width != 0 ? width : m_w);
+  return GetHeight(bar.mid);
+}
+
+void UIFrameWnd::DrawSysBox(int x, int y, int w, int h) {
+  constexpr int kSize = 14;
+  if (w == 0) w = m_w;
+  if (h == 0) h = m_h;
+  // The two letters: left, middle or right; up, middle or down. Middles are repeated.
+  const auto draw = [&](std::string_view place, int number) {
+    const CBitmapRes* piece = GetPiece(kFolder, "sysbox_" + std::string(place));
+    const int next = kSize + number * kSize;
+    DrawBitmap(x + (place[0] == 'm'   ? next
+                    : place[0] == 'r' ? w - GetWidth(piece)
+                                      : 0),
+               y + (place[1] == 'm'   ? next
+                    : place[1] == 'd' ? h - GetHeight(piece)
+                                      : 0),
+               piece, false);
+  };
+  for (int i = 0; i < CountPieces(w - 2 * kSize, kSize); ++i) draw("mu", i), draw("md", i);
+  for (int i = 0; i < CountPieces(h - 2 * kSize, kSize); ++i) draw("lm", i), draw("rm", i);
+  for (const char* corner : {"lu", "ru", "ld", "rd"}) draw(corner, 0);
+  DrawBox(x + kSize, y + kSize, w - 2 * kSize, h - 2 * kSize, CSkinMgr::GetInstance().GetColorChip(2, 2));
+}
+
+UIBitmapButton* UIFrameWnd::MakeSysButton() { return MakeTitleButton(*this, "sys_base", 3, kNoControl, {}); }
+
+UIBitmapButton* UIFrameWnd::MakeCloseButton(std::string_view toolTip, int width) {
+  return MakeTitleButton(*this, "sys_close", (width != 0 ? width : m_w) - 14, kBtnClose, toolTip);
+}
+
+UIBitmapButton* UIFrameWnd::MakeMiniButton(std::string_view toolTip, int width) {
+  return MakeTitleButton(*this, "sys_mini", (width != 0 ? width : m_w) - 28, kBtnMini, toolTip);
+}
+
+void UIFrameWnd::DrawItemBitmap(int x, int y, std::string_view itemId, bool isIdentified) {
+  DrawBitmap(x, y, GetInterfaceBitmap(CClientContext::GetItemIconPath(itemId, isIdentified)), true);
+}
+
+void UIFrameWnd::DrawItemIcon(int x, int y, const ITEM_INFO& item, bool isIdentified) {
+  DrawItemBitmap(x, y, item.m_itemName, item.m_isIdentified || isIdentified);
+}
+
+void UIFrameWnd::DrawItemIconWithCount(int x, int y, const ITEM_INFO& item, bool isIdentified, bool isCompact) {
+  constexpr int kFontSize = 11;
+  DrawItemIcon(x, y, item, isIdentified);
+  if (item.m_count == 0) return;
+  const std::string count = std::to_string(item.m_count);
+  if (isCompact) {
+    TextOut(x + 16, y + 20, count, 0, 0, kFontSize, kBlack);
+  } else {
+    TextOutWithOutline(item.m_count < 1000 ? x + 14 : x, y + 15, count, 0, kBlack, kWhite, 0, kFontSize);
+  }
+}
+
+void UIFrameWnd::DrawItemSlotBack(int x, int y) { DrawBitmap(x, y, GetPiece(kBasicFolder, "itemwin_mid"), false); }
+
+void UIFrameWnd::DrawNewItemMark(int x, int y) { DrawBitmap(x, y, GetPiece(kBasicFolder, "new_item"), false); }

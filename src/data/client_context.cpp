@@ -1,0 +1,11 @@
+#include "data/client_context.h"
+
+#include "base/xml.h"
+
+CClientContext& CClientContext::GetInstance() {
+  static CClientContext context;
+  return context;
+}
+
+CClientContext::CClientContext() = default;
+CClientContext::~CClientContext() = default;

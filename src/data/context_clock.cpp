@@ -1,0 +1,44 @@
+// The client's estimate of the server's clock. It jumps ahead at once when it lags, and goes back in small steps only,
+// since actors walk along timed paths.
+#include <chrono>
+
+#include "base/clock.h"
+#include "data/client_context.h"
+
+namespace {
+
+constexpr std::uint32_t kDelayOfWay = 72;  // a packet's usual time on its way
+constexpr std::uint32_t kWindow = 2 * kDelayOfWay;
+constexpr int kStrikesToStepBack = 4;
+
+}  // namespace
+
+void CClientContext::SetServerTime(std::uint32_t serverTime) {
+  m_serverTimeOffset = NowMs() - serverTime;
+  m_serverTimeStrikes = 0;
+}
+
+std::uint32_t CClientContext::GetServerTime() const { return NowMs() - m_serverTimeOffset - kDelayOfWay; }
+
+void CClientContext::AdjustServerTime(std::uint32_t serverTime) {
+  const std::uint32_t estimate = NowMs() - m_serverTimeOffset;
+  if (estimate < serverTime) {
+    SetServerTime(serverTime);
+  } else if (estimate <= serverTime + kWindow) {
+    m_serverTimeStrikes = 0;
+  } else if (++m_serverTimeStrikes >= kStrikesToStepBack) {
+    m_serverTimeOffset += kWindow;
+    m_serverTimeStrikes = 0;
+  }
+}
+
+std::uint32_t CClientContext::GetWallClockMs() {
+  using namespace std::chrono;
+  const auto now = system_clock::now();
+  const auto today = floor<days>(now);
+  const year_month_day date{today};
+  const auto year = static_cast<std::uint8_t>(static_cast<int>(date.year()));
+  const std::uint32_t day = year * 372u + static_cast<unsigned>(date.month()) * 31 + static_cast<unsigned>(date.day());
+  const auto ofDay = static_cast<std::uint32_t>(duration_cast<milliseconds>(now - today).count());
+  return (day * 24 + 9) * 3600'000 + ofDay;  // the hours are those of the service's home
+}

@@ -77,6 +77,7 @@ float DistanceToBuilt(Place p) {
   for (const House& house : kHouses) nearest = std::min(nearest, Distance(p, house.at) - 36);
   nearest = std::min(nearest, DistanceToField(p.x, p.z));
   nearest = std::min(nearest, Distance(p, kWindmill) - 31);
+  nearest = std::min(nearest, DistanceToLine(p, kBridge.from, kBridge.to) - kBridge.width / 2);
   return std::min(nearest, DistanceToRoad(p.x, p.z) - 10);
 }
 

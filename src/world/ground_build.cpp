@@ -20,6 +20,7 @@ void C3dGround15::Create(int width, int height) {
 }
 
 void C3dGround15::Clear() {
+  m_width = m_height = 0;
   m_faces.clear();
   m_attrLight.clear();
   m_cells.clear();

@@ -6,8 +6,8 @@
 
 #include "res/attr.h"
 
-CPathPlanner::CPathPlanner(bool isUnbounded) : m_isUnbounded(isUnbounded) {
-  if (m_isUnbounded) return;
+CPathPlanner::CPathPlanner(bool isUnbounded) : m_unbounded(isUnbounded) {
+  if (m_unbounded) return;
   m_pool.resize(kPoolSize);
   m_nodes.resize(std::bit_ceil(2u * kPoolSize));
   m_open.reserve(kPoolSize);
@@ -94,7 +94,7 @@ PathNode*& CPathPlanner::GetSlot(int key) {
 }
 
 PathNode* CPathPlanner::GetNode(int x, int y) {
-  if (m_isUnbounded && m_nodeCount == 0) {
+  if (m_unbounded && m_nodeCount == 0) {
     m_pool.resize(static_cast<std::size_t>(m_attr->m_width) * m_attr->m_height + 1);
     m_nodes.assign(std::bit_ceil(2 * m_pool.size()), nullptr);
   }

@@ -66,7 +66,7 @@ class CPathPlanner {
 
   int m_goalX = 0, m_goalY = 0;
   int m_nodeCount = 0;
-  bool m_isUnbounded;
+  bool m_unbounded;
   std::vector<PathNode> m_pool;
   std::vector<PathNode*> m_nodes;  // hash table of the cells touched in this search
   std::vector<PathNode*> m_open;   // heap, the smallest f on top

@@ -2,9 +2,9 @@
 
 #include <gtest/gtest.h>
 
-#include "base/errors.h"
 #include "res/map_file.h"
 #include "sample/attr_file.h"
+#include "shown_boxes.h"
 
 namespace {
 
@@ -27,28 +27,24 @@ TEST(Attr, LoadsWhatTheWriterWrote) {
 }
 
 TEST(Attr, RefusesWhatItCannotRead) {
-  std::string shown;
-  SetBoxHook([&shown](const std::string& text, const std::string&, BoxButtons) {
-    shown += text + "|";
-    return BoxResult::Ok;
-  });
   const Bytes good = WriteAttr(MakeGrid(4, 4));
   C3dAttr attr;
-  EXPECT_FALSE(LoadFrom(attr, Bytes(good.begin(), good.end() - 1)));
-  EXPECT_EQ(shown, "");
-  Bytes other = good;
-  other[0] = 'X';
-  EXPECT_FALSE(LoadFrom(attr, other));
-  EXPECT_NE(shown, "");
+  {
+    const ShownBoxes shown;
+    EXPECT_FALSE(LoadFrom(attr, Bytes(good.begin(), good.end() - 1)));
+    EXPECT_EQ(shown.Texts(), "");
+    Bytes other = good;
+    other[0] = 'X';
+    EXPECT_FALSE(LoadFrom(attr, other));
+    EXPECT_NE(shown.Texts(), "");
+  }
   // A newer version opens as a map without cells.
-  shown.clear();
+  const ShownBoxes shown;
   EXPECT_TRUE(LoadFrom(attr, WriteAttr(MakeGrid(4, 4), 3)));
-  EXPECT_EQ(shown, "C3dAttr::Unsupported Version|");
   EXPECT_EQ(attr.m_width, 0);
   EXPECT_EQ(attr.GetHeight(0, 0), 0);
-  shown.clear();
   EXPECT_EQ(attr.GetAttr(7.9f, -3), 1);
-  EXPECT_EQ(shown, "7\n|-3\n|");
+  EXPECT_EQ(shown.Texts(), "C3dAttr::Unsupported Version|7\n|-3\n|");
 }
 
 TEST(Attr, FindsTheCellUnderAPoint) {

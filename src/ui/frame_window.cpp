@@ -16,6 +16,8 @@ int GetLarger(int own, int group) { return std::abs(own) > std::abs(group) ? own
 
 }  // namespace
 
+UIFrameWnd::~UIFrameWnd() { CSnapMgr::GetInstance().Remove(this); }
+
 void UIFrameWnd::Move(int x, int y) {
   UIWindow::Move(x, y);
   OnMove();

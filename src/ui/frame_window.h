@@ -10,6 +10,7 @@ struct ITEM_INFO;
 // A window that the player can drag; it snaps to the screen's edges and to others of its kind.
 class UIFrameWnd : public UIWindow {
  public:
+  ~UIFrameWnd() override;
   bool IsFrameWnd() const override { return true; }
   int GetWndType() const override { return 1; }
   void Move(int x, int y) override;

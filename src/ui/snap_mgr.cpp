@@ -110,8 +110,8 @@ CSnapMgr::Objects CSnapMgr::Collect(SnapObject* from, int side) const {
   visit(from);
   for (std::size_t i = 0; i < found.size(); ++i) {
     for (int s = 0; s < 4; ++s) {
-      if (side == SnapObject::kNone || side == s)
-        std::for_each(found[i]->m_links[s].begin(), found[i]->m_links[s].end(), visit);
+      if (side != SnapObject::kNone && side != s) continue;
+      for (SnapObject* link : found[i]->m_links[s]) visit(link);
     }
   }
   return found;

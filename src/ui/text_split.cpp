@@ -22,6 +22,9 @@ struct Line {
   std::string_view text, lineBreak;
 };
 
+// A line has hardly ever more bytes than pixels, so no more of a long text is laid out for it.
+constexpr int kLeastPiece = 32;
+
 // Takes the next line off the text: at least one character.
 Line TakeLine(const Ruler& ruler, std::string_view& rest, int width, int codePage, bool hasColorCodes) {
   std::size_t end = 0;
@@ -33,7 +36,8 @@ Line TakeLine(const Ruler& ruler, std::string_view& rest, int width, int codePag
       continue;
     }
     const std::size_t nextCode = hasColorCodes ? FindColorCode(here) : here.size();
-    const std::string_view piece = here.substr(0, std::min(nextCode, here.find('\r')));
+    std::string_view piece = here.substr(0, std::min(nextCode, here.find('\r')));
+    piece = CutText(piece, std::max(width, kLeastPiece), codePage);
     std::size_t length = ruler.GetFittingLength(piece, width);
     if (length == 0 && isEmpty) length = GetCharacterLength(piece, codePage);
     isEmpty = false;
@@ -79,7 +83,8 @@ void SplitTextByWidth(std::string_view text, std::vector<std::string>& lines, st
 void UIWindow::SplitColorText(std::string_view text, std::vector<std::string>& lines, int maxWidth) const {
   const Ruler ruler(text);
   const int codePage = GetTextCodePage(text);
-  std::string tag(text.substr(FindCharsetTag(text), 3)), tagOfLine;
+  const std::string tag(text.substr(FindCharsetTag(text), 3));
+  std::string tagOfLine;
   while (!text.empty()) {
     const Line line = TakeLine(ruler, text, maxWidth, codePage, true);
     lines.push_back(line.text.empty() ? " " : tagOfLine + std::string(line.text));

@@ -13,7 +13,7 @@
 UIWindow::UIWindow() : m_fadeStartTime(NowMs()) {}
 
 UIWindow::~UIWindow() {
-  OnDestroy();
+  UIWindow::OnDestroy();
   m_dc.reset();
   RemoveAllChildren();
   UIWindowMgr::GetInstance().Forget(this);

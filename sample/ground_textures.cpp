@@ -280,7 +280,7 @@ Tile PaintWater(int frame) {
     float phase, weight;
   };
   constexpr Wave kWaves[] = {{3, 1, 1, 0, 1},         {-2, 3, 1, 1.3f, 1},    {1, -4, -1, 2.1f, 0.9f},
-                             {-4, -2, 1, 4.0f, 0.8f}, {6, 3, -2, 0.7f, 0.4f}, {-3, 7, 2, 3.3f, 0.4f},
+                             {-4, -2, 1, 4.0f, 0.8f}, {6, 3, -1, 0.7f, 0.4f}, {-3, 7, 1, 3.3f, 0.4f},
                              {5, -6, 1, 5.1f, 0.35f}};
   static const std::vector<float> sines = [] {
     std::vector<float> table(kWaterSize * 4);

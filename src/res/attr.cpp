@@ -110,8 +110,9 @@ float C3dAttr::RayTestCell(const Ray& ray, int x, int z) const {
 }
 
 void C3dAttr::CellToWorld(float cellX, float cellZ, float& worldX, float& worldZ) const {
-  worldX = (cellX - static_cast<float>(m_width / 2)) * static_cast<float>(m_cellSize);
-  worldZ = (cellZ - static_cast<float>(m_height / 2)) * static_cast<float>(m_cellSize);
+  const int middleX = m_width / 2, middleZ = m_height / 2;  // a whole cell, also on maps of odd size
+  worldX = (cellX - static_cast<float>(middleX)) * static_cast<float>(m_cellSize);
+  worldZ = (cellZ - static_cast<float>(middleZ)) * static_cast<float>(m_cellSize);
 }
 
 void C3dAttr::WorldToCell(float worldX, float worldZ, int& x, int& z) const {

@@ -79,10 +79,9 @@ void C3dGround15::PlaceFaces(const CGndRes& ground, std::vector<CellNormals>& no
       CellNormals& normal = normals[index];
       const float* h = source.height;
       std::copy_n(h, 4, cell.height);
-      const float x0 = static_cast<float>(col - m_width / 2) * m_zoom;
-      const float x1 = static_cast<float>(col - m_width / 2 + 1) * m_zoom;
-      const float z0 = static_cast<float>(row - m_height / 2) * m_zoom;
-      const float z1 = static_cast<float>(row - m_height / 2 + 1) * m_zoom;
+      const int x = col - m_width / 2, z = row - m_height / 2;
+      const float x0 = static_cast<float>(x) * m_zoom, x1 = static_cast<float>(x + 1) * m_zoom;
+      const float z0 = static_cast<float>(z) * m_zoom, z1 = static_cast<float>(z + 1) * m_zoom;
       const Vec3 corners[4] = {{x0, 0, z0}, {x1, 0, z0}, {x0, 0, z1}, {x1, 0, z1}};
       std::copy_n(corners, 4, cell.corner);
 

@@ -4,7 +4,6 @@
 #include "data/client_context.h"
 #include "data/item_info.h"
 #include "res/bitmap_res.h"
-#include "ui/button.h"
 #include "ui/frame_window.h"
 #include "ui/interface_bitmap.h"
 #include "ui/skin_mgr.h"
@@ -35,20 +34,6 @@ struct Bar {
     for (int i = 0; i < count; ++i) window.DrawBitmap(GetWidth(left) + i * GetWidth(mid), y, mid, false);
   }
 };
-
-UIBitmapButton* MakeTitleButton(UIWindow& window, std::string_view name, int x, int id, std::string_view toolTip) {
-  auto* button = new UIBitmapButton;
-  const std::string base = std::string(kBasicFolder) + std::string(name);
-  button->SetBitmapName(base + "_off.bmp", UIBitmapButton::kNormal);
-  button->SetBitmapName(base + "_on.bmp", UIBitmapButton::kHover);
-  button->SetBitmapName(base + "_on.bmp", UIBitmapButton::kPressed);
-  button->Create(button->m_bitmapW, button->m_bitmapH);
-  button->Move(x, 3);
-  button->m_id = id;
-  button->SetToolTip(toolTip);
-  window.AddChild(button);
-  return button;
-}
 
 }  // namespace
 
@@ -105,16 +90,6 @@ void UIFrameWnd::DrawSysBox(int x, int y, int w, int h) {
   for (int i = 0; i < CountPieces(h - 2 * kSize, kSize); ++i) draw("lm", i), draw("rm", i);
   for (const char* corner : {"lu", "ru", "ld", "rd"}) draw(corner, 0);
   DrawBox(x + kSize, y + kSize, w - 2 * kSize, h - 2 * kSize, CSkinMgr::GetInstance().GetColorChip(2, 2));
-}
-
-UIBitmapButton* UIFrameWnd::MakeSysButton() { return MakeTitleButton(*this, "sys_base", 3, kNoControl, {}); }
-
-UIBitmapButton* UIFrameWnd::MakeCloseButton(std::string_view toolTip, int width) {
-  return MakeTitleButton(*this, "sys_close", (width != 0 ? width : m_w) - 14, kBtnClose, toolTip);
-}
-
-UIBitmapButton* UIFrameWnd::MakeMiniButton(std::string_view toolTip, int width) {
-  return MakeTitleButton(*this, "sys_mini", (width != 0 ? width : m_w) - 28, kBtnMini, toolTip);
 }
 
 void UIFrameWnd::DrawItemBitmap(int x, int y, std::string_view itemId, bool isIdentified) {

@@ -71,7 +71,8 @@ class CRenderer {
   bool LockBackBuffer();  // the frame's pixels in m_lockedBits, written back by UnlockBackBuffer
   void UnlockBackBuffer();
 
-  void SetLight(const Vec3& direction, const Vec3& diffuse, const Vec3& ambient);
+  // Vertices arrive with their light: the device's own would reach nothing.
+  void SetLight(const Vec3& /*direction*/, const Vec3& /*diffuse*/, const Vec3& /*ambient*/) {}
   void SetSize(int width, int height);
   void SetPixelMode(int mode) { m_pixelMode = mode; }
   float GetScreenXRatio() const { return m_screenXRatio; }
@@ -87,6 +88,7 @@ class CRenderer {
   bool SaveBMP(std::string_view path, const CBitmapRes* logo);
   bool SaveJPG(std::string_view path, const CBitmapRes* logo);
   void RenderFrameOverlays();
+  void DrawScreenWave();
 
   // The cached texture of an indexed image under a palette. FindSpriteTexture gives no texture when it isn't cached.
   SpriteTexture FindSpriteTexture(const SprImage& image, const Palette& palette, std::uint32_t paletteSerial);
@@ -121,6 +123,7 @@ class CRenderer {
   CD3DDevice& m_device;
   std::unique_ptr<DrawLists> m_lists;
   std::unique_ptr<FramePools> m_pools;
+  std::vector<std::uint32_t> GetPicture(const CBitmapRes* logo);
   std::vector<std::uint32_t> m_lockedPixels;
   std::unique_ptr<SpriteCache> m_spriteCache;
 };

@@ -58,7 +58,7 @@ void AddDoor(ModelKit& kit, const Wall& wall) {
 void AddTimber(ModelKit& kit, const Wall& wall, float width, float top) {
   kit.Texture("sample\\timber.bmp");
   const float end = width / 2 - 0.6f;
-  for (const float height : {kFoundation + 0.6f, top - 0.6f}) {
+  for (const float height : {kFoundation + 0.6f, top - 1.4f}) {
     kit.Beam(wall.At(-end - 0.6f, height), wall.At(end + 0.6f, height), 1.2f);
   }
   for (const float side : {-1.0f, 1.0f}) {

@@ -118,8 +118,10 @@ void AddVillageWorld(SampleFiles& files) {
   world.m_waterAnimSpeed = 3;
   world.m_lightLongitude = village::kLightLongitude;
   world.m_lightLatitude = village::kLightLatitude;
-  world.m_diffuse = {1, 0.97f, 0.88f};
-  world.m_ambient = {0.46f, 0.48f, 0.56f};
+  const auto& diffuse = village::kDiffuse;
+  const auto& ambient = village::kAmbient;
+  world.m_diffuse = {diffuse[0], diffuse[1], diffuse[2]};
+  world.m_ambient = {ambient[0], ambient[1], ambient[2]};
   for (int i = 0; i < 4; ++i) world.m_groundBounds[i] = i % 2 ? 500 : -500;
 
   Placer placer(world);

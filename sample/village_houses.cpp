@@ -160,8 +160,8 @@ SampleModel MakeWindmill() {
   kit.Texture("sample\\plaster1.bmp").Lathe({}, {{9, 14.6f}, {27, 12.4f}, {44, 10.2f}}, 12, 4);
   kit.Texture("sample\\timber.bmp").Lathe({}, {{43.4f, 11}, {45, 11}}, 12, 3);
   kit.Texture("sample\\roof3.bmp").Lathe({}, {{44.4f, 12.6f}, {53, 8}, {61, 0.3f}}, 12, 3);
-  const Wall front{{0, 0, -15}, {1, 0, 0}, {0, 0, -1}};
-  AddDoor(kit, front);
+  kit.Texture("sample\\timber.bmp").Box({-4, -2, -16.2f}, {4, 13.2f, -13});  // the wall leans back behind the door
+  AddDoor(kit, {{0, 0, -16.2f}, {1, 0, 0}, {0, 0, -1}});
   kit.Texture("sample\\window.bmp");
   Hang(kit, {{0, 0, -12.6f}, {1, 0, 0}, {0, 0, -1}}, 0, 25, 4.4f, 5.4f, 0.6f);
   Hang(kit, {{13, 0, 0}, {0, 0, 1}, {1, 0, 0}}, 0, 22, 4.4f, 5.4f, 0.6f);

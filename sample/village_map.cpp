@@ -14,8 +14,6 @@ namespace {
 
 using village::Place;
 
-constexpr Place kWindmill{352, -150};
-
 std::map<std::string, SampleModel> MakeModels() {
   std::map<std::string, SampleModel> models;
   int number = 0;
@@ -24,6 +22,7 @@ std::map<std::string, SampleModel> MakeModels() {
     ++number;
   }
   models["windmill"] = MakeWindmill();
+  models["bridge"] = MakeFootbridge();
   models["well"] = MakeWell();
   models["lamp"] = MakeLamp(false);
   models["lamp_blue"] = MakeLamp(true);
@@ -118,10 +117,8 @@ void AddVillageWorld(SampleFiles& files) {
   world.m_waterAnimSpeed = 3;
   world.m_lightLongitude = village::kLightLongitude;
   world.m_lightLatitude = village::kLightLatitude;
-  const auto& diffuse = village::kDiffuse;
-  const auto& ambient = village::kAmbient;
-  world.m_diffuse = {diffuse[0], diffuse[1], diffuse[2]};
-  world.m_ambient = {ambient[0], ambient[1], ambient[2]};
+  world.m_diffuse = {0.84f, 0.8f, 0.7f};
+  world.m_ambient = {0.42f, 0.45f, 0.52f};
   for (int i = 0; i < 4; ++i) world.m_groundBounds[i] = i % 2 ? 500 : -500;
 
   Placer placer(world);
@@ -135,13 +132,15 @@ void AddVillageWorld(SampleFiles& files) {
                                {}});
   }
   placer.Put("well", village::kWell, 20);
-  placer.Put("windmill", kWindmill, 30);
+  placer.Put("windmill", village::kWindmill, 30);
+  const auto& [from, to, width, deck, ramp] = village::kBridge;
+  const Place middle{(from.x + to.x) / 2, from.z};
+  placer.Put("bridge", middle, 0).position.y -= village::GetHeight(middle.x, middle.z);
   for (const village::Lamp& lamp : village::Lamps()) placer.Put(lamp.isBlue ? "lamp_blue" : "lamp", lamp.at, 0);
   for (const std::vector<Place>& fence : village::Fences()) {
     for (std::size_t i = 1; i < fence.size(); ++i) PutFence(placer, fence[i - 1], fence[i]);
   }
   for (const village::Tree& tree : village::Trees()) {
-    if (std::hypot(tree.at.x - kWindmill.x, tree.at.z - kWindmill.z) < 45) continue;
     const float up = tree.height / kTreeHeight,
                 wide = tree.crown / (tree.kind == 1 ? kConiferRadius : kBroadTreeRadius);
     const char* name = tree.kind == 1 ? "conifer" : static_cast<int>(tree.turn) % 4 == 0 ? "tree1" : "tree0";
@@ -159,7 +158,7 @@ void AddVillageWorld(SampleFiles& files) {
                               cycle});
   };
   sound("pond", village::kPond, 150, 60, 2.8f);
-  sound("mill", kWindmill, 20, 90, 2);
+  sound("mill", village::kWindmill, 20, 90, 2);
   sound("birds", {-60, 180}, 60, 120, 7);
   sound("birds", {-240, -150}, 80, 120, 9);
   files.Add("sample_village.rsw", WriteWorld(world, 2, 0));

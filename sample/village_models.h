@@ -9,8 +9,8 @@ SampleModel MakeHouse(const village::House& house, int style);  // 0 to 2
 SampleModel MakeWindmill();
 SampleModel MakeWell();
 SampleModel MakeLamp(bool isBlue);
-SampleModel MakeFencePanel();  // 10 units from post to post
-SampleModel MakeFootbridge(float length, float width);
+SampleModel MakeFencePanel();         // 10 units from post to post
+SampleModel MakeFootbridge();         // its height 0 is the map's
 SampleModel MakeBroadTree(int kind);  // 0 or 1: the leaves' colour
 SampleModel MakeConifer();
 

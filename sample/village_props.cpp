@@ -53,26 +53,31 @@ SampleModel MakeFencePanel() {
   return kit.Model();
 }
 
-// Along x; the deck lies at the height 0 of the model's place plus what the piers reach down.
-SampleModel MakeFootbridge(float length, float width) {
-  constexpr float kDeck = 18, kPlank = 2.6f;
+// In the heights of the map: planks on two girders, railings, and posts that stand on the bottom of the pond.
+SampleModel MakeFootbridge() {
+  const auto& [from, to, width, deck, ramp] = village::kBridge;
+  const float length = to.x - from.x, side = width / 2, middleX = (from.x + to.x) / 2;
+  const auto at = [&](float x, float above, float z) {
+    return Vec3{x - middleX, above - village::GetBridgeHeight(x), z};
+  };
   ModelKit kit;
   kit.Part("bridge").Texture(kPlanks);
-  const float half = length / 2, side = width / 2;
+  constexpr float kPlank = 2.5f;
   const int planks = static_cast<int>(length / kPlank);
   for (int i = 0; i < planks; ++i) {
-    const float x = -half + (static_cast<float>(i) + 0.5f) * length / static_cast<float>(planks);
-    const float uneven = static_cast<float>(i * 7 % 5) * 0.05f;
-    kit.Box({x - kPlank * 0.46f, kDeck - 0.5f, -side}, {x + kPlank * 0.46f, kDeck + uneven, side});
+    const float x = from.x + (static_cast<float>(i) + 0.5f) * kPlank, uneven = static_cast<float>(i * 7 % 5) * 0.05f;
+    kit.Beam(at(x, uneven - 0.3f, -side), at(x, uneven - 0.3f, side), kPlank * 0.92f, 0.5f);
   }
   kit.Texture(kTimber);
-  const int spans = std::max(1, static_cast<int>(std::lround(length / 16)));
-  for (const float z : {-side, side}) {
-    kit.Beam({-half, kDeck - 1.4f, z}, {half, kDeck - 1.4f, z}, 1.2f, 1.8f);
-    for (const float height : {3.0f, 5.6f}) kit.Beam({-half, kDeck + height, z}, {half, kDeck + height, z}, 0.7f);
-    for (int i = 0; i <= spans; ++i) {
-      const float x = -half + length * static_cast<float>(i) / static_cast<float>(spans);
-      kit.Beam({x, 0, z}, {x, kDeck + 6.6f, z}, 1.4f);
+  const int spans = static_cast<int>(length / 15);
+  const float span = length / static_cast<float>(spans);
+  for (int i = 0; i <= spans; ++i) {
+    const float x = from.x + span * static_cast<float>(i);
+    for (const float z : {-side, side}) {
+      kit.Beam({x - middleX, -village::GetHeight(x, from.z + z) - 1, z}, at(x, 6.6f, z), 1.3f);
+      if (i == spans) continue;
+      kit.Beam(at(x, -1.2f, z), at(x + span, -1.2f, z), 1, 1.6f);
+      for (const float height : {3.0f, 5.6f}) kit.Beam(at(x, height, z), at(x + span, height, z), 0.7f);
     }
   }
   return kit.Model();

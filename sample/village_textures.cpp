@@ -143,7 +143,7 @@ Canvas Needles(Color color) {
 }
 
 Canvas Lantern(Color light) {
-  Canvas pane(32, 32, Radial({16, 18}, 20, Mix(light, kWhite, 0.8f), light));
+  Canvas pane(32, 32, Radial({16, 18}, 20, Mix(light, kWhite, 0.6f), light));
   return pane.Stroke(Block(1, 1, 30, 30), 0xFF26262C, 3).Fill(Block(15, 0, 2, 32), 0xFF26262C);
 }
 

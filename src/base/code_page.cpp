@@ -3,19 +3,34 @@
 #include <iconv.h>
 
 #include <algorithm>
-#include <memory>
+#include <map>
+#include <utility>
 
 namespace {
 
 constexpr int kSystemDefault = 1252;
 
-std::string Convert(std::string_view text, const std::string& to, const std::string& from, std::string_view unknown) {
-  struct Close {
-    void operator()(void* converter) const { iconv_close(converter); }
+// Opening one takes longer than converting a line, so each thread keeps those that it has used.
+iconv_t GetConverter(int codePage, bool toUtf8) {
+  struct Converter {
+    iconv_t handle = reinterpret_cast<iconv_t>(-1);
+    ~Converter() {
+      if (handle != reinterpret_cast<iconv_t>(-1)) iconv_close(handle);
+    }
   };
-  const iconv_t opened = iconv_open(to.c_str(), from.c_str());
-  if (opened == reinterpret_cast<iconv_t>(-1)) return std::string(text);
-  const std::unique_ptr<void, Close> converter(opened);
+  thread_local std::map<std::pair<int, bool>, Converter> converters;
+  const auto [entry, isNew] = converters.try_emplace({codePage, toUtf8});
+  if (isNew) {
+    const std::string name = "CP" + std::to_string(codePage ? codePage : kSystemDefault);
+    entry->second.handle = toUtf8 ? iconv_open("UTF-8", name.c_str()) : iconv_open(name.c_str(), "UTF-8");
+  }
+  return entry->second.handle;
+}
+
+std::string Convert(std::string_view text, int codePage, bool toUtf8) {
+  const iconv_t converter = GetConverter(codePage, toUtf8);
+  if (converter == reinterpret_cast<iconv_t>(-1)) return std::string(text);
+  iconv(converter, nullptr, nullptr, nullptr, nullptr);
 
   std::string out;
   char* in = const_cast<char*>(text.data());
@@ -24,24 +39,22 @@ std::string Convert(std::string_view text, const std::string& to, const std::str
   while (left > 0) {
     char* end = buffer;
     std::size_t room = sizeof buffer;
-    const std::size_t result = iconv(opened, &in, &left, &end, &room);
+    const std::size_t result = iconv(converter, &in, &left, &end, &room);
     out.append(buffer, end);
     if (result != static_cast<std::size_t>(-1) || room < 8) continue;
-    out += unknown;
+    out += toUtf8 ? "\xEF\xBF\xBD" : "?";
     // Skip what did not convert: one byte of a code page, one whole character of UTF-8.
     do {
       ++in;
       --left;
-    } while (from == "UTF-8" && left > 0 && (*in & 0xC0) == 0x80);
+    } while (!toUtf8 && left > 0 && (*in & 0xC0) == 0x80);
   }
   // Some code pages hold the last letter back, in case a mark follows.
   char* end = buffer;
   std::size_t room = sizeof buffer;
-  iconv(opened, nullptr, nullptr, &end, &room);
+  iconv(converter, nullptr, nullptr, &end, &room);
   return out.append(buffer, end);
 }
-
-std::string Name(int codePage) { return "CP" + std::to_string(codePage ? codePage : kSystemDefault); }
 
 bool IsAscii(std::string_view text) {
   return std::all_of(text.begin(), text.end(), [](char c) { return static_cast<signed char>(c) >= 0; });
@@ -91,9 +104,9 @@ std::string_view CutText(std::string_view text, std::size_t maxBytes, int codePa
 }
 
 std::string ToUtf8(std::string_view text, int codePage) {
-  return IsAscii(text) ? std::string(text) : Convert(text, "UTF-8", Name(codePage), "\xEF\xBF\xBD");
+  return IsAscii(text) ? std::string(text) : Convert(text, codePage, true);
 }
 
 std::string FromUtf8(std::string_view text, int codePage) {
-  return IsAscii(text) ? std::string(text) : Convert(text, Name(codePage), "UTF-8", "?");
+  return IsAscii(text) ? std::string(text) : Convert(text, codePage, false);
 }

@@ -7,5 +7,5 @@ CClientContext& CClientContext::GetInstance() {
   return context;
 }
 
-CClientContext::CClientContext() = default;
+CClientContext::CClientContext() { m_shortcutName.fill("nothing"); }
 CClientContext::~CClientContext() = default;

@@ -10,10 +10,14 @@
 #include <utility>
 #include <vector>
 
+#include "base/byte_reader.h"
 #include "base/color.h"
+#include "data/char_select_data.h"
+#include "data/client_items.h"
 #include "data/friend_info.h"
-#include "data/item_info.h"
 #include "data/lua_host.h"
+#include "data/mail_info.h"
+#include "data/player_quest.h"
 #include "data/shortcut_slot.h"
 #include "data/skill_info.h"
 
@@ -40,16 +44,29 @@ struct ProhibitionRecord {
   std::string name, serverName;
 };
 
-struct SkillDelay {
-  int skillId = 0;
-  std::uint32_t start = 0, duration = 0;
+// A status that works on the player; shown as an icon.
+struct ActiveStatus {
+  static constexpr int kForever = 999999;
+  int id = 0, endTime = kForever, value = 0, duration = 0, timeLeft = 0;
 };
 
-// Everything that the client knows about the signed-in character and the game's tables. One object; its sources lie
-// beside this header by theme: context_character, context_party, context_jobs, context_items, context_shops,
-// context_skills, context_skill_effects, context_shortcuts, context_names, context_maps, context_pets, context_sounds,
-// context_load.
-class CClientContext {
+// Until when a skill can't be used again.
+struct SkillDelay {
+  int skillId = 0;
+  std::uint32_t endTime = 0, duration = 0;
+};
+
+// Everything that the client knows about the signed-in character and the game's tables: one object, read by all.
+// Members have the values here that they have at start-up. Each section has its source beside this header:
+//   context_load         life cycle, loading           context_shortcuts      shortcuts, hot keys, quests
+//   context_clock        the server's clock            context_skills         skills
+//   context_character    name, status, companions      context_skill_effects  their effects
+//   context_jobs         jobs, actors, map properties  context_names          names of sprites and jobs
+//   context_party        party, friends, refusals      context_maps           maps
+//   context_text         tests of names and texts      context_pets           what pets and monsters say
+//                                                      context_sounds         sounds
+// The items are in client_items.h.
+class CClientContext : public ClientItems {
  public:
   static CClientContext& GetInstance();
   CClientContext();
@@ -73,6 +90,7 @@ class CClientContext {
   CLuaHost* m_luaHost = nullptr;  // null until the data scripts are loaded
   std::string m_programFolder;
   std::uint32_t m_launchTick = 0;
+  std::uint32_t m_clockBase = 0;  // GetWallClockMs less the local clock
   int m_isLowMemory = 0, m_bAutoOpenDetailWindowIfLowMemory = 0;
 
   // ---- The launcher's words ----
@@ -86,81 +104,114 @@ class CClientContext {
   std::uint8_t m_launcherFlag = 0;  // 2 for unpaid and event accounts
   std::uint8_t m_pcFlag = 0;
 
-  // ---- Server clock and status ----
+  // ---- The server's clock, in milliseconds ----
   void SetServerTime(std::uint32_t serverTime);
   std::uint32_t GetServerTime() const;
   void AdjustServerTime(std::uint32_t serverTime);
   static std::uint32_t GetWallClockMs();
+
+  std::uint32_t m_serverTimeOffset = 0;  // the local clock less the server's
+  int m_serverTimeStrikes = 0;           // how often in a row the estimate ran ahead
+
+  // ---- Account ----
+  int GetSex();
+  void SetSex(int value) { m_sex = m_sexSource = value & 1; }
+  bool IsSpecialAccount(int kind) const;
+
+  std::string m_accountName;
+  std::string m_serverName, m_fileServerName;  // the chosen server; the second names files
+  std::uint32_t m_accountId = 0;               // also the id of the player's own actor
+  std::uint32_t m_charId = 0, m_loginId1 = 0, m_loginId2 = 0, m_lastLoginIp = 0, m_loginTime = 0;
+  std::string m_lastLoginTime;
+  int m_sex = 0, m_sexSource = 0;  // 1 male
+  int m_charSlot = 0, m_selectedSlot = 0;
+  CharSelectData m_charSelectData;
+
+  // ---- Character ----
+  void SetCharName(std::string_view name);
+  std::string GetCharName() const;
+  void SetPlayerPosition(int x, int y, int dir) { m_cellX = x, m_cellY = y, m_dir = dir; }
+  void SetJob(int job);
+  void OnJobChanged();
   void SetHp(int value);
   void SetMaxHp(int value);
   void SetSp(int value);
   void SetMaxSp(int value);
-  void RefreshBasicInfoWnd();
-  void InvalidateAllWindows();
-  void RefreshHomunInfoWnd();
-  void RefreshMerInfoWnd();
-  void ClearHomunInfo();
-  void ClearMerInfo();
   void ClearAttrBonus() { m_attrBonus.fill(0); }
-  void SetJob(int job);
-  void OnJobChanged();
+  void SetEquipWndFlag(int value);  // the cart's kind
+  void RefreshBasicInfoWnd();
+  void InvalidateAllWindows();  // after each change of the values below
 
-  std::uint32_t m_serverTimeOffset = 0;
-  int m_serverTimeStrikes = 0;
-  std::uint32_t m_clockBase = 0;
-
-  // ---- Account and character ----
-  void SetCharName(std::string_view name);
-  std::string GetCharName() const;
-  int GetSex();
-  void SetSex(int value) { m_sex = m_sexSource = value & 1; }
-  void SetPlayerPosition(int x, int y, int dir) { m_cellX = x, m_cellY = y, m_dir = dir; }
-  bool IsSpecialAccount(int kind) const;
-  void SetEquipWndFlag(int value);
-
-  std::string m_accountName, m_serverName, m_fileServerName, m_mapName;
-  std::uint32_t m_accountId = 0, m_charId = 0, m_loginId1 = 0, m_loginId2 = 0, m_lastLoginIp = 0, m_loginTime = 0;
-  std::string m_lastLoginTime;
-  int m_sex = 0, m_sexSource = 0, m_charSlot = 0, m_selectedSlot = 0;
-  int m_charSlotTotal = 0;  // of the character list; the login windows look for 12
-  int m_headStyle = 0, m_bodyPalette = 0, m_headPalette = 0;
-  int m_weapon = 0, m_shield = 0, m_accessory1 = 0, m_accessory2 = 0, m_accessory3 = 0, m_robe = 0;
-  std::uint32_t m_option = 0;  // IsBodyOptionBit tells its bits
+  std::string m_mapName;  // without its ending
   int m_cellX = 0, m_cellY = 0, m_dir = 0;
-  int m_cartState = 0, m_cartCount = 0, m_cartMaxCount = 0, m_cartWeight = 0, m_cartMaxWeight = 0;
-  int m_vendingSlotCount = 13, m_buyingStoreSlotCount = 5;
-  int m_equipOpen = 0;  // others may look at the equipment
-  int m_equipWndFlag = 0;
+  int m_job = 0, m_headStyle = 0, m_bodyPalette = 0, m_headPalette = 0;
+  int m_weapon = 0, m_shield = 0, m_accessory1 = 0, m_accessory2 = 0, m_accessory3 = 0, m_robe = 0;
+  int m_bodyState = 0, m_healthState = 0;
+  std::uint32_t m_option = 0;                    // IsBodyOptionBit0 and its kin tell its bits
+  std::array<int, 3> m_jobOverride{-1, -1, -1};  // other looks; the last one counts
+  std::uint8_t m_battleSide = 0, m_balloonStyle = 0;
 
-  int m_job = 0, m_baseLevel = 1, m_jobLevel = 1, m_statusPoint = 0, m_skillPoint = 0;
-  int m_baseExp = 0, m_nextBaseExp = 999999, m_jobExp = 0, m_nextJobExp = 999999;
-  int m_guildSkillPoint = 0, m_homunSkillPoint = 0, m_merSkillPoint = 0;
-  std::array<int, 6> m_attr{}, m_attrBonus{}, m_attrRaiseCost{2, 2, 2, 2, 2, 2};  // str, agi, vit, int, dex, luk
-  std::array<int, 14> m_combatValues{};
   int m_hp = 1, m_maxHp = 1, m_sp = 1, m_maxSp = 1;
-  int m_speed = 150, m_weight = 0, m_maxWeight = 0, m_param3 = 0, m_param4 = 0;
+  int m_baseLevel = 1, m_baseExp = 0, m_nextBaseExp = 999999, m_jobLevel = 1, m_jobExp = 0, m_nextJobExp = 999999;
+  int m_statusPoint = 0, m_skillPoint = 0, m_guildSkillPoint = 0, m_homunSkillPoint = 0, m_merSkillPoint = 0;
+  std::array<int, 6> m_attr{}, m_attrBonus{}, m_attrRaiseCost{2, 2, 2, 2, 2, 2};  // str, agi, vit, int, dex, luk
+  enum CombatValue {
+    kAttackDelay,
+    kAttack,
+    kMagicDefence,
+    kAttackDelayBonus,
+    kDefence,
+    kDefenceBonus,
+    kAttackBonus,
+    kMagicAttackMax,
+    kMagicAttackMin,
+    kMagicDefenceBonus,
+    kHit,
+    kFlee,
+    kCritical,
+    kFleeBonus,
+    kCombatValues
+  };
+  std::array<int, kCombatValues> m_combatValues{};
+  int m_money = 1, m_weight = 0, m_maxWeight = 0;
+  int m_speed = 150;      // milliseconds a cell
+  int m_attackRange = 1;  // cells
+  int m_param3 = 0;       // karma
+  int m_param4 = 0;       // manner: minutes for which chat, skills and items are forbidden
+  int m_pendingGuildMoney = 0;
+
+  int m_cartState = 0;  // above 0 while the character has a cart: its kind
+  int m_cartCount = 0, m_cartMaxCount = 0, m_cartWeight = 0, m_cartMaxWeight = 0;
+  int m_equipOpen = 0;  // others may look at the equipment
+  int m_canAdopt = 0;
+  int m_isExchanging = 0;
 
   // ---- Map properties ----
   static constexpr int kMapProperties = 30, kMapPropertyWords = 27;
   int GetMapPropertyWord(int word) const { return m_mapProperty[m_mapPropertyIndex][word]; }
-  int GetMapPropertyWord7() const { return GetMapPropertyWord(7); }
-  int GetMapPropertyFlag8() const { return GetMapPropertyWord(8); }
-  int GetMapPropertyWord9() const { return GetMapPropertyWord(9); }
-  int GetMapPropertyFlag15() const { return GetMapPropertyWord(15); }
+  int GetMapPropertyWord7() const { return GetMapPropertyWord(7); }    // parties fight each other
+  int GetMapPropertyFlag8() const { return GetMapPropertyWord(8); }    // guilds fight each other
+  int GetMapPropertyWord9() const { return GetMapPropertyWord(9); }    // players may attack each other
+  int GetMapPropertyFlag15() const { return GetMapPropertyWord(15); }  // effects take their small forms
   int GetMapPropertyWord16() const { return GetMapPropertyWord(16); }
   int GetMapPropertyWord17() const { return GetMapPropertyWord(17); }
   int GetMapPropertyWord18() const { return GetMapPropertyWord(18); }
-  int GetMapPropertyFlag19() const { return GetMapPropertyWord(19); }
-  void SetMapPropertyIndex(int index);  // ignored outside the table
-  void SetMapProperty(int index, const std::int8_t* values, int count);
+  int GetMapPropertyFlag19() const { return GetMapPropertyWord(19); }  // battlefield
+  void SetMapPropertyIndex(int index);                                 // ignored outside the table
+  void SetMapProperty(int index, ByteSpan values);                     // a signed byte a word; makes it the current one
   bool IsPvpMap() const;
   bool IsBattlefieldMap() const;
 
   int m_mapPropertyIndex = 0;
   std::array<std::array<int, kMapPropertyWords>, kMapProperties> m_mapProperty{};
-  int m_mapEffectFlag = 0;
+  int m_mapEffectFlag = 0, m_isMinEffectOn = 0;  // small effects: now, and by the player's own choice
+  int m_isPickingLimited = 0, m_isPvpRankOn = 0, m_isPartyForbidden = 0;  // by words 16, 17 and 18
+  std::array<int, 2> m_battleScores{-1, -1};                              // hidden below 0
+  std::uint32_t m_firstPlaceTime = 0;                                     // since when the player leads a ranking
+  int m_timerKind = 0, m_isTimerShown = 0;
+  std::uint32_t m_timerValue = 0;
 
-  // ---- Options and switches of chat commands ----
+  // ---- Options ----
   void UpdateMonsterSnap(int isSkillCursor);
 
   int m_bgmVolume = 100;
@@ -168,16 +219,40 @@ class CClientContext {
   int m_isSimpleSkillWnd = 0, m_bShowSkillDescript = 1;
   std::uint8_t m_mouseExclusive = 1, m_bLockMouse = 0, m_bShowBattleFieldIcon = 1, m_bLockItemDropFromItemWnd = 0;
   int m_channelCopId = 0;
-  int m_isItemSnap = 0, m_monsterSnap = 0, m_monsterSnapOn_Skill = 1, m_monsterSnapOn_NoSkill = 1;
-  int m_isFogOn = 1, m_isAuraOn = 1, m_isNoShift = 0, m_isNoCtrl = 0, m_isWindowCmdOn = 0, m_isSkillFailMsgOn = 1,
-      m_isLoginOutMsgOn = 1, m_isShoppingOn = 0, m_isQuickSpellOn = 0, m_isQuickSpell2On = 0, m_isNoTalkMsgOn = 0,
-      m_isNoTalkMsg2On = 0, m_isNoTradeOn = 0, m_isEffectOn = 1, m_isBgmOn = 1, m_bMakeMissEffect = 1, m_chatSaveOn = 0,
-      m_isMonsterHpOn = 1, m_isStateInfoOn = 1;
-  int m_isLetterKeyMode = 0, m_isLetterKeySuspended = 0;
-  int m_timerKind = 0, m_timerValue = 0, m_isTimerShown = 0;
-  int m_autoReply = 0;
-  std::string m_autoReplyText;
-  int m_greetingEchoCount = 0;
+  int m_isQuestTrackerOn = 1;
+  int m_isCellOverlayOn = 1;
+
+  // Switches of chat commands, as the player types them.
+  int m_isBgmOn = 1;                         // /bgm
+  int m_isEffectOn = 1;                      // /effect
+  int m_isFogOn = 1;                         // /fog
+  int m_isAuraOn = 1;                        // /aura
+  int m_bMakeMissEffect = 1;                 // /miss
+  int m_isMonsterHpOn = 1;                   // /monsterhp
+  int m_isStateInfoOn = 1;                   // /stateinfo
+  std::uint8_t m_isEmblemOn = 1;             // /emblem
+  std::uint8_t m_isRandomLoadingScreen = 1;  // /loading
+  int m_isTingOnly = 0;                      // /tingonly
+  int m_isItemSnap = 0;                      // /itemsnap
+  int m_monsterSnapOn_Skill = 1;             // /skillsnap
+  int m_monsterSnapOn_NoSkill = 1;           // /snap
+  int m_monsterSnap = 0;                     // the one of the two that holds now
+  int m_isNoShift = 0;                       // /noshift
+  int m_isNoCtrl = 0;                        // /noctrl
+  int m_isQuickSpellOn = 0;                  // /quickspell
+  int m_isQuickSpell2On = 0;                 // /quickspell2
+  int m_isShoppingOn = 0;                    // /shopping
+  int m_isNoTradeOn = 0;                     // /notrade
+  int m_isWindowCmdOn = 0;                   // /window
+  int m_isSkillFailMsgOn = 1;                // /skillfail
+  int m_isLoginOutMsgOn = 1;                 // /loginout
+  int m_isNoTalkMsgOn = 0;                   // /notalkmsg
+  int m_isNoTalkMsg2On = 0;                  // /notalkmsg2
+  int m_isBattleChatOn = 0;                  // /battlechat
+  int m_chatSaveOn = 0;                      // /autosavechat
+  int m_onHoUserAI = 0;                      // /hoai
+  int m_onMerUserAI = 0;                     // /merai
+  int m_isTraceAI = 0;                       // /traceai
 
   // Where the player walks to; marked on the ground while shown.
   struct WalkMark {
@@ -186,13 +261,18 @@ class CClientContext {
   WalkMark m_walkMark;
 
   // ---- Chat ----
-  std::map<int, SubChatWndInfo> m_subChatWndOn, m_subChatWndOff;
+  int m_chatMode = 0;                                             // 0 to all, 1 to the party, 2 to the guild
+  int m_isLetterKeyMode = 0, m_isLetterKeySuspended = 0;          // letters use the shortcut bar; not while typing
+  std::map<int, SubChatWndInfo> m_subChatWndOn, m_subChatWndOff;  // by tab
   std::uint8_t m_canDragChatWnd = 0;
+  std::vector<std::string> m_chatMacros;
+  int m_autoReply = 0;
+  std::string m_autoReplyText;
+  int m_greetingEchoCount = 0;
   int m_prohibitionActorId = 0;
   std::vector<ProhibitionRecord> m_prohibitionLog;
-  std::vector<std::string> m_chatMacros;
 
-  // ---- Party, friends, names ----
+  // ---- Party, friends, refusals ----
   int GetPartyMemberCount() const { return static_cast<int>(m_partyList.size()); }
   FriendInfo GetPartyMemberByPos(int position) const;
   FriendInfo GetPartyMemberByName(std::string_view name) const;
@@ -205,6 +285,8 @@ class CClientContext {
   void RemovePartyMember(std::string_view name);
   void ClearPartyList();
   void RefreshMessengerWndForParty();
+  static Argb GetPartyMemberColor(int position);
+
   int GetFriendCount() const { return static_cast<int>(m_friendList.size()); }
   FriendInfo GetFriendByPos(int position) const;
   bool IsFriend(std::string_view name) const;
@@ -213,6 +295,8 @@ class CClientContext {
   void ClearFriendList() { m_friendList.clear(); }
   int SetFriendState(std::uint32_t accountId, std::uint32_t charId, int state);
   void RefreshMessengerWndForFriends();
+
+  // Players whose whispers are refused.
   void AddToIdList(std::uint32_t actorId) { m_refusedIdList.push_back(actorId); }
   void RemoveFromIdList(std::uint32_t actorId);
   void ClearIdList() { m_refusedIdList.clear(); }
@@ -222,11 +306,20 @@ class CClientContext {
   void ClearStringList() { m_refusedNameList.clear(); }
   const std::list<std::string>& GetStringList() const { return m_refusedNameList; }
   bool IsNameInStringList(std::string_view name) const;
-  bool IsNameInList(std::string_view name) const;
+
+  std::list<FriendInfo> m_partyList, m_friendList;
+  std::list<std::uint32_t> m_refusedIdList;
+  std::list<std::string> m_refusedNameList;
+  std::string m_partyName, m_newPartyName;  // the second while it is being formed
+  int m_isPartyLeader = 0;
+  std::array<int, 3> m_partyOptions{};  // how experience is shared, items are picked up and given out
+  int m_isPartyInviteRefused = 0;
+
+  // ---- Tests of names and texts ----
+  bool IsNameInList(std::string_view name) const;  // in the guild
   bool IsLookAlikeName(std::string_view name) const;
-  bool IsLookAlikeOfListedName(std::string_view name) const;
+  bool IsLookAlikeOfListedName(std::string_view name) const;  // of a friend
   static bool LooksAlike(std::string_view a, std::string_view b);
-  static Argb GetPartyMemberColor(int position);
   static std::string GetRswName(std::string_view fileName);
   static bool HasEdgeBlank(std::string_view text);
   static bool HasControlChar(std::string_view text);
@@ -235,13 +328,6 @@ class CClientContext {
   static std::string ReplaceUnderscores(std::string_view text);
   int CountProhibitionsForActor(std::uint32_t actorId);
   static void WriteNumberDash(std::string& file, int number);
-
-  std::list<FriendInfo> m_partyList, m_friendList;
-  std::list<std::uint32_t> m_refusedIdList;
-  std::list<std::string> m_refusedNameList;
-  std::string m_partyName;
-  int m_isPartyLeader = 0;
-  std::array<int, 3> m_partyOptions{};
 
   // ---- Jobs and actors ----
   static bool IsPlayerJob(int job);
@@ -270,57 +356,57 @@ class CClientContext {
   bool IsPetId(int actorId) const { return actorId != -1 && actorId == m_petId; }
   bool IsMyCompanionId(int actorId) const;
   bool HasActiveStatus(int status) const;
-  bool HasActiveStatus107() const { return HasActiveStatus(107); }
+  bool HasActiveStatus107() const { return HasActiveStatus(107); }  // the player may not chat
   bool HasActiveStatus29() const { return HasActiveStatus(29); }
   int GetEffectiveJob() const;  // with its mount
   static bool IsWeaponShownForJob(int job, int weaponType);
   static int GetDualWeaponType(int firstItemId, int secondItemId);
 
-  std::list<int> m_statusIconList;  // active statuses
+  std::vector<ActiveStatus> m_statusIconList;
+  std::vector<int> m_shownStatusIcons;  // ids by place on the screen; -1 none
 
-  // ---- Items ----
-  using ItemList = std::list<ITEM_INFO>;
-  static constexpr int kEquipSlots = 10, kAmmoSlot = 15;
-  using ItemArray = std::array<ITEM_INFO, kEquipSlots>;
+  // ---- Companions ----
+  void RefreshHomunInfoWnd();
+  void RefreshMerInfoWnd();
+  void ClearHomunInfo() { m_homunChoice = {}; }
+  void ClearMerInfo() { m_merChoice = {}; }
 
-  // Look-ups give copies, and the empty record when nothing matches. "ByPos" counts from 0, "ByIndex" asks for the
-  // server's index.
-  int GetInvenItemCount() const { return static_cast<int>(m_invenItemList.size()); }
-  ITEM_INFO GetItemByPos(int position) const;
-  ITEM_INFO GetItemByIndex(int index) const;
-  bool HasItemIndex(int index) const;
-  ITEM_INFO GetItemByIdText(std::string_view idText, bool onlyIdentified) const;
-  ITEM_INFO GetItemByDisplayName(std::string_view name) const;
+  int m_petId = -1, m_petClass = -1;  // -1 without one
+  std::string m_petName;
+  int m_petNameChanged = 0, m_petAccessory = 0, m_petLevel = 1, m_petIntimacy = 100, m_petEggIndex = -1;
+  int m_petHunger = 100, m_petLastHunger = 100, m_petMaxHunger = 100;
+  std::array<std::array<std::array<int, 7>, 5>, 5> m_petEmotion{};  // by hunger, intimacy and event
 
-  static bool IsCostumeLocation(int location);
-  static int GetEquipSlotsFromLocation(int location, std::array<int, 3>& slots);
-  ITEM_INFO GetEquipItem(int slot) const;
-  ITEM_INFO GetCostumeEquipItem(int slot) const;
-  ITEM_INFO GetOtherEquipItem(int slot) const;
-  ITEM_INFO GetOtherCostumeEquipItem(int slot) const;
-  void SetAmmoIndex(int index);
-  bool IsEquippedIndex(int index) const;
-  std::string GetItemIdTextByIndex(int index) const;
-  ITEM_INFO GetExchangeItem(int position) const;
-  ITEM_INFO GetPartnerExchangeItem(int position) const;
-  int GetExchangeItemCount() const;
-  bool IsExchangeFull() const { return GetExchangeItemCount() == kEquipSlots; }
+  // What the player is about to have a companion do, chosen by clicks.
+  struct CompanionChoice {
+    int targetId = 0, x = 0, y = 0;
+    int isMoveSet = 0, isClickUsed = 0, isTargetChosen = 0;
+  };
 
-  static std::string GetItemSpriteName(std::string_view idText, bool isIdentified);
-  static std::string GetItemIconPath(std::string_view idText, bool isIdentified);
-  static std::string GetItemBitmapPath(std::string_view name);
-  static int GetItemTableViewId(int itemId);
-  static int GetItemViewId(int itemId);
-  static Argb GetItemNameColor(const ITEM_INFO& item);
+  int m_homunId = -1, m_homunActorValue = -1;  // its actor and its job; -1 without one
+  int m_homunKnown = 0;                        // it is in the world
+  std::string m_homunName;
+  int m_homunRenamed = 0;
+  std::array<int, 8> m_homunStats{};  // the last is the attack delay
+  int m_homunLevel = 1, m_homunHp = 0, m_homunMaxHp = 999999, m_homunSp = 0, m_homunMaxSp = 999999, m_homunExp = 0,
+      m_homunNextExp = 999999;
+  int m_homunIntimacy = 100, m_homunAccessory = 0, m_homunAttackRange = 0;
+  int m_homunHunger = 100, m_homunMaxHunger = 100, m_homunHungerShown = 0;  // the last that was warned of
+  CompanionChoice m_homunChoice;
+  int m_homunPendingCommand = 0;
 
-  ItemList m_invenItemList, m_shopItemList, m_purchaseItemList, m_spareItemList, m_sellItemList, m_storeItemList,
-      m_cartItemList, m_merchantShopItemList, m_merchantMirrorItemList, m_merchantMyShopItemList, m_merchantItemList,
-      m_merchantShopMakeItemList, m_merchantItemListCopy;
-  std::vector<int> m_buyingStoreItemIds;
-  ItemArray m_equipItems, m_otherEquipItems, m_costumeEquipItems, m_otherCostumeEquipItems, m_exchangeItems,
-      m_partnerExchangeItems;
-  int m_exchangeMoney = 0, m_partnerExchangeMoney = 0;
-  int m_ammoIndex = 0, m_money = 0;
+  int m_merId = -1, m_merActorValue = -1;
+  int m_merKnown = 0;
+  std::string m_merName = "용병";
+  std::array<int, 8> m_merStats{};
+  int m_merLevel = 1, m_merHp = 0, m_merMaxHp = 999999, m_merSp = 0, m_merMaxSp = 999999;
+  int m_merLoyalty = 0, m_merSummons = 0, m_merKills = 0, m_merAttackRange = 0;
+  std::uint32_t m_merExpireTime = 0;
+  CompanionChoice m_merChoice;
+  int m_merPendingCommand = 0;
+
+  int m_fourthCompanionId = -1, m_fourthCompanionHp = 0, m_fourthCompanionMaxHp = 0, m_fourthCompanionSp = 0,
+      m_fourthCompanionMaxSp = 0;
 
   // ---- Skills ----
   static constexpr int kSkills = 3036;
@@ -397,10 +483,11 @@ class CClientContext {
   std::vector<std::pair<std::uint32_t, int>> m_actorDelays;
   std::vector<std::string> m_bodyHitWaves, m_weaponHitWaves;
 
-  // ---- Shortcuts, hot keys, quests ----
+  // ---- Shortcuts, hot keys ----
   static constexpr int kShortcutSlots = 36, kExtraShortcutSlots = 2, kSlotsOfPage = 9;
   void ClearShortcutSlots() { m_shortcutSlot.fill({}); }
   void ClearExtraShortcutSlots() { m_extraShortcutSlot.fill({}); }
+  // The server hears of every change. A page holds the same thing only once.
   void SetShortcutSlot(int kind, std::uint32_t id, int count, int slot);
   void SetExtraShortcutSlot(int kind, std::uint32_t id, int count, int index);
   void SetShortcutName(std::string_view name, int slot);
@@ -409,22 +496,57 @@ class CClientContext {
   int GetShortcutUseLevel(int slot) const;
   std::string GetShortcutName(int slot) const;
   void ClearShortcutUseLevels() { m_shortcutUseLevel.fill(0); }
-  void ResetShortcutNames();
+  void ResetShortcutNames();  // of the first page
   int GetHotKeyCount(int list);
   int GetHotKeyIndex(int list, int position);
   HotKeyInfo GetHotKeyInfo(int list, int index);
   static bool IsHiddenHotKey(int list, int index);
+
+  std::uint8_t m_shortcutPage = 0;
+  std::array<SHORTCUT_SLOT, kShortcutSlots> m_shortcutSlot{};
+  std::array<SHORTCUT_SLOT, kExtraShortcutSlots> m_extraShortcutSlot{};
+  // What the settings of this machine keep beside them.
+  std::array<std::string, kShortcutSlots> m_shortcutName;
+  std::array<int, kShortcutSlots> m_shortcutUseLevel{};
+
+  // ---- Quests ----
   void ClearQuestList() { m_questList.clear(); }
-  bool SetQuestState(const PlayerQuest& quest);  // true when the quest is new
+  bool SetQuestState(const PlayerQuest& quest);  // true when the quest is new; else only isActive changes
   void RefreshQuestWnds();
   void RefreshQuestDetailWnd();
 
-  std::uint8_t m_shortcutPage = 0;
-  std::array<std::string, kShortcutSlots> m_shortcutName;
-  std::array<int, kShortcutSlots> m_shortcutUseLevel{};
-  std::array<SHORTCUT_SLOT, kShortcutSlots> m_shortcutSlot{};
-  std::array<SHORTCUT_SLOT, kExtraShortcutSlots> m_extraShortcutSlot{};
   std::list<PlayerQuest> m_questList;
+
+  // ---- Mail, auctions, searches, instance maps ----
+  std::vector<MailRecord> m_mailList;
+  MailContents m_mail;         // the one that is read
+  MailRecord m_newMail;        // the one that has just come
+  int m_mailAttachAmount = 0;  // items or money put into the mail being written
+  std::uint8_t m_isMailAttachPending = 0, m_isMailRequestPending = 0;
+  std::vector<AuctionRecord> m_auctionList;
+  std::array<int, 2> m_auctionPage{};  // asked for last
+
+  struct StoreSearch {
+    struct Result {
+      std::uint32_t accountId = 0, shopId = 0;
+      std::string shopName;
+      ITEM_INFO item;
+    };
+    std::vector<Result> results;
+    int hasMore = 0, searchesLeft = 0;
+    int x = -1, y = -1, ownerId = -1;  // the stall that was picked
+  };
+  StoreSearch m_storeSearch;
+
+  struct MemorialDungeon {
+    std::string name;
+    int waitingNumber = 0, state = 0;
+    std::uint32_t firstTime = 0, secondTime = 0;
+    int isWndShown = 0, wndX = -1, wndY = -1;
+  };
+  MemorialDungeon m_memorialDungeon;
+
+  int m_cashPoints = 0, m_freePoints = 0;  // balances at the point shop
 
   // ---- Names of sprites and jobs ----
   // Numbers outside a table give its default.
@@ -470,6 +592,8 @@ class CClientContext {
   void LockCommonSprites();
   static int ReplaceZeroHeadStyle(int headStyle, int job);
   static std::string GetItemSpritePath(std::string_view resourceName);
+  static int GetItemTableViewId(int itemId);
+  static Argb GetItemNameColor(const ITEM_INFO& item);
   std::string GetEmblemFileName(int guildId, int emblemVersion) const;
 
   std::vector<std::string> m_jobBodyNameTable, m_jobImfNameTable, m_jobWeaponFolderTable, m_jobBodyPalNameTable,
@@ -505,7 +629,7 @@ class CClientContext {
   std::map<int, MapPosRect> m_mapPosGroupBoxes;
   int m_mapPosScaled = 0, m_mapPosGroupCount = -1;
 
-  // ---- Pets and monsters ----
+  // ---- What pets and monsters say ----
   void LoadXmlTables();
   static int GetPetHungerGrade(int hunger);
   static int GetPetIntimacyGrade(int intimacy) { return GetPetHungerGrade(intimacy / 10); }
@@ -524,28 +648,6 @@ class CClientContext {
   std::string GetMonsterSprName(int job) const;
 
   std::unique_ptr<CXmlDocument> m_petTalkTable, m_monsterSkillInfoTable, m_monsterTalkTable;
-  int m_petId = -1;
-  std::string m_petName;
-  int m_petClass = 0, m_petLevel = 1, m_petHunger = 100, m_petIntimacy = 100, m_petEggIndex = 0, m_petAccessory = -1,
-      m_petNameChanged = 0;
-  std::array<std::array<std::array<int, 7>, 5>, 5> m_petEmotion{};
-
-  int m_homunId = -1;
-  std::string m_homunName;
-  std::array<int, 8> m_homunStats{};
-  int m_homunActorValue = -1, m_homunLevel = 1, m_homunHp = 0, m_homunMaxHp = 999999, m_homunSp = 0,
-      m_homunMaxSp = 999999, m_homunIntimacy = 100, m_homunAccessory = 0, m_homunExp = 0, m_homunNextExp = 999999,
-      m_homunHunger = 100, m_homunRenamed = 0, m_homunKnown = 0, m_onHoUserAI = 0, m_homunHungerShown = 0;
-  std::array<int, 6> m_homunCommand{};
-
-  int m_merId = -1;
-  std::string m_merName;
-  std::array<int, 8> m_merStats{};
-  int m_merHp = 0, m_merMaxHp = 999999, m_merActorValue = -1, m_merLevel = 1, m_merSp = 0, m_merMaxSp = 999999,
-      m_merLoyalty = 0, m_merSummons = 0, m_merKills = 0, m_merExpireTime = 0, m_onMerUserAI = 0, m_merKnown = 0;
-  std::array<int, 6> m_merCommand{};
-
-  int m_fourthCompanionId = -1;
 
  private:
   std::array<std::uint8_t, 64> m_charName{};  // masked

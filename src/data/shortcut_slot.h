@@ -3,6 +3,7 @@
 #include <cstdint>
 #include <string>
 
+// A place of the shortcut bar, as the server keeps it.
 struct SHORTCUT_SLOT {
   std::uint8_t kind = 0;
   std::uint32_t id = 0;  // 0: empty
@@ -13,9 +14,4 @@ struct SHORTCUT_SLOT {
 struct HotKeyInfo {
   int first = 0, second = 0;
   std::string firstText, secondText;
-};
-
-struct PlayerQuest {
-  std::uint32_t id = 0;
-  int value = 0;
 };

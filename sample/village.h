@@ -21,7 +21,7 @@ struct Place {
 
 // A village green with a well in its middle, roads from it to the south, the east and the pond, and in the west a
 // terrace of two steps.
-inline constexpr Place kWell{0, 0}, kPond{230, 215}, kSouthGate{0, -470}, kEastGate{470, -60};
+inline constexpr Place kWell{0, 0}, kPond{230, 215}, kSouthGate{4, -410}, kEastGate{410, -50};
 inline constexpr float kGreenRadius = 62, kPondRadius = 105;
 
 // Where a player arrives: cells to walk on, as the server counts them.

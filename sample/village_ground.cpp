@@ -155,7 +155,7 @@ bool IsAtDrop(int ax, int az) {
 }
 
 int GetCellType(int ax, int az, const AttrCell& cell) {
-  constexpr float kBorder = 25, kSteep = 4.5f, kDeep = 5;
+  constexpr float kBorder = 80, kSteep = 4.5f, kDeep = 5;
   const float x = (static_cast<float>(ax) + 0.5f) * 5 - kHalfMap, z = (static_cast<float>(az) + 0.5f) * 5 - kHalfMap;
   const auto [high, low] = std::minmax_element(std::begin(cell.height), std::end(cell.height));
   if (std::max(std::fabs(x), std::fabs(z)) > kHalfMap - kBorder || *low - *high > kSteep) return kBlocked;

@@ -35,6 +35,16 @@ float DistanceToRay(const Vec3& from, const Vec3& point) {
   return std::sqrt(DistanceSqPointRay({from, dir}, point));
 }
 
+// How deep the ray to the sun runs through hills or the walls of the terrace; negative above them.
+float GetDepthInHills(const Vec3& place) {
+  const Vec3& step = GetSunStep();
+  float depth = -40;
+  for (float rise = 2.5f; rise < 40 && depth < 2; rise += 2.5f) {
+    depth = std::max(depth, place.y - rise - village::GetHeight(place.x + step.x * rise, place.z + step.z * rise));
+  }
+  return depth;
+}
+
 // The distance from a house's outline as it is at a height above its floor: the roof grows narrow towards the ridge.
 float DistanceToHouse(const village::House& house, float x, float z, float height) {
   const village::Place place = village::ToHouse(house, x, z);
@@ -52,7 +62,7 @@ VillageLight::VillageLight(float centerX, float centerZ) {
     return std::hypot(at.x - centerX, at.z - centerZ) < reach + kHalfCell;
   };
   for (const auto& tree : village::Trees()) {
-    if (!isNear(tree.at, tree.height * 1.2f)) continue;
+    if (!isNear(tree.at, 130)) continue;  // from the ridge shadows fall far
     if (isNear(tree.at, 8)) trunks_.push_back(tree.at);
     const float root = village::GetHeight(tree.at.x, tree.at.z);
     const auto add = [&](float height, float radius) {
@@ -80,11 +90,10 @@ VillageLight::VillageLight(float centerX, float centerZ) {
   for (const auto& lamp : village::Lamps()) {
     if (isNear(lamp.at, 45)) lamps_.push_back(lamp);
   }
-  const Vec3& step = GetSunStep();
-  for (float rise = 2.5f; rise < 40; rise += 5) {
-    for (float side : {-kHalfCell, 0.0f, kHalfCell}) {
-      const float ground = village::GetHeight(centerX + step.x * rise + side, centerZ + step.z * rise - side);
-      liesBelowGround_ |= center.y - ground > rise - 7;
+  for (float x : {-kHalfCell, 0.0f, kHalfCell}) {
+    for (float z : {-kHalfCell, 0.0f, kHalfCell}) {
+      const Vec3 place{centerX + x, village::GetHeight(centerX + x, centerZ + z), centerZ + z};
+      hasHillShade_ |= GetDepthInHills(place) > -3;
     }
   }
 }
@@ -114,11 +123,7 @@ float VillageLight::GetSun(const Vec3& place) const {
     const float away = std::max({bridge.from.x - x, x - bridge.to.x, std::fabs(z - bridge.from.z) - bridge.width / 2});
     sun = std::min(sun, Smooth(-1.5f, 1, away));
   }
-  // Walls of the terrace, and hills.
-  for (float rise = 2.5f; liesBelowGround_ && rise < 40 && sun > 0; rise += 2.5f) {
-    const float x = place.x + step.x * rise, z = place.z + step.z * rise;
-    sun = std::min(sun, Smooth(2, -0.5f, place.y - rise - village::GetHeight(x, z)));
-  }
+  if (hasHillShade_) sun = std::min(sun, Smooth(2, -0.5f, GetDepthInHills(place)));
   return sun;
 }
 

@@ -28,5 +28,5 @@ class VillageLight {
   std::vector<village::Place> trunks_;
   std::vector<village::House> houses_;
   std::vector<village::Lamp> lamps_;
-  bool liesBelowGround_ = false;  // higher ground stands towards the sun
+  bool hasHillShade_ = false;
 };

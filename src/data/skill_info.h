@@ -18,6 +18,9 @@ struct SKILL_INFO {
   int GetLevelUseSpAmount(int level) const;
 };
 
+// The skill's entry in the tabs of the player's skill tree; null when it has none.
+SKILL_INFO* FindSkillTreeEntry(int skillId);
+
 std::string GetSkillIdName(int skillId);
 std::string GetSkillName(int skillId);
 bool IsLevelUseSkill(int skillId);  // the player may choose the level

@@ -16,7 +16,13 @@ struct ShopItemEntry {
   std::string itemName;  // the id as decimal text
 };
 
-struct ShopItemRecord;
+// A row of the windows that list items.
+struct ShopItemRecord {
+  int index = 0, price = 0, secondPrice = 0, count = 0, type = 0, refine = 0;
+  std::uint8_t isIdentified = 0;
+  std::string itemName;
+  std::array<int, 4> cards{};
+};
 
 // One item, or a pile of equal ones. An index of 0 marks an empty record.
 struct ITEM_INFO {

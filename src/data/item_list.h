@@ -7,6 +7,9 @@
 
 #include "data/item_info.h"
 
+// Counts come from the server: their sum never overflows, and never goes below 0.
+int AddCounts(int count, std::int64_t more);
+
 // The items of a bag, a shop or a cart, in the order in which they came. Look-ups give copies, and the empty record
 // when nothing matches.
 class ItemList {
@@ -27,8 +30,9 @@ class ItemList {
   bool Subtract(int index, int count);
   bool SubtractByName(std::string_view itemName, int count);
 
-  ITEM_INFO* Find(int index);  // to change an entry: null when there is none
-  ITEM_INFO* FindByName(std::string_view itemName);
+  // To change an entry: null when there is none.
+  ITEM_INFO* At(int position);
+  ITEM_INFO* Find(int index);
   void Add(const ITEM_INFO& item) { m_items.push_back(item); }
   bool Remove(int index);
   template <class Test>

@@ -6,12 +6,14 @@
 
 #include "ui/window.h"
 
+// m_state: 1 checked. Tells its parent UM_COMMAND with its id and the new state.
 class UICheckBox : public UIWindow {
  public:
   UICheckBox() { m_id = 169; }
   void OnDraw() override;
   void OnLBtnDown(int x, int y) override;
   void OnMouseHover(int x, int y) override;
+  void OnSetCursor(int x, int y) override;
   void SetCheck(int state);
   void SetHide(std::uint8_t isHidden);
   void SetBitmap(std::string_view checked, std::string_view unchecked);
@@ -21,9 +23,10 @@ class UICheckBox : public UIWindow {
   int m_disabled = 0;
   std::string m_checkedBitmap, m_uncheckedBitmap, m_text, m_toolTip;
   std::uint8_t m_hide = 0;
-  int m_extraMsgValue = 0, m_sendExtraMsg = 0;
+  int m_extraMsgValue = 0, m_sendExtraMsg = 0;  // after a click the parent also gets UM_CLICKVALUE
 };
 
+// m_state: 1 selected. It only asks: the parent tells each button of a group by UM_SETSTATE.
 class UIRadioBtn : public UIWindow {
  public:
   UIRadioBtn() { m_id = 171; }

@@ -5,6 +5,7 @@
 
 #include "ui/window.h"
 
+// A picture. m_state 1 hides it.
 class UIStaticBitmap : public UIWindow {
  public:
   void OnDraw() override;
@@ -20,7 +21,6 @@ class UIStaticBitmap : public UIWindow {
 class UISlotBitmap : public UIStaticBitmap {
  public:
   explicit UISlotBitmap(int slotIndex) : m_slotIndex(slotIndex) {}
-  void OnDraw() override;
   void OnLBtnDown(int x, int y) override;
   void OnLBtnDblClk(int x, int y) override;
   void OnRBtnDown(int x, int y) override;
@@ -28,4 +28,7 @@ class UISlotBitmap : public UIStaticBitmap {
                  MsgArg val4 = 0) override;
 
   int m_slotIndex;
+
+ private:
+  void Choose(int value);
 };

@@ -5,15 +5,23 @@
 
 #include "ui/window.h"
 
-// A label of one line.
+// A label of one line. The mouse goes through it to the parent.
 class UIStaticText : public UIWindow {
  public:
   void OnDraw() override;
+  void OnLBtnDown(int x, int y) override;
+  void OnLBtnDblClk(int x, int y) override;
+  void OnLBtnUp(int x, int y) override;
+  void OnRBtnDown(int x, int y) override;
+  void OnRBtnUp(int x, int y) override;
+  void OnMouseMove(int x, int y) override;
   void OnMouseHover(int x, int y) override;
+  void OnSetCursor(int x, int y) override;
+  void OnWheel(int delta) override;
   void SetText(std::string_view text, int outline = 0);
   void SetTextNumber(int number);
-  void SetTextAndFit(std::string_view text);
-  void SetTextWithEllipsis(std::string_view text);
+  void SetTextAndFit(std::string_view text);        // the label grows with its text
+  void SetTextWithEllipsis(std::string_view text);  // the text is cut to the label
   void SetTextFitted(std::string_view text, int outline = 0);
   void SetTextColor(int r, int g, int b);
   void SetFont(int font, int size) { m_fontType = font, m_fontHeight = size; }

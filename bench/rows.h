@@ -8,3 +8,4 @@ double ReadSmallEntries();
 double ReadLargeEntries();
 double DrawTextsAgain();
 double DecodeSprites();
+double DrawQuads();

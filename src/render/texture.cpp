@@ -6,6 +6,7 @@
 #include "base/errors.h"
 #include "render/d3d_device.h"
 #include "res/spr_res.h"
+#include "res/zero_runs.h"
 
 namespace {
 
@@ -90,27 +91,12 @@ void CTexture::UploadSprite(int x, int y, int cellWidth, int cellHeight, const S
                             const std::uint32_t* palette) {
   const Rect cell{x, y, x + cellWidth, y + cellHeight};
   if (!m_texels || m_format == kArgb8888 || !m_texels->Contains(cell)) return;
-  auto code = image.codedPixels.begin();
-  const auto end = image.codedPixels.end();
-  // A zero is followed by the length of its run; a length of 0 clears the rest of the image, as does its end.
-  std::uint32_t clear = 0;
-  const auto nextTexel = [&]() -> std::uint16_t {
-    if (clear == 0) {
-      if (code != end && *code != 0) return static_cast<std::uint16_t>(palette[*code++]);
-      if (code != end) ++code;
-      clear = code != end ? *code++ : 0;
-    }
-    --clear;
-    return 0;
-  };
+  const int width = image.width, height = image.height;
+  if (width > cellWidth || height > cellHeight) return;
+  DecodeTexels(image.codedPixels, palette, width, height, m_texels->Row16(y) + x, m_texels->m_width);
   for (int row = 0; row < cellHeight; ++row) {
-    std::uint16_t* out = m_texels->Row16(y + row) + x;
-    for (int column = 0; row < image.height && column < image.width; ++column) {
-      const std::uint16_t texel = nextTexel();
-      if (column < cellWidth) out[column] = texel;
-    }
-    const int used = row < image.height ? std::min<int>(image.width, cellWidth) : 0;
-    std::fill(out + used, out + cellWidth, 0);
+    const int used = row < height ? width : 0;
+    std::fill_n(m_texels->Row16(y + row) + x + used, cellWidth - used, 0);
   }
   RegenerateMipmaps(&cell);
 }

@@ -16,6 +16,7 @@
 #include "base/message_arg.h"
 #include "base/rect.h"
 #include "ui/messages.h"
+#include "ui/snap_mgr.h"
 #include "ui/window_id.h"
 #include "ui/wnd_info.h"
 
@@ -25,33 +26,49 @@ class CWebBrowser;
 class UIFrameWnd;
 class UIWindow;
 struct DragInfo;
-struct SnapEdges;
 
-// How UIWindowMgr::MakeWindow makes the window of an id. Each window's row stands beside its class; the rooms hand
-// their rows over at start-up (UIWindowMgr::AddWindowSpecs).
+// How UIWindowMgr makes and closes the window of an id. Each window's row stands beside its class; the rooms hand
+// their rows over at start-up (UIWindowMgr::AddWindowSpecs). An id without a row makes nothing.
+//
+//   {.id = kWndItem, .make = New<UIItemWnd>, .place = PlaceAt(0, 120), .info = kItemInfo, .flags = kSnaps | kSetsShow}
 struct WindowSpec {
   enum Flag : std::uint32_t {
-    kAlwaysNew = 1,     // a new window each time
-    kRefuseIfOpen = 2,  // nothing while there is one
-    kUntracked = 4,     // Esc doesn't close it
-    kSnaps = 8,         // joins the windows that move together
-    kAnchor = 16,       // the window that they move with
-    kHidden = 32,       // not shown when made
-    kSetsShow = 64,     // opens again next time
-    kScripted = 128,    // size and place come from the scripts
-    kBottom = 256,      // below all others
+    kAlwaysNew = 1,      // a new window each time
+    kRefuseIfOpen = 2,   // nothing while there is one
+    kKeepsShow = 4,      // an open one stays shown or hidden as it is
+    kHidden = 8,         // made and found again hidden
+    kSnaps = 16,         // moves with the anchor when it touches it
+    kAnchor = 32,        // the window that they move with
+    kSetsShow = 64,      // open again next time: WndInfo::show
+    kScripted = 128,     // size and place come from the scripts
+    kBottom = 256,       // below all others
+    kClosesItself = 512  // DeleteWindow leaves it alone
   };
   WindowId id{};
   std::function<UIWindow*()> make;
   Size size{280, 120};
-  std::function<Point(Size screen, Size window)> place;  // none: stays at its record's place
-  WndInfoId info = kNoWndInfo;
+  std::function<Size(Size screen)> chooseSize;           // in place of size
+  std::function<Point(Size screen, Size window)> place;  // none: stays at (0, 0) or its record's place
+  WndInfoId info = kNoWndInfo;                           // handed over by UM_SETINFO
   std::uint32_t flags = 0;
-  std::vector<WindowId> closeFirst, closeAfter;
-  std::function<bool()> mayOpen;             // none: always
-  std::function<void(UIWindow*)> afterMake;  // also when an open one is shown again
-  std::function<UIWindow*()> instead;        // ids that stand for another window
+  std::vector<WindowId> closeWhenMade;         // before it's made or shown again
+  std::vector<WindowId> closeFirst;            // before it closes, and also when it isn't open
+  std::vector<WindowId> closeAfter;            // with it
+  std::function<bool()> mayOpen;               // none: always
+  std::function<void(UIWindow*)> afterMake;    // also when an open one is shown again
+  std::function<void(UIWindow*)> beforeClose;  // by DeleteWindow
+  std::function<void()> afterClose;
+  // Draws onto the frame before the window's picture, or in place of it: then true.
+  std::function<bool(UIWindow*)> drawOnFrame;
+  // Ids that stand for other windows have only these two.
+  std::function<UIWindow*()> makeOther;
+  std::function<bool()> closeOther;
 };
+
+template <class T>
+UIWindow* New() {
+  return new T;
+}
 
 // Places that many windows share.
 Point PlaceDialog(Size screen, Size window);     // 185, 300 of 640 x 480
@@ -72,14 +89,12 @@ class UIWindowMgr {
   // ---- Windows by id ----
   void AddWindowSpecs(const std::vector<WindowSpec>& specs);
   UIWindow* MakeWindow(int id);  // null when it may not open
-  UIWindow* MakeScriptedWindow(int id);
   UIWindow* GetWindow(int id) const;
   template <class T>
   T* Get(int id) const {
     return dynamic_cast<T*>(GetWindow(id));
   }
   bool DeleteWindow(int id);
-  void DeleteScriptedWindow(int id);
   void DeleteNamedWindow(int index);
   void RememberWindowRect(int id);
   bool IsUntrackedWindowId(int id) const;
@@ -219,6 +234,9 @@ class UIWindowMgr {
   std::list<UIWindow*> m_deleteList, m_invalidateList;
   std::map<int, UIWindow*> m_windowById;
   std::list<int> m_recentIds;
+  // The rooms above tell how these are made: they have no id.
+  std::function<UIWindow*(int index)> m_makeSubChatWnd;
+  std::function<UIWindow*(std::string_view name, std::string_view title)> m_makeWhisperWnd;
   std::map<int, UIWindow*> m_subChatWnds;
   std::map<std::string, UIWindow*, std::less<>> m_whisperWnds;
   std::vector<UIWindow*> m_msgBoxes;
@@ -262,9 +280,27 @@ class UIWindowMgr {
   int m_gradeMarkWidth = 203, m_gradeMarkHeight = 115, m_gradeMarkX = 0, m_gradeMarkY = 0;
 
  private:
+  using Windows = std::vector<UIWindow*>;
+
   const WindowSpec* FindSpec(int id) const;
+  UIWindow* MakeNewWindow(const WindowSpec& spec);
+  bool ReadScriptedPlace(int id, Size& size, Point& at) const;
+  void PutWithinReach(UIWindow& window) const;
+  void CloseAfterBox();
+  void DeleteDeferred();
+  void Unregister(const UIWindow* window);
+  // The windows of this moment, bottom first. Those that go before their turn are left out.
+  void ForEachWindow(const std::function<void(UIWindow*)>& visit);
+  void DeleteWindowsExcept(const Windows& kept);
+  void DrawWindow(UIWindow& window);
+  bool IsGoing(const UIWindow* window) const;  // deferred, but not deleted yet
+  void AddChatLine(int kind, const char* text, ColorRef color, MsgArg category, MsgArg sender);
+  int OpenWhisperWnd(std::string_view name, std::string_view tag);
+
   std::map<int, WindowSpec> m_specs;
-  std::map<UIFrameWnd*, SnapEdges> m_snapRects;
+  std::vector<std::pair<int, UIWindow*>> m_closeAfterBox;  // asked to close while a box waits
+  std::vector<Windows*> m_walks;                           // of ForEachWindow, as far as they have come
+  std::map<const UIWindow*, SnapEdges> m_snapRects;  // of frame windows
   std::map<int, Rect> m_scriptedRects;
   std::array<WndInfo, kWndInfos> m_wndInfo;
   std::array<std::array<int, 8>, 260> m_replayPolicy{};

@@ -1,0 +1,26 @@
+#pragma once
+
+#include <string>
+#include <vector>
+
+#include "ui/frame_window.h"
+
+// A window that keeps what was said in it.
+class ChatLogKeeper {
+ public:
+  virtual ~ChatLogKeeper() = default;
+  virtual void SaveChatLog() = 0;
+  virtual void SaveReportLog() {}  // for the game masters
+};
+
+// What the window manager asks of the main chat window (kWndNewChat), which the HUD builds upon it.
+class UIChatWnd : public UIFrameWnd, public ChatLogKeeper {
+ public:
+  virtual UIWindow* GetInputEdit() const = 0;
+  virtual UIWindow* GetWhisperNameBox() const = 0;
+  virtual void ToggleInputLine() = 0;
+  virtual void LayOutInputLine() = 0;  // after UIWindowMgr::m_chatInputShown has changed
+
+  std::vector<std::string> m_whisperNames;  // written to lately
+  std::size_t m_whisperNameIndex = 0;       // their count: none is chosen
+};

@@ -1,0 +1,50 @@
+#include <algorithm>
+
+#include "render/dc.h"
+#include "render/screen_draw.h"
+#include "ui/window.h"
+#include "ui/window_mgr.h"
+
+void UIWindowMgr::Render() {
+  ForEachWindow([this](UIWindow* window) {
+    if (window->m_show && !IsGoing(window)) DrawWindow(*window);
+  });
+}
+
+void UIWindowMgr::DrawWindow(UIWindow& window) {
+  const WindowSpec* spec = GetWindow(window.m_id) == &window ? FindSpec(window.m_id) : nullptr;
+  window.DrawChildren(false);
+  if (TransBox box; window.GetTransBox(box)) {
+    DrawScreenBox(box.x, box.y, box.w, box.h, box.color);
+  } else if (window.HasTransBox(box)) {
+    window.DrawTransBox();
+  }
+  const bool isDrawn = spec && spec->drawOnFrame && spec->drawOnFrame(&window);
+  if (!isDrawn && window.m_dc) window.m_dc->Present(window.m_x, window.m_y, window.m_w, window.m_h, window.GetColor());
+  window.FlushRenderList();
+}
+
+// ---- What is to be painted anew ----
+
+void UIWindowMgr::InvalidateAllWindows() {
+  for (UIWindow* window : m_windowList) window->InvalidateAll();
+}
+
+void UIWindowMgr::RefreshAutoWindows() {
+  if (m_autoRefreshDone) return;
+  m_autoRefreshDone = 1;
+  for (UIWindow* window : m_windowList) {
+    if (window->IsAutoRefresh()) window->InvalidateAll();
+  }
+}
+
+void UIWindowMgr::AddPendingInvalidate(UIWindow* window) {
+  if (std::ranges::find(m_invalidateList, window) == m_invalidateList.end()) m_invalidateList.push_back(window);
+}
+
+void UIWindowMgr::RemovePendingInvalidate(UIWindow* window) { m_invalidateList.remove(window); }
+
+void UIWindowMgr::InvalidatePending() {
+  for (UIWindow* window : m_invalidateList) window->Invalidate();
+  m_invalidateList.clear();
+}

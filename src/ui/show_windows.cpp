@@ -1,0 +1,49 @@
+#include "replay/replay_mgr.h"
+#include "ui/window.h"
+#include "ui/window_mgr.h"
+
+namespace {
+
+constexpr int kShortcutOption = 7;  // of a replay
+
+bool IsAllowed(int replayOption) { return !g_isReplayPlayback || CReplayMgr::GetInstance().m_options[replayOption]; }
+
+}  // namespace
+
+// Shows or hides windows that stay alive, unlike MakeWindow and DeleteWindow.
+bool UIWindowMgr::ShowWindow(int kind, int value) {
+  const auto show = [&](UIWindow* window) {
+    if (!window) return;
+    window->SetShow(value);
+    if (value) BringToFront(window);
+  };
+  switch (kind) {
+    case kWndNewChat:
+      if (!IsAllowed(CReplayMgr::kChattingOption)) return false;
+      m_chatWndShow = value;
+      if (UIWindow* chat = MakeWindow(kWndNewChat)) {
+        show(chat);
+        if (!value) chat->StoreInfo();
+      }
+      return true;
+    case kWndItemDropCnt:
+      show(MakeWindow(kWndItemDropCnt));
+      return false;
+    case kWndShortCut:
+      if (!IsAllowed(kShortcutOption)) return false;
+      m_wndInfo[kShortcutInfo].show = value;
+      show(MakeWindow(kWndShortCut));
+      show(MakeWindow(kWndQuikSlot));
+      return true;
+    case kWndSkillDescribe: {
+      m_skillDescShow = value;
+      UIWindow* window = GetWindow(kWndSkillDescribe);
+      if (!window && value) window = MakeWindow(kWndSkillDescribe);
+      show(window);
+      if (window && !value) window->StoreInfo();
+      return true;
+    }
+    default:
+      return false;
+  }
+}

@@ -1,0 +1,170 @@
+#include "ui/window_mgr.h"
+
+#include <algorithm>
+#include <iterator>
+#include <utility>
+
+#include "render/texture.h"
+#include "ui/snap_mgr.h"
+#include "ui/window.h"
+#include "windows/hud/web_browser.h"
+
+UIWindowMgr& UIWindowMgr::GetInstance() {
+  static UIWindowMgr instance;
+  return instance;
+}
+
+// Frame windows take themselves out of the snap manager, so it has to outlive them.
+UIWindowMgr::UIWindowMgr() {
+  CSnapMgr::GetInstance();
+  ResetReplayPolicy();
+}
+
+UIWindowMgr::~UIWindowMgr() { RemoveAllWindows(); }
+
+// ---- The list of windows ----
+
+void UIWindowMgr::AddWindow(UIWindow* window) { m_windowList.push_back(window); }
+
+void UIWindowMgr::AddWindowBottom(UIWindow* window) { m_windowList.push_front(window); }
+
+// Nothing rises above the world map or the making of a character.
+void UIWindowMgr::BringToFront(UIWindow* window) {
+  if (GetWindow(kWndQvMap) || GetWindow(kWndMakeChar)) return;
+  const auto at = std::ranges::find(m_windowList, window);
+  if (at != m_windowList.end()) m_windowList.splice(m_windowList.end(), m_windowList, at);
+}
+
+void UIWindowMgr::DeferDelete(UIWindow* window) {
+  if (!window) return;
+  Unregister(window);
+  if (m_hoverWnd == window) m_hoverWnd = nullptr;
+  if (!IsGoing(window)) m_deleteList.push_back(window);
+}
+
+bool UIWindowMgr::IsGoing(const UIWindow* window) const {
+  return std::ranges::find(m_deleteList, window) != m_deleteList.end();
+}
+
+void UIWindowMgr::DeleteWindowNow(UIWindow* window) {
+  if (std::ranges::find(m_windowList, window) == m_windowList.end()) return;
+  window->StoreInfo();
+  delete window;
+}
+
+// Called by the destructor of every window and control, after those of its controls.
+void UIWindowMgr::Forget(UIWindow* window) {
+  for (UIWindow** member : {&m_captureWnd, &m_focusEdit, &m_modalWnd, &m_hoverWnd, &m_openMsgBox}) {
+    if (*member == window) *member = nullptr;
+  }
+  m_deleteList.remove(window);
+  m_invalidateList.remove(window);
+  if (window->m_parent) return;
+  m_windowList.remove(window);
+  for (Windows* walk : m_walks) std::ranges::replace(*walk, window, nullptr);
+  std::erase(m_msgBoxes, window);
+  std::erase_if(m_closeAfterBox, [=](const auto& entry) { return entry.second == window; });
+  m_snapRects.erase(window);
+  Unregister(window);
+}
+
+// From now on nobody finds the window, and Esc passes it over.
+void UIWindowMgr::Unregister(const UIWindow* window) {
+  std::erase_if(m_windowById, [&](const auto& entry) {
+    if (entry.second != window) return false;
+    RemoveRecentId(entry.first);
+    return true;
+  });
+  std::erase_if(m_subChatWnds, [=](const auto& entry) { return entry.second == window; });
+  std::erase_if(m_whisperWnds, [=](const auto& entry) { return entry.second == window; });
+}
+
+UIWindow* UIWindowMgr::HitTest(int x, int y) const {
+  for (auto window = m_windowList.rbegin(); window != m_windowList.rend(); ++window) {
+    if (IsGoing(*window)) continue;
+    UIWindow* hit = (*window)->HitTest(x, y);
+    if (hit && hit->m_show) return hit;
+  }
+  return nullptr;
+}
+
+int UIWindowMgr::ListWindowIds(std::vector<int>* ids) const {
+  if (!ids) return 0;
+  ids->clear();
+  std::ranges::transform(m_windowList, std::back_inserter(*ids), [](const UIWindow* window) { return window->m_id; });
+  return static_cast<int>(ids->size());
+}
+
+void UIWindowMgr::ForEachWindow(const std::function<void(UIWindow*)>& visit) {
+  Windows windows(m_windowList.begin(), m_windowList.end());
+  m_walks.push_back(&windows);
+  for (std::size_t i = 0; i < windows.size(); ++i) {
+    if (windows[i]) visit(windows[i]);
+  }
+  m_walks.pop_back();
+}
+
+// ---- All at once ----
+
+void UIWindowMgr::DeleteWindowsExcept(const Windows& kept) {
+  const auto isKept = [&](const UIWindow* window) { return std::ranges::find(kept, window) != kept.end(); };
+  ForEachWindow([&](UIWindow* window) {
+    if (!isKept(window)) DeleteWindowNow(window);
+  });
+  DeleteDeferred();
+}
+
+// Controls that have left their windows stand in no other list.
+void UIWindowMgr::DeleteDeferred() {
+  while (!m_deleteList.empty()) {
+    UIWindow* window = m_deleteList.front();
+    m_deleteList.pop_front();
+    if (window->m_parent) continue;
+    window->StoreInfo();
+    delete window;
+  }
+}
+
+void UIWindowMgr::RemoveAllWindows() {
+  DeleteWindowsExcept({});
+  DeleteBrowser();
+  ResetWindowPointers();
+}
+
+void UIWindowMgr::RemoveAllWindowsExceptChat() {
+  UIWindow* chat = GetWindow(kWndNewChat);
+  if (!chat) return RemoveAllWindows();
+  std::map<int, UIWindow*> keptIds;
+  for (const int id : {kWndNewChat, kWndSubChatHisUpper, kWndSubChatHisLower, kWndSubChatMini}) {
+    if (UIWindow* window = GetWindow(id)) keptIds[id] = window;
+  }
+  Windows kept;
+  for (const auto& [id, window] : keptIds) kept.push_back(window);
+  for (const auto& [index, window] : m_subChatWnds) kept.push_back(window);
+  DeleteWindowsExcept(kept);
+  const auto subChatWnds = m_subChatWnds;
+  ResetWindowPointers();
+  m_windowById = std::move(keptIds);
+  m_subChatWnds = subChatWnds;
+}
+
+void UIWindowMgr::ResetWindowPointers() {
+  m_windowById.clear();
+  m_subChatWnds.clear();
+  m_captureWnd = m_focusEdit = m_modalWnd = m_hoverWnd = nullptr;
+}
+
+// ---- The browser ----
+
+CWebBrowser* UIWindowMgr::GetBrowser(int width, int height) {
+  if (!m_browser) {
+    m_browser = std::make_unique<CWebBrowser>();
+    if (!m_browser->Open(width, height)) m_browser.reset();
+  }
+  return m_browser.get();
+}
+
+void UIWindowMgr::DeleteBrowser() {
+  if (m_browser) m_browser->Close();
+  m_browser.reset();
+}

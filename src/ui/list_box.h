@@ -1,5 +1,6 @@
 #pragma once
 
+#include <algorithm>
 #include <string>
 #include <string_view>
 #include <vector>
@@ -8,6 +9,7 @@
 
 class UIScrollBar;
 
+// Lines of text, one of them selected. A double click tells the parent UM_COMMAND with the list's id and the line.
 class UIListBox : public UIWindow {
  public:
   void Resize(int cx, int cy) override;
@@ -20,26 +22,44 @@ class UIListBox : public UIWindow {
                  MsgArg val4 = 0) override;
   using UIWindow::Create;
   virtual void Create(int x, int y, int cx, int cy, bool isTransparent);
-  virtual void AddItem(std::string_view text);
+  virtual void AddItem(std::string_view text);  // seen when the list is next drawn
   virtual void ClearItems();
   virtual void UpdateScrollBar();
 
   int HitTestLine(int x, int y) const;  // -1 outside the lines
-  int GetCount() const { return static_cast<int>(m_items.size()); }
+  virtual int GetCount() const { return static_cast<int>(m_items.size()); }
   int GetVisibleCount() const { return m_h / m_lineHeight; }
   int GetTextLength() const;
   std::string GetAllText() const;
+  // A line each. The digest, of all bytes before it, shows whether somebody has changed the text since.
   bool SaveToFile(std::string_view path) const;
   bool SaveToFileWithDigest(std::string_view path) const;
 
   int m_bgR = 255, m_bgG = 255, m_bgB = 255;
   std::vector<std::string> m_items;
   int m_curSel = 0, m_topLine = 0, m_hOffset = 0, m_maxTextWidth = 0;
-  bool m_isVScroll = false;
+  bool m_isVScroll = false;  // there are more lines than fit
   UIScrollBar* m_vScrollBar = nullptr;
   UIScrollBar* m_hScrollBar = nullptr;
   bool m_isTransparent = false;
   int m_lineHeight = 16;
   bool m_outlineMode = false;
   ColorRef m_selColor{0xFBDFCA};
+
+ protected:
+  void AddBars(UIScrollBar* vertical, UIScrollBar* horizontal, int cx, int cy);
+  virtual void DrawBack();
+  void DrawLines(ColorRef color);
+  // A colour code in a line also colours those after it.
+  virtual void DrawLine(int line, ColorRef& color);
+  virtual void InvalidateScrolled(UIScrollBar& bar);
+  int ScrollTo(MsgArg line);  // how far it went
+  int GetEndLine() const { return std::min(m_topLine + GetVisibleCount(), GetCount()); }
+  int GetLineY(int line) const { return (line - m_topLine) * m_lineHeight; }
+
+  int m_barPlace = 13;  // from the right and the lower edge
+
+ private:
+  int ScrollTextTo(MsgArg offset);
+  void SelectLine(MsgArg line, int message);
 };

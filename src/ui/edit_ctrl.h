@@ -6,7 +6,11 @@
 
 #include "ui/window.h"
 
-// One line to type in. While it has the focus, its text lives in the service's edit line (CLanguage).
+class CLanguage;
+class EditRuler;
+
+// One line to type in. While it has the focus, its text lives in the service's edit line (CLanguage). Offsets count
+// bytes.
 class UIEditCtrl : public UIWindow {
  public:
   bool CanFocus() const override { return !m_disabled; }
@@ -14,16 +18,17 @@ class UIEditCtrl : public UIWindow {
   void OnDraw() override;
   void OnSetFocus() override;
   void OnKillFocus() override;
-  void OnLBtnDown(int x, int y) override;
+  void OnLBtnDown(int x, int y) override;    // takes the focus with all of its text selected
+  void OnLBtnDblClk(int x, int y) override;  // puts the caret there
   void OnMouseHover(int x, int y) override;
   MsgArg SendMsg(UIWindow* sender, int message, MsgArg val1 = 0, MsgArg val2 = 0, MsgArg val3 = 0,
                  MsgArg val4 = 0) override;
   virtual void SetText(std::string_view text);
-  virtual void DrawText();
+  virtual void DrawText(int top);
   virtual void ClampToLimit();
 
   const std::string& GetText();
-  int GetTextSize();
+  int GetTextSize() const;
   void SelectAll();
   void SetCaretPos(int position);
   void SetLimit(int bytes);
@@ -37,11 +42,31 @@ class UIEditCtrl : public UIWindow {
   int m_maxLength = 255;
   int m_noFrame = 1;
   int m_backColor[3] = {255, 255, 255}, m_frameColor[3] = {}, m_textColor[3] = {};
-  int m_scrollOffset = 0, m_noScroll = 0;
+  int m_scrollOffset = 0, m_noScroll = 0;  // the first character seen
   std::string m_toolTip;
   std::uint8_t m_disabled = 0;
   std::string m_text;
 
  protected:
+  static constexpr int kMargin = 3;
+
+  CLanguage* GetLine() const;  // the edit line while this control has it, else null
   void SyncWithInputLine();
+  virtual int GetByteAt(int x, int y);  // between which characters a point lies
+
+  std::string GetTag() const;  // of the keyboard's script
+  EditRuler GetRuler() const;
+  ColorRef GetBackColor() const;
+  void DrawPiece(int x, int y, std::string_view text);
+  void DrawBand(int x, int y, int width, int height);  // behind what is selected
+  bool CanShowCaret() const;
+  bool IsCaretLit() const;  // it blinks
+  // The input method's windows follow what is being composed, which begins and ends at these places.
+  void PlaceInputWindows(int left, int right, int top, int height) const;
+
+ private:
+  std::string GetShownText() const;
+  int GetLeft(const EditRuler& ruler, std::string_view shown) const;
+  void DrawSelection(int x, int width) { DrawBand(x, 0, width, m_h); }
+  void ScrollToCaret();
 };

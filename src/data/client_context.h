@@ -58,13 +58,14 @@ struct SkillDelay {
 
 // Everything that the client knows about the signed-in character and the game's tables: one object, read by all.
 // Members have the values here that they have at start-up. Each section has its source beside this header:
-//   context_load         life cycle, loading           context_shortcuts      shortcuts, hot keys, quests
-//   context_clock        the server's clock            context_skills         skills
-//   context_character    name, status, companions      context_skill_effects  their effects
-//   context_jobs         jobs, actors, map properties  context_names          names of sprites and jobs
-//   context_party        party, friends, refusals      context_maps           maps
-//   context_text         tests of names and texts      context_pets           what pets and monsters say
-//                                                      context_sounds         sounds
+//   context_load       life cycle, loading          context_shortcuts      shortcuts, hot keys
+//   context_clock      the server's clock           context_quests         quests
+//   context_character  account and name             context_skills         skills
+//   context_status     values, companions           context_skill_effects  their effects
+//   context_jobs       what depends on jobs         context_names          names of sprites and jobs
+//   context_actors     whose an actor is, map kind  context_maps           maps
+//   context_party      party, friends, refusals     context_pets           what pets and monsters say
+//   context_text       tests of names and texts     context_sounds         sounds
 // The items are in client_items.h.
 class CClientContext : public ClientItems {
  public:
@@ -206,7 +207,6 @@ class CClientContext : public ClientItems {
   std::array<std::array<int, kMapPropertyWords>, kMapProperties> m_mapProperty{};
   int m_mapEffectFlag = 0, m_isMinEffectOn = 0;  // small effects: now, and by the player's own choice
   int m_isPickingLimited = 0, m_isPvpRankOn = 0, m_isPartyForbidden = 0;  // by words 16, 17 and 18
-  std::array<int, 2> m_battleScores{-1, -1};                              // hidden below 0
   std::uint32_t m_firstPlaceTime = 0;                                     // since when the player leads a ranking
   int m_timerKind = 0, m_isTimerShown = 0;
   std::uint32_t m_timerValue = 0;
@@ -595,6 +595,7 @@ class CClientContext : public ClientItems {
   static int GetItemTableViewId(int itemId);
   static Argb GetItemNameColor(const ITEM_INFO& item);
   std::string GetEmblemFileName(int guildId, int emblemVersion) const;
+  void SaveGuildEmblem(ByteSpan image, int guildId, int emblemVersion);  // in place of the guild's older ones
 
   std::vector<std::string> m_jobBodyNameTable, m_jobImfNameTable, m_jobWeaponFolderTable, m_jobBodyPalNameTable,
       m_jobNameTable, m_maleHeadNumTable, m_femaleHeadNumTable, m_accNameTable, m_weaponNameTable, m_shieldNameTable,

@@ -2,6 +2,9 @@
 
 #include <cstdint>
 #include <string>
+#include <string_view>
+
+#include "base/color.h"
 
 // A member of the party or a friend.
 struct FriendInfo {
@@ -10,5 +13,7 @@ struct FriendInfo {
   std::string m_name, m_mapName;
   int m_role = 0;
   int m_state = 0;  // 0 while connected
-  std::uint32_t m_color = 0;
+  Argb m_color;     // of its marks on the map
 };
+
+bool IsFriendName(std::string_view name);

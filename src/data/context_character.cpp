@@ -1,0 +1,42 @@
+// Who has signed in.
+#include <algorithm>
+#include <string>
+
+#include "app/client_info.h"
+#include "app/site_config.h"
+#include "base/text.h"
+#include "data/client_context.h"
+
+namespace {
+
+// Keeps the name from being found in memory by its letters.
+template <std::size_t N>
+void SwitchMask(std::array<std::uint8_t, N>& name) {
+  for (std::size_t i = 0; i < N; ++i) name[i] ^= static_cast<std::uint8_t>(0x5B + i * 37);
+}
+
+}  // namespace
+
+void CClientContext::SetCharName(std::string_view name) {
+  WriteField(m_charName.data(), m_charName.size(), name);
+  SwitchMask(m_charName);
+}
+
+std::string CClientContext::GetCharName() const {
+  auto name = m_charName;
+  SwitchMask(name);
+  return ReadField(name.data(), name.size());
+}
+
+int CClientContext::GetSex() {
+  m_sex = m_sexSource;
+  return m_sex;
+}
+
+// Kinds 1, 2 and 5 switch on lines for those who test the game, kind 7 is for administrators.
+bool CClientContext::IsSpecialAccount(int kind) const {
+  if (kind == 7) return IsAdminAccount(m_accountId);
+  if (g_serviceType != kServiceKorea) return false;
+  const auto accounts = SiteConfig::GetInstance().GetNumbers("test_accounts_" + std::to_string(kind));
+  return std::find(accounts.begin(), accounts.end(), m_accountId) != accounts.end();
+}

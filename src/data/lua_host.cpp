@@ -62,8 +62,7 @@ struct ResultReader {
   void operator()(float* value) const { *value = static_cast<float>(lua_tonumber(state, index)); }
   void operator()(std::string* value) const {
     std::size_t length = 0;
-    const char* text = lua_tolstring(state, index, &length);
-    value->assign(text ? text : "", length);
+    if (const char* text = lua_tolstring(state, index, &length)) value->assign(text, length);
   }
   template <class T>
   void operator()(T) const {}

@@ -24,7 +24,7 @@ class CLuaHost {
   bool LoadFile(std::string_view name, bool isDataPath = true, bool looseOnly = false);
 
   // Calls a global function. The signature names the kinds: arguments, ">", results; b boolean, d integer, l double,
-  // s text. Results are written only when the call ran; a text that the script left out is empty:
+  // s text. Results are written only when the call ran, texts only when the script gave one:
   //   std::string name;
   //   host.CallFunc("GetJobName", "d>s", jobId, &name);
   template <class... Args>

@@ -6,10 +6,14 @@
 
 #include "app/messages.h"
 #include "app/mode.h"
+#include "base/code_page.h"
 #include "base/errors.h"
 #include "base/folders.h"
 #include "base/random.h"
 #include "data/client_context.h"
+#include "data/command_switches.h"
+#include "data/entry_queue_info.h"
+#include "data/move_map_service_info.h"
 #include "game/mode_messages.h"
 
 namespace {
@@ -93,19 +97,65 @@ void ChangeDirectoryOfDatas(std::string_view name, std::string_view oldFolder, s
   if (MakeDirectoryPath(newFolder)) platform::RenameFile(from, to);
 }
 
+void AddServiceMap(std::string_view mapName, std::string_view text) {
+  CVuruvMoveMapServiceInfo::GetInstance().m_serviceMaps[std::string(mapName)].emplace_back(text);
+}
+
+void SetMiniMapPosition(std::string_view mapName, float x, float y) {
+  CVuruvMoveMapServiceInfo::GetInstance().m_miniMapPositions[std::string(mapName)] = {x, y};
+}
+
+void AddEntryQueue(int id, std::string_view name, std::string_view displayName, int teamSize, int otherTeamSize,
+                   int value1, int value2, int value3, int value4, int levelRule, int levelBound1, int levelBound2,
+                   std::string_view rewardWin, std::string_view rewardDraw, std::string_view rewardLoss,
+                   std::string_view goal, std::string_view imageName) {
+  const auto cut = [](std::string_view text) { return std::string(CutText(text, EntryQueueInfo::kTextSize - 1)); };
+  const auto byte = [](int value) { return static_cast<std::uint8_t>(value); };
+  GetEntryQueues().insert({id,
+                           {id,
+                            cut(name),
+                            cut(displayName),
+                            teamSize,
+                            otherTeamSize,
+                            {byte(value1), byte(value2), byte(value3), byte(value4)},
+                            byte(levelRule),
+                            levelBound1,
+                            levelBound2,
+                            cut(rewardWin),
+                            cut(rewardDraw),
+                            cut(rewardLoss),
+                            cut(goal),
+                            cut(imageName)}});
+}
+
 constexpr NativeFunction kFunctions[] = {
     {"TraceValue", CallNative<TraceValue>},
     {"c_GetMsgString", CallNative<GetMessageText>},
     {"SetSubChatWndList", CallNative<SetSubChatWndList>},
     {"SetSubChatWndOption", CallNative<SetSubChatWndOption>},
     {"c_ReqEmotion", CallNative<ReqEmotion>},
+    {"c_SetCmdOnOffList", CallNative<SetCommandSwitch>},
+    {"c_GetCmdOnOffValue", CallNative<GetCommandSwitch>},
     {"c_AddSkillList", CallNative<AddSkillList>},
     {"c_AddNeedSkillList", CallNative<AddNeedSkillList>},
     {"RGB", CallNative<MakeColor>},
     {"c_ChangeDirectoryOfDatas", CallNative<ChangeDirectoryOfDatas>},
+    {"AddItmeToportaServiceMapList", CallNative<AddServiceMap>},
+    {"AddItmeToExceptionMiniMapPosList", CallNative<SetMiniMapPosition>},
+    {"AddEntryQueue", CallNative<AddEntryQueue>},
 };
 
 }  // namespace
+
+CVuruvMoveMapServiceInfo& CVuruvMoveMapServiceInfo::GetInstance() {
+  static CVuruvMoveMapServiceInfo info;
+  return info;
+}
+
+std::map<int, EntryQueueInfo>& GetEntryQueues() {
+  static std::map<int, EntryQueueInfo> queues;
+  return queues;
+}
 
 void AddNativeFunctions(std::span<const NativeFunction> rows) { GetRowsOfOthers().push_back(rows); }
 

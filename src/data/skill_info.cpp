@@ -20,9 +20,9 @@ bool Ask(const char* function, const char* signature, const Args&... args) {
   return host && host->CallFunc(function, signature, args...);
 }
 
-std::string AskName(const char* function, int skillId, const char* preset) {
-  std::string name;
-  return Ask(function, "d>s", skillId, &name) ? name : preset;
+std::string AskName(const char* function, int skillId, std::string name) {
+  Ask(function, "d>s", skillId, &name);
+  return name;
 }
 
 }  // namespace

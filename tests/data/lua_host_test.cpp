@@ -35,11 +35,11 @@ TEST_F(LuaHostTest, PassesEachKindBothWays) {
   EXPECT_EQ(real, 0.5);
   EXPECT_EQ(text.size(), 3u);
   int missing = 5;
-  std::string none = "kept?", digits;
+  std::string none = "kept", digits;
   EXPECT_TRUE(host.CallFunc("Other", ">ddss", &number, &missing, &none, &digits));
   EXPECT_EQ(number, -3);
   EXPECT_EQ(missing, 0);
-  EXPECT_EQ(none, "");
+  EXPECT_EQ(none, "kept");
   EXPECT_EQ(digits, "12");
   EXPECT_EQ(boxes.Texts(), "");
 }

@@ -42,21 +42,21 @@ TEST_F(NativeFunctions, ChatTabsShareTheirRoom) {
 
 TEST_F(NativeFunctions, SkillTreeEntriesGoToTheirTab) {
   EXPECT_TRUE(Run(R"(
-    c_AddSkillList(0, 5, "SM_BASH", 2, 10, 3)
-    c_AddSkillList(0, 2010, "RK_WIND", 1, 5, 0)
-    c_AddSkillList(0, 6, "SM_PROVOKE", -1, 10, 0)
+    c_AddSkillList(0, 5, "CUT", 2, 10, 3)
+    c_AddSkillList(0, 2010, "GALE", 1, 5, 0)
+    c_AddSkillList(0, 6, "CALL", -1, 10, 0)
     c_AddSkillList(0, 7, "", 1, 10, 0)
-    c_AddSkillList(3, 8, "SM_ENDURE", 1, 10, 0)
+    c_AddSkillList(3, 8, "BEAR", 1, 10, 0)
     c_AddNeedSkillList(2010, 5, 10)
     c_AddNeedSkillList(2010, 5, -1)
     c_AddNeedSkillList(6, 5, 10))"))
       << boxes.Texts();
   ASSERT_EQ(context.m_skillTreeTabs[0].size(), 1u);
   ASSERT_EQ(context.m_skillTreeTabs[2].size(), 1u);
-  const SKILL_INFO &bash = context.m_skillTreeTabs[0].front(), &wind = context.m_skillTreeTabs[2].front();
-  EXPECT_EQ(bash.m_idName, "SM_BASH");
-  EXPECT_EQ(bash.m_treeValue, 3);
-  EXPECT_EQ(wind.m_needSkills, (std::vector<std::pair<int, int>>{{5, 10}}));
+  const SKILL_INFO &cut = context.m_skillTreeTabs[0].front(), &gale = context.m_skillTreeTabs[2].front();
+  EXPECT_EQ(cut.m_idName, "CUT");
+  EXPECT_EQ(cut.m_treeValue, 3);
+  EXPECT_EQ(gale.m_needSkills, (std::vector<std::pair<int, int>>{{5, 10}}));
 }
 
 TEST_F(NativeFunctions, AWrongArgumentEndsTheScriptWithItsPlace) {

@@ -42,6 +42,8 @@ class Box {
       SDL_Event event;
       if (SDL_WaitEvent(&event)) OnEvent(event);
     }
+    SDL_Event quit{.type = SDL_QUIT};
+    if (isQuitting_) SDL_PushEvent(&quit);
     return pressed_ < 0 ? last : pressed_;
   }
 
@@ -96,7 +98,11 @@ class Box {
   void OnEvent(const SDL_Event& event) {
     // The game waits: what its own window hears meanwhile is gone.
     const Uint32 id = SDL_GetWindowID(window_);
-    if (event.type == SDL_WINDOWEVENT && event.window.windowID == id && event.window.event == SDL_WINDOWEVENT_CLOSE) {
+    if (event.type == SDL_QUIT) {  // from the session's end: the game hears it next
+      pressed_ = static_cast<int>(buttons_.size()) - 1;
+      isQuitting_ = true;
+    } else if (event.type == SDL_WINDOWEVENT && event.window.windowID == id &&
+               event.window.event == SDL_WINDOWEVENT_CLOSE) {
       pressed_ = static_cast<int>(buttons_.size()) - 1;
     } else if (event.type == SDL_KEYDOWN && event.key.windowID == id) {
       OnKey(event.key.keysym.sym);
@@ -160,6 +166,7 @@ class Box {
   SDL_Window* window_ = nullptr;
   int width_ = 240, height_ = 0;
   int lit_ = 0, pressed_ = -1;
+  bool isQuitting_ = false;
 };
 
 bool HasPlayer() {

@@ -1,3 +1,5 @@
+#include <algorithm>
+
 #include "app/mode.h"
 #include "app/options.h"
 #include "app/sound.h"
@@ -34,7 +36,8 @@ void CMode::FadeOut(bool withLogo) {
   CRenderer& screen = *CRenderer::GetInstance();
   fadeStart = NowMs();
   screen.SaveFrame();
-  for (std::uint32_t passed = 0; passed < kFadeMs; passed = ElapsedMs(fadeStart)) {
+  for (std::uint32_t passed = 0; passed < kFadeMs;) {
+    passed = std::min(ElapsedMs(fadeStart), kFadeMs);  // the last picture is black
     Darken(passed);
     if (withLogo) {
       if (const auto* logo = CResourceCache::GetInstance().Get<CBitmapRes>("qrv_logo.bmp")) {

@@ -27,7 +27,8 @@ class Box {
                .codePage = g_codePage}) {
     WrapText(FromUtf8(text));
     LayOutButtons(buttons);
-    window_ = SDL_CreateWindow(caption.c_str(), SDL_WINDOWPOS_CENTERED, SDL_WINDOWPOS_CENTERED, width_, height_, 0);
+    window_ = SDL_CreateWindow(caption.c_str(), SDL_WINDOWPOS_CENTERED, SDL_WINDOWPOS_CENTERED, width_, height_,
+                               SDL_WINDOW_ALWAYS_ON_TOP);
   }
   ~Box() {
     if (window_) SDL_DestroyWindow(window_);
@@ -182,7 +183,10 @@ int ShowMessageBox(const std::string& text, const std::string& caption, const st
   if (SDL_InitSubSystem(SDL_INIT_VIDEO) != 0) return pressed;
   if (HasPlayer()) {
     const int cursor = SDL_ShowCursor(SDL_QUERY);
+    const SDL_bool isGrabbed = SDL_GetRelativeMouseMode();
+    SDL_SetRelativeMouseMode(SDL_FALSE);
     pressed = Box(text, caption, buttons).Run();
+    SDL_SetRelativeMouseMode(isGrabbed);
     SDL_ShowCursor(cursor);
   }
   SDL_QuitSubSystem(SDL_INIT_VIDEO);

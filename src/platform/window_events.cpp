@@ -98,6 +98,8 @@ void OnPointer(int x, int y) {
 void OnWindowEvent(int event) {
   switch (event) {
     case SDL_WINDOWEVENT_FOCUS_GAINED:
+      // A box of our own had it for a while: that is no reason to leave the full screen.
+      std::erase_if(events, [](const Event& event) { return event.kind == Event::Kind::FocusLost; });
       return Add(Event::Kind::FocusGained);
     case SDL_WINDOWEVENT_FOCUS_LOST:
       ReleaseMouseButtons();

@@ -1,12 +1,10 @@
 #pragma once
 
-#include <string>
 #include <string_view>
 #include <vector>
 
 #include "ui/list_box.h"
 
-class UIString;
 class UITextButton;
 
 // Shows a text with colours and links. Texts come by UM_ADDTEXT.
@@ -21,23 +19,19 @@ class UITextViewer : public UIListBox {
                  MsgArg val4 = 0) override;
   void ClearItems() override;
 
-  void AddText(std::string_view text, int lineLength = 35);  // what UM_ADDTEXT does
+  // What UM_ADDTEXT does. Lines have so many bytes, or they are as wide as the viewer. The option breaks the former at
+  // carriage returns and leaves room for the scroll bar beside the latter.
+  static constexpr int kLineLength = 35, kOutlined = 138;
+  virtual void AddText(std::string_view text, int lineLength = kLineLength, bool option = false, bool isWide = false);
 
   int m_backR, m_backG, m_backB;
   std::vector<UITextButton*> m_linkButtons;
-};
 
-// Shows words, pictures and links in a row-wise flow.
-class UITextViewEX : public UITextViewer {
- public:
-  void OnDraw() override;
-  MsgArg SendMsg(UIWindow* sender, int message, MsgArg val1 = 0, MsgArg val2 = 0, MsgArg val3 = 0,
-                 MsgArg val4 = 0) override;
-  using UITextViewer::Create;
-  void Create(int x, int y, int cx, int cy, bool isTransparent) override;
-  void ClearItems() override;
-  void UpdateScrollBar() override;
+ protected:
+  void DrawBack() override;
+  void DrawLine(int line, ColorRef& color) override;
 
-  std::vector<UIString*> m_elements;
-  std::vector<std::vector<UIString*>> m_rows;
+ private:
+  void MakeLinks(std::string_view text, int firstLine);
+  void PlaceLinkButtons();
 };

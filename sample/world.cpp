@@ -3,11 +3,14 @@
 #include "sample/cursors.h"
 #include "sample/files.h"
 #include "sample/guild_flag.h"
+#include "sample/items.h"
 #include "sample/screen_pictures.h"
+#include "sample/scripts.h"
 #include "sample/site_conf.h"
 #include "sample/sounds.h"
 #include "sample/texts/message_table.h"
 #include "sample/thai_words.h"
+#include "sample/tips.h"
 #include "sample/village_map.h"
 #include "sample/village_sounds.h"
 #include "sample/village_ground.h"
@@ -22,6 +25,9 @@ SampleFiles MakeSampleWorld() {
   AddScreenPictures(files);
   AddClientSettings(files);
   AddMessageTables(files);
+  AddScripts(files);
+  AddItems(files);
+  AddTips(files);
   AddSounds(files);
   AddVillageModels(files);
   AddVillageSounds(files);

@@ -12,7 +12,6 @@
 #include "data/client_context.h"
 #include "data/item_info_mgr.h"
 #include "data/text_table_reader.h"
-#include "fs/data_file.h"
 
 namespace {
 
@@ -84,7 +83,7 @@ bool ReadItem(ItemReader& reader) {
 
 bool LoadItemFile(const char* name) {
   std::vector<std::string> tokens;
-  if (!FileExists(name) || !CTextTableReader::LoadFile(tokens, name, 2)) return false;
+  if (!CTextTableReader::LoadFile(tokens, name, 2)) return false;
   ItemReader reader(std::move(tokens));
   while (!reader.IsAtEnd()) {
     if (ReadItem(reader)) continue;

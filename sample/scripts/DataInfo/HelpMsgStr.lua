@@ -1,0 +1,12 @@
+-- What "/help" shows.
+
+HelpMsgStr = {
+  Say("/where : 지금 있는 곳", "/where: where you are"),
+  Say("/sit, /stand : 앉기와 서기", "/sit, /stand: sit down and stand up"),
+  Say("/bgm, /sound, /effect : 음악, 효과음, 효과", "/bgm, /sound, /effect: music, sounds, effects"),
+  Say("/memo : 귀환 지점 기억하기", "/memo: remember this place"),
+}
+
+function getHelpMsg(line)
+  return HelpMsgStr[line] or ""
+end

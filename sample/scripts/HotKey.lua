@@ -1,0 +1,124 @@
+-- Hot keys: {key, modifier, korean, english}. Modifiers: 0 none, 16 Shift, 17 Ctrl, 18 Alt. A key of 0 is not set.
+-- The n-th entry of a list runs behaviour first + n - 1.
+
+local SHIFT, CTRL, ALT = 16, 17, 18
+
+local lists = {
+  {first = 0},
+  {first = 100,
+    {string.byte("V"), ALT, "기본 정보", "Basic information"},
+    {string.byte("Q"), ALT, "장비", "Equipment"},
+    {string.byte("S"), ALT, "스킬", "Skills"},
+    {string.byte("M"), CTRL, "메일", "Mail"},
+    {string.byte("H"), ALT, "친구", "Friends"},
+    {string.byte("Z"), ALT, "파티", "Party"},
+    {string.byte("C"), ALT, "채팅방", "Chat room"},
+    {string.byte("W"), ALT, "카트", "Cart"},
+    {192, CTRL, "세계 지도", "World map"},
+    {string.byte("E"), ALT, "아이템", "Items"},
+    {string.byte("G"), ALT, "길드", "Guild"},
+    {string.byte("L"), ALT, "감정 표현", "Emotions"},
+    {45, 0, "앉기와 서기", "Sit and stand"},
+    {9, CTRL, "작은 지도", "Small map"},
+    {string.byte("M"), ALT, "단축 문장", "Macros"},
+    {string.byte("Y"), ALT, "명령어 목록", "Commands"},
+    {0, 0, "화면 비우기", "Clear the screen"},
+    {123, 0, "단축 창", "Shortcut bar"},
+    {121, 0, "채팅 창", "Chat window"},
+    {121, ALT, "채팅 창 크기", "Size of the chat window"},
+    {0, 0, "대상 고르기", "Choose a target"},
+    {44, 0, "화면 사진", "Screenshot"},
+    {string.byte("B"), ALT, "기억의 던전", "Memorial dungeon"},
+    {string.byte("J"), ALT, "펫", "Pet"},
+    {string.byte("R"), ALT, "호문클루스", "Homunculus"},
+    {string.byte("R"), CTRL, "용병", "Mercenary"},
+    {string.byte("T"), ALT, "호문클루스 대기", "Homunculus waits"},
+    {string.byte("T"), CTRL, "용병 대기", "Mercenary waits"},
+    {string.byte("F"), ALT, "친구 설정", "Friend settings"},
+    {string.byte("P"), ALT, "파티 설정", "Party settings"},
+    {0, 0, "", ""},
+    {13, 0, "입력 줄", "Input line"},
+    {0, 0, "기본 정보 크기", "Size of the basic information"},
+    {string.byte("N"), ALT, "파티 찾기", "Find a party"},
+    {string.byte("N"), CTRL, "파티 목록", "List of parties"},
+    {0, 0, "걷기만 하기", "Only walk"},
+    {0, 0, "", ""},
+    {0, 0, "", ""},
+    {120, CTRL, "녹화", "Record"},
+    {string.byte("P"), CTRL, "재생과 멈춤", "Play and pause"},
+    {190, CTRL, "빠르게", "Faster"},
+    {188, CTRL, "느리게", "Slower"},
+    {string.byte("G"), CTRL, "길 안내", "Route guide"},
+  },
+  {first = 200},
+}
+
+-- The shortcut bar's four rows.
+for slot = 1, 9 do
+  lists[1][slot] = {111 + slot, 0, "단축 창 1-" .. slot, "Shortcut 1-" .. slot}
+  lists[1][9 + slot] = {48 + slot, ALT, "단축 창 2-" .. slot, "Shortcut 2-" .. slot}
+  lists[1][18 + slot] = {string.byte("QWERTYUIO", slot), SHIFT, "단축 창 3-" .. slot, "Shortcut 3-" .. slot}
+  lists[1][27 + slot] = {string.byte("ASDFGHJKL", slot), SHIFT, "단축 창 4-" .. slot, "Shortcut 4-" .. slot}
+end
+-- Macros, then emotions.
+for n = 0, 9 do
+  lists[3][n + 1] = {48 + n, CTRL, "단축 문장 " .. n, "Macro " .. n}
+end
+for n = 1, 9 do
+  lists[3][n + 10] = {48 + n, SHIFT, "감정 표현 " .. n, "Emotion " .. n}
+end
+
+local keyNames = {[0] = "", [9] = "Tab", [13] = "Enter", [44] = "Print", [45] = "Insert", [36] = "Home",
+                  [188] = ",", [190] = ".", [192] = "`"}
+for n = 1, 12 do
+  keyNames[111 + n] = "F" .. n
+end
+local modifierNames = {[0] = "", [SHIFT] = "Shift + ", [CTRL] = "Ctrl + ", [ALT] = "Alt + "}
+
+local function GetKeyText(entry)
+  return modifierNames[entry[2]] .. (keyNames[entry[1]] or string.char(entry[1]))
+end
+
+local function FindBehavior(behavior)
+  for _, list in ipairs(lists) do
+    local entry = list[behavior - list.first + 1]
+    if entry then
+      return entry
+    end
+  end
+end
+
+function GetOriginalHotKeyListSize(list)
+  return #(lists[list] or {})
+end
+
+-- The key, whether it is set, its text and what it does.
+function GetHotKey(list, index)
+  local entry = lists[list][index + 1]
+  return entry[1], entry[1] ~= 0 and 1 or 0, GetKeyText(entry), Say(entry[3], entry[4])
+end
+
+function GetBehaviorOfHotKey(key, modifier)
+  for _, list in ipairs(lists) do
+    for n, entry in ipairs(list) do
+      if entry[1] == key and entry[2] == modifier then
+        return list.first + n - 1
+      end
+    end
+  end
+  return -1
+end
+
+function ResetTheHotKey(list, behavior, key, modifier)
+  local entry = FindBehavior(behavior)
+  entry[1], entry[2] = key, modifier
+end
+
+-- What opens a window again, for the button that closes it.
+local behaviorsOfWindows = {[0] = 100, [1] = 118, [8] = 109, [10] = 101, [14] = 113, [36] = 117, [37] = 102,
+                            [69] = 104, [86] = 114, [87] = 111, [88] = 123, [112] = 115, [113] = 124, [125] = 125}
+
+function GetBeHaviorOfWindow(id)
+  local behavior = behaviorsOfWindows[id]
+  return behavior and GetKeyText(FindBehavior(behavior)) or ""
+end

@@ -1,0 +1,22 @@
+-- What the skill window tells of a skill.
+SkillDescriptList = {
+  BASIC_SKILL = {"앉기, 말하기, 거래하기처럼 누구나 할 줄 알아야 하는 것들입니다.",
+                 "What everybody must know: to sit, to talk, to trade."},
+  FIRST_AID = {"작은 상처를 싸매어 HP를 5 되찾습니다.", "Dresses small wounds: gives back 5 HP."},
+  PLAY_DEAD = {"바닥에 누워 죽은 척합니다. 한 번 더 쓰면 일어납니다.",
+               "You lie down as if dead. Use it again to stand up."},
+  SWORD_PRACTICE = {"검으로 주는 피해가 커집니다.", "Swords hurt more."},
+  MIGHTY_BLOW = {"온 힘을 실어 한 번 내려칩니다.", "One blow with all your strength."},
+  STAND_FIRM = {"한동안 맞아도 걸음을 멈추지 않습니다.", "For a while, blows don't stop your steps."},
+  FROST_ARROW = {"차가운 화살을 레벨만큼 쏘아 보냅니다.", "Sends one arrow of frost for each level."},
+  FLAME_ARROW = {"뜨거운 화살을 레벨만큼 쏘아 보냅니다.", "Sends one arrow of fire for each level."},
+  SPARK_ARROW = {"찌릿한 화살을 레벨만큼 쏘아 보냅니다.", "Sends one arrow of lightning for each level."},
+  HEALING_LIGHT = {"따뜻한 빛으로 HP를 되찾아 줍니다.", "A warm light that gives back HP."},
+  LIGHT_STEPS = {"걸음과 손놀림이 빨라집니다.", "Feet and hands move faster."},
+  HAGGLE = {"상점에서 더 싸게 삽니다.", "Shops sell to you for less."},
+  KEEN_EYES = {"활이 더 멀리, 더 잘 맞습니다.", "Bows reach further and hit better."},
+  TWIN_ARROWS = {"화살 두 대를 한꺼번에 쏩니다.", "Shoots two arrows at once."},
+  QUICK_FINGERS = {"상대의 주머니에서 물건을 슬쩍합니다.", "Takes something out of another's pocket."},
+  SPEAR_THRUST = {"창을 멀리 내지릅니다. 큰 상대일수록 아픕니다.", "A long thrust. The larger the foe, the more it hurts."},
+  STOUT_HEART = {"무기에 힘을 불어넣습니다.", "Puts strength into weapons."},
+}

@@ -1,0 +1,28 @@
+-- Skills by number. "sp" and "range" go by level, the last one holds for higher levels; "chosen": the player may use
+-- lower levels.
+SkillInfoList = {
+  [1] = {id = "BASIC_SKILL", korean = "기본기", english = "Basics", sp = {0}, range = {1}},
+  [142] = {id = "FIRST_AID", korean = "응급 처치", english = "First Aid", sp = {3}, range = {1}},
+  [143] = {id = "PLAY_DEAD", korean = "죽은 척하기", english = "Play Dead", sp = {5}, range = {1}},
+  [2] = {id = "SWORD_PRACTICE", korean = "검술 수련", english = "Sword Practice", sp = {0}, range = {1}},
+  [5] = {id = "MIGHTY_BLOW", korean = "힘껏 치기", english = "Mighty Blow", sp = {8, 8, 8, 8, 8, 15}, range = {1},
+         chosen = true},
+  [8] = {id = "STAND_FIRM", korean = "버티기", english = "Stand Firm", sp = {10}, range = {1}},
+  [14] = {id = "FROST_ARROW", korean = "서리 화살", english = "Frost Arrow", sp = {12, 14, 16, 18, 20}, range = {9},
+          chosen = true},
+  [19] = {id = "FLAME_ARROW", korean = "불꽃 화살", english = "Flame Arrow", sp = {12, 14, 16, 18, 20}, range = {9},
+          chosen = true},
+  [20] = {id = "SPARK_ARROW", korean = "번개 화살", english = "Spark Arrow", sp = {12, 14, 16, 18, 20}, range = {9},
+          chosen = true},
+  [28] = {id = "HEALING_LIGHT", korean = "치유의 빛", english = "Healing Light", sp = {13, 16, 19, 22, 25}, range = {9},
+          chosen = true},
+  [29] = {id = "LIGHT_STEPS", korean = "가벼운 발걸음", english = "Light Steps", sp = {18, 21, 24, 27, 30}, range = {9},
+          chosen = true},
+  [37] = {id = "HAGGLE", korean = "흥정", english = "Haggle", sp = {0}, range = {1}},
+  [44] = {id = "KEEN_EYES", korean = "밝은 눈", english = "Keen Eyes", sp = {0}, range = {1}},
+  [46] = {id = "TWIN_ARROWS", korean = "겹화살", english = "Twin Arrows", sp = {12}, range = {9}, chosen = true},
+  [50] = {id = "QUICK_FINGERS", korean = "잽싼 손", english = "Quick Fingers", sp = {10}, range = {1}},
+  [56] = {id = "SPEAR_THRUST", korean = "찌르기", english = "Spear Thrust", sp = {7}, range = {3}},
+  [66] = {id = "STOUT_HEART", korean = "굳센 마음", english = "Stout Heart", sp = {13, 16, 19, 22, 25}, range = {9},
+          chosen = true},
+}

@@ -1,0 +1,3 @@
+-- What the player has set; "SaveData\OptionInfo.lua" fills both.
+OptionInfoList = {}
+CmdOnOffList = {}

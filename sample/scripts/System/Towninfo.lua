@@ -1,0 +1,19 @@
+-- Places that the small map marks: map, name, cell and kind (0 shop, 1 weapons, 2 armour, 3 smithy, 4 guide, 5 inn,
+-- 6 storage).
+
+local places = {
+  {"sample_village", "여관", 100, 119, 5},
+  {"sample_village", "대장간", 117, 109, 3},
+  {"sample_village", "잡화점", 85, 114, 0},
+  {"sample_village", "안내판", 103, 97, 4},
+}
+
+function main()
+  for _, place in ipairs(places) do
+    local isFine, message = AddTownInfo(unpack(place))
+    if not isFine then
+      return false, message
+    end
+  end
+  return true, "good"
+end

@@ -5,6 +5,8 @@
 #include <ranges>
 
 #include "app/time_scheduler.h"
+#include "base/errors.h"
+#include "data/town_info_mgr.h"
 #include "net/packet_id_scrambler.h"
 #include "particles/effect_memory_mgr.h"
 #include "particles/effect_mgr.h"
@@ -25,6 +27,12 @@ constexpr Manager Row(const char* name) {
   return {&T::CreateInstance, &T::DestroyInstance, name};
 }
 
+// The town guide does without its data.
+bool CreateTownInfo() {
+  if (CTownInfoMgr::CreateInstance() && !CTownInfoMgr::GetInstance()->Load()) ShowErrorMessage("TownInfo file Init");
+  return true;
+}
+
 bool LoadQuests() { return CQuestMgr::GetInstance()->setQuestLuaData(); }
 
 constexpr Manager kManagers[] = {
@@ -32,6 +40,7 @@ constexpr Manager kManagers[] = {
     Row<CEffectMgr>("CEffectMgr::CreateInstance()"),
     Row<CEntryQueueMgr>("CEntryQueueMgr::CreateInstance()"),
     Row<CTimeScheduler>("CTimeScheduler::CreateInstance()"),
+    {CreateTownInfo, &CTownInfoMgr::DestroyInstance, ""},
     Row<CCooltimerMgr>("CCooltimerMgr::CreateInstance()"),
     Row<CQuestMgr>("CQuestMgr::CreateInstance()"),
     {LoadQuests, [] {}, "CQuestMgr::setQuestLuaData()"},

@@ -1,5 +1,6 @@
 #pragma once
 
+#include <map>
 #include <memory>
 #include <string>
 
@@ -22,7 +23,7 @@ class CGameMode : public CMode {
 
   Point GetWorldPosCell(float x, float z) const;
   void GetWorldPos(int cellX, int cellY, float& x, float& z) const;  // the cell's middle
-  // The character's name, empty after asking the server for it.
+  // A character's name; empty while the server hasn't told it.
   std::string GetNameOrRequest(std::uint32_t charId);
 
   std::unique_ptr<CWorld> m_world;
@@ -30,6 +31,7 @@ class CGameMode : public CMode {
   std::string m_mapName;  // with ".rsw"
   int m_groundBounds[4] = {};
   DragInfo m_dragInfo;
+  std::map<std::uint32_t, std::string> m_charNames;
 
  private:
   void InitCamera();

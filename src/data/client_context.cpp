@@ -7,5 +7,8 @@ CClientContext& CClientContext::GetInstance() {
   return context;
 }
 
-CClientContext::CClientContext() { m_shortcutName.fill("nothing"); }
+CClientContext::CClientContext() {
+  m_shortcutName.fill("nothing");
+  SetCharName("");
+}
 CClientContext::~CClientContext() = default;

@@ -1,0 +1,29 @@
+#include <gtest/gtest.h>
+
+#include "base/clock.h"
+#include "data/client_context.h"
+
+TEST(ServerClock, IsTheLocalOneLessItsOffsetAndAPacketsWay) {
+  CClientContext context;
+  FreezeClock(5000);
+  context.SetServerTime(1000);
+  FreezeClock(5100);
+  EXPECT_EQ(context.GetServerTime(), 1028u);
+}
+
+TEST(ServerClock, JumpsAheadAtOnceAndGoesBackInSmallSteps) {
+  CClientContext context;
+  FreezeClock(6000);
+  context.m_serverTimeOffset = 4000;  // so the estimate is 2000
+  const struct {
+    std::uint32_t sample, offset;
+    int strikes;
+  } kSteps[] = {{1800, 4000, 1}, {1800, 4000, 2}, {1800, 4000, 3}, {1900, 4000, 0},  // near enough
+                {1800, 4000, 1}, {1856, 4000, 0}, {1855, 4000, 1}, {1800, 4000, 2},  // 144 ahead is near enough
+                {1800, 4000, 3}, {1800, 4144, 0}, {2500, 3500, 0}};
+  for (const auto& [sample, offset, strikes] : kSteps) {
+    context.AdjustServerTime(sample);
+    EXPECT_EQ(context.m_serverTimeOffset, offset) << sample;
+    EXPECT_EQ(context.m_serverTimeStrikes, strikes) << sample;
+  }
+}

@@ -32,6 +32,11 @@ void UIEditCtrl3::Resize(int cx, int cy) {
   UpdateScrollBar();
 }
 
+void UIEditCtrl3::SetText(std::string_view text) {
+  m_firstLine = 0;
+  UIEditCtrl2::SetText(text);
+}
+
 // ---- Lines ----
 
 void UIEditCtrl3::LayOut() {
@@ -211,15 +216,18 @@ void UIEditCtrl3::OnDraw() {
 
 void UIEditCtrl3::DrawText(int top) {
   SyncWithInputLine();
-  LayOut();
   const CLanguage* line = GetLine();
   const int composed = line ? static_cast<int>(line->m_compositionString.size()) : 0;
   const int caret = m_caret + composed;
-  if (line && (caret != m_seenCaret || !m_userScrolled)) ShowLine(FindPlace(caret).line);
+  const bool isCaretFollowed = line && (caret != m_seenCaret || !m_userScrolled);
   m_seenCaret = caret;
-  const int wasShown = m_scrollBarShown;
-  UpdateScrollBar();
-  if (m_scrollBarShown != wasShown) LayOut();
+  // With a scroll bar there is less room for the lines.
+  for (int wasShown = -1, pass = 0; wasShown != m_scrollBarShown && pass < 2; ++pass) {
+    wasShown = m_scrollBarShown;
+    LayOut();
+    if (isCaretFollowed) ShowLine(FindPlace(caret).line);
+    UpdateScrollBar();
+  }
 
   const EditRuler ruler = GetRuler();
   const int selectionStart = std::min(m_anchor, m_caret), selectionEnd = std::max(m_anchor, m_caret);

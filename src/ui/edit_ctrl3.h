@@ -2,6 +2,7 @@
 
 #include <cstdint>
 #include <string>
+#include <string_view>
 #include <vector>
 
 #include "ui/edit_ctrl2.h"
@@ -17,6 +18,7 @@ class UIEditCtrl3 : public UIEditCtrl2 {
   void Resize(int cx, int cy) override;
   void OnWheel(int delta) override;
   void OnDraw() override;
+  void SetText(std::string_view text) override;
   void DrawText(int top) override;
   MsgArg SendMsg(UIWindow* sender, int message, MsgArg val1 = 0, MsgArg val2 = 0, MsgArg val3 = 0,
                  MsgArg val4 = 0) override;

@@ -134,6 +134,7 @@ void CRenderObject::RenderShadow(const Matrix& view, float zoom) {
   const CWorld* world = CWorld::GetInstance();
   if (!m_hasShadow || m_shadowZoom == 0 || zoom == 0 || !world || !world->m_attr) return;
   CResourceCache& cache = CResourceCache::GetInstance();
+  if (!cache.IsExist("shadow.spr") || !cache.IsExist("shadow.act")) return;  // else each frame would say so
   const CSprRes* sprite = cache.Get<CSprRes>("shadow.spr");
   const CActRes* actions = cache.Get<CActRes>("shadow.act");
   if (!sprite || !actions) return;

@@ -31,8 +31,8 @@ class CWorld {
   CWorld();
   virtual ~CWorld();
 
-  // The map that the current mode names. False, after a message: it can't be shown.
-  bool LoadWorld();
+  bool LoadWorld();                                                 // the map that the current mode names
+  bool LoadWorld(std::string_view mapName);                         // false, after a message: it can't be shown
   void AddLoadedModel(std::unique_ptr<C3dModelInstance> instance);  // from the loader thread
   void Process();
   void Clear();

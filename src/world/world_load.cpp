@@ -44,8 +44,12 @@ void ShowProgress(int percent) {
 }  // namespace
 
 bool CWorld::LoadWorld() {
-  const char* mapName = FromMsgArg<const char>(CModeController::GetInstance().GetMode()->SendMsg(MM_GET_MAP_NAME));
-  m_worldRes = ResRef(CResourceCache::GetInstance().Get<C3dWorldRes>(mapName ? mapName : ""));
+  const char* name = FromMsgArg<const char>(CModeController::GetInstance().GetMode()->SendMsg(MM_GET_MAP_NAME));
+  return LoadWorld(name ? name : "");
+}
+
+bool CWorld::LoadWorld(std::string_view mapName) {
+  m_worldRes = ResRef(CResourceCache::GetInstance().Get<C3dWorldRes>(mapName));
   if (!m_worldRes) return Refuse("world에 NULL값이 들어왔습니다");
   const C3dWorldRes& map = *m_worldRes.get();
   if (m_mode) {

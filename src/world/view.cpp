@@ -7,6 +7,7 @@
 #include "base/random.h"
 #include "data/client_context.h"
 #include "particles/effect_mgr.h"
+#include "quest/navi_mgr.h"
 #include "render/renderer.h"
 #include "world/ground.h"
 #include "world/model_instance.h"
@@ -131,6 +132,7 @@ void CView::Render() {
   m_frustum.CollectLeaves(m_world->m_quadRoot);
   for (CQuadTreeNode* leaf : m_frustum.m_crossing) RenderLeaf(*leaf, true);
   for (CQuadTreeNode* leaf : m_frustum.m_inside) RenderLeaf(*leaf, false);
+  CNaviMgr::GetInstance().DrawPathMarkers(m_viewMatrix);
   RenderCellMarks();
   for (const auto& object : m_world->m_objects) object->Render(m_viewMatrix);
   if (CEffectMgr* effects = CEffectMgr::GetInstance()) effects->Render();

@@ -48,10 +48,10 @@ void AddWindow(ModelKit& kit, const Wall& wall, float u, float low, const Style&
 
 void AddDoor(ModelKit& kit, const Wall& wall) {
   kit.Texture("sample\\door.bmp");
-  Hang(kit, wall, 0, kFoundation * 0.4f, 6.4f, 12, 0.4f);
+  Hang(kit, wall, 0, kFoundation * 0.4f, 7.4f, 14, 0.4f);
   kit.Texture("sample\\timber.bmp");
-  for (const float side : {-3.6f, 3.6f}) kit.Beam(wall.At(side, 0, 0.5f), wall.At(side, 13.4f, 0.5f), 1);
-  kit.Beam(wall.At(-4.4f, 13.9f, 0.6f), wall.At(4.4f, 13.9f, 0.6f), 1.2f);
+  for (const float side : {-4.1f, 4.1f}) kit.Beam(wall.At(side, 0, 0.5f), wall.At(side, 15.4f, 0.5f), 1);
+  kit.Beam(wall.At(-4.9f, 15.9f, 0.6f), wall.At(4.9f, 15.9f, 0.6f), 1.2f);
 }
 
 // Posts, a sill, a plate and slanting struts.
@@ -62,7 +62,7 @@ void AddTimber(ModelKit& kit, const Wall& wall, float width, float top) {
     kit.Beam(wall.At(-end - 0.6f, height), wall.At(end + 0.6f, height), 1.2f);
   }
   for (const float side : {-1.0f, 1.0f}) {
-    kit.Beam(wall.At(side * end, kFoundation), wall.At(side * end, top), 1.5f);
+    kit.Beam(wall.At(side * end, kFoundation), wall.At(side * end, top - 1), 1.5f);
     kit.Beam(wall.At(side * end, top - 7), wall.At(side * (end - 5), top - 1), 0.9f);
   }
 }
@@ -120,7 +120,7 @@ SampleModel MakeHouse(const village::House& house, int number) {
   ModelKit kit;
   kit.Part("house").Texture("sample\\stone.bmp", kStoneSize);
   kit.Box({-halfWidth - 0.6f, -4, -halfDepth - 0.6f}, {halfWidth + 0.6f, kFoundation, halfDepth + 0.6f});
-  kit.Box({-5, -4, -halfDepth - 4}, {5, 1.2f, -halfDepth - 0.6f});
+  kit.Box({-5.5f, -4, -halfDepth - 4}, {5.5f, 1.2f, -halfDepth - 0.6f});
   kit.Texture(style.plaster, kPlasterSize);
   kit.Box({-halfWidth, kFoundation, -halfDepth}, {halfWidth, top, halfDepth});
   kit.Texture(style.plaster);
@@ -160,7 +160,8 @@ SampleModel MakeWindmill() {
   kit.Texture("sample\\plaster1.bmp").Lathe({}, {{9, 14.6f}, {27, 12.4f}, {44, 10.2f}}, 12, 4);
   kit.Texture("sample\\timber.bmp").Lathe({}, {{43.4f, 11}, {45, 11}}, 12, 3);
   kit.Texture("sample\\roof3.bmp").Lathe({}, {{44.4f, 12.6f}, {53, 8}, {61, 0.3f}}, 12, 3);
-  kit.Texture("sample\\timber.bmp").Box({-4, -2, -16.2f}, {4, 13.2f, -13});  // the wall leans back behind the door
+  kit.Texture("sample\\timber.bmp")
+      .Box({-4.5f, -2, -16.2f}, {4.5f, 15.2f, -13});  // the wall leans back behind the door
   AddDoor(kit, {{0, 0, -16.2f}, {1, 0, 0}, {0, 0, -1}});
   kit.Texture("sample\\window.bmp");
   Hang(kit, {{0, 0, -12.6f}, {1, 0, 0}, {0, 0, -1}}, 0, 25, 4.4f, 5.4f, 0.6f);

@@ -6,6 +6,7 @@
 #include "sample/items.h"
 #include "sample/screen_pictures.h"
 #include "sample/scripts.h"
+#include "sample/shadow.h"
 #include "sample/site_conf.h"
 #include "sample/sounds.h"
 #include "sample/texts/message_table.h"
@@ -29,6 +30,7 @@ SampleFiles MakeSampleWorld() {
   AddItems(files);
   AddTips(files);
   AddSounds(files);
+  AddShadow(files);
   AddVillageModels(files);
   AddVillageSounds(files);
   AddVillageWorld(files);

@@ -1,0 +1,6 @@
+#pragma once
+
+#include "sample/files.h"
+
+// What lies under everybody's feet.
+void AddShadow(SampleFiles& files);

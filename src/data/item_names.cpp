@@ -3,11 +3,10 @@
 
 #include "app/client_info.h"
 #include "app/messages.h"
-#include "app/mode.h"
+#include "data/char_name.h"
 #include "data/client_context.h"
 #include "data/item_info.h"
 #include "data/item_table.h"
-#include "game/game_mode.h"
 
 namespace {
 
@@ -66,9 +65,8 @@ std::string ITEM_INFO::GetForgeStrengthText() const {
 }
 
 std::string ITEM_INFO::GetCreatorNameText() const {
-  CGameMode* mode = CModeController::GetInstance().GetGameMode();
   const auto low = static_cast<std::uint32_t>(m_cards[2]), high = static_cast<std::uint32_t>(m_cards[3]);
-  return mode ? mode->GetNameOrRequest((high << 16) + low) : "";
+  return g_getCharName ? g_getCharName((high << 16) + low) : "";
 }
 
 std::string ITEM_INFO::GetCardPrefixText() const {

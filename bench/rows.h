@@ -3,6 +3,7 @@
 // One function a row of the table in speed.cpp. Each does its work on our side and on the side it is held against, in
 // this run, and returns the ratio; compare.h measures times.
 double MeasurePackets();
+double AskScripts();
 double OpenArchive();
 double ReadSmallEntries();
 double ReadLargeEntries();

@@ -17,6 +17,7 @@ const Row kRows[] = {
     {1.1, ReadLargeEntries, "read every entry of an archive, 64 KB each, against zlib inflating them in memory"},
     {1.3, DrawQuads, "draw 50,000 quads over 200 textures, against OpenGL alone drawing them sorted beforehand"},
     {3, MeasurePackets, "cut and hand out a stream of small packets, against copying each packet by itself"},
+    {1.5, AskScripts, "30,000 script calls of start-up, against the same calls in bare Lua"},
     {10, DrawTextsAgain, "draw 1,000 short texts again, against copying as many pixels"},
     {5, DecodeSprites, "decode sprites into textures, against copying as many 32-bit texels"},
 };

@@ -14,30 +14,46 @@ namespace {
 
 constexpr std::size_t kLongestMessage = 499;
 
-// Looking up a global can raise an error too, where a script has given the globals a metatable: so all of it runs in
-// protected mode. True when nothing went wrong, else the error's text is written. What the work holds must not need a
-// destructor, since errors jump over it.
-template <class Work>
-bool Protect(lua_State* state, std::string& error, Work work) {
-  const auto run = [](lua_State* inner) {
-    Work& theWork = *static_cast<Work*>(lua_touserdata(inner, 1));
-    lua_settop(inner, 0);
-    theWork(inner);
-    return 0;
-  };
-  if (lua_cpcall(state, run, &work) == 0) return true;
-  const char* text = lua_tostring(state, -1);
-  error = text ? text : "(error object is not a string)";
-  lua_pop(state, 1);
-  return false;
+int AskTable(lua_State* state) {
+  lua_gettable(state, 1);
+  return 1;
+}
+
+// Puts the table's entry on the stack; the key lies there and goes. A script may have given the table a metatable,
+// which can raise an error: it is only asked in protected mode, and answers nil then.
+void GetEntry(lua_State* state, int table) {
+  lua_pushvalue(state, -1);
+  lua_rawget(state, table);
+  if (lua_isnil(state, -1) && lua_getmetatable(state, table)) {
+    lua_pop(state, 2);
+    lua_pushcfunction(state, AskTable);
+    lua_pushvalue(state, table);
+    lua_pushvalue(state, -3);
+    if (lua_pcall(state, 2, 1, 0) != 0) {
+      lua_pop(state, 1);
+      lua_pushnil(state);
+    }
+  }
+  lua_remove(state, -2);
 }
 
 void PushGlobal(lua_State* state, std::string_view name) {
   lua_pushlstring(state, name.data(), name.size());
-  lua_gettable(state, LUA_GLOBALSINDEX);
+  GetEntry(state, LUA_GLOBALSINDEX);
 }
 
-int ToInt(lua_State* state) { return lua_isnumber(state, -1) ? static_cast<int>(lua_tointeger(state, -1)) : -1; }
+std::string PopError(lua_State* state) {
+  const char* text = lua_tostring(state, -1);
+  const std::string error = text ? text : "(error object is not a string)";
+  lua_pop(state, 1);
+  return error + '\n';
+}
+
+int PopInt(lua_State* state) {
+  const int value = lua_isnumber(state, -1) ? static_cast<int>(lua_tointeger(state, -1)) : -1;
+  lua_pop(state, 1);
+  return value;
+}
 
 struct ArgumentPusher {
   lua_State* state;
@@ -96,9 +112,7 @@ bool CLuaHost::LoadFile(std::string_view name, bool isDataPath, bool looseOnly) 
   CDataFile file;
   if (!file.Open(path, CDataFile::kRead, isDataPath, looseOnly)) return false;
   if (LoadChunk(m_state, file.Text(), "buf") == 0 && lua_pcall(m_state, 0, 0, 0) == 0) return true;
-  const char* error = lua_tostring(m_state, -1);
-  ShowError(name, std::string(error ? error : "") + "\n");
-  lua_pop(m_state, 1);
+  ShowError(name, PopError(m_state));
   return false;
 }
 
@@ -109,60 +123,49 @@ bool CLuaHost::Call(std::string_view name, std::string_view signature, std::span
     if (!known) ShowError(name, std::string("invalid option (") + letter + ")");
     return known;
   };
-  std::string error;
-  const bool ran = Protect(m_state, error, [&](lua_State* state) {
-    auto slot = slots.begin();
-    const std::size_t middle = std::min(signature.find('>'), signature.size());
-    PushGlobal(state, name);
-    for (const char letter : signature.substr(0, middle)) {
-      if (!isKnown(letter) || slot == slots.end()) continue;
-      luaL_checkstack(state, 1, "too many arguments");
-      std::visit(ArgumentPusher{state, letter}, *slot++);
-    }
-    const std::string_view results = signature.substr(std::min(middle + 1, signature.size()));
-    lua_call(state, lua_gettop(state) - 1, static_cast<int>(results.size()));
-    for (std::size_t i = 0; i < results.size(); ++i) {
-      if (isKnown(results[i]) && slot != slots.end()) std::visit(ResultReader{state, static_cast<int>(i) + 1}, *slot++);
-    }
-  });
-  if (!ran) ShowError(name, error + "\n");
-  return ran;
+  const std::size_t middle = std::min(signature.find('>'), signature.size());
+  const std::string_view results = signature.substr(std::min(middle + 1, signature.size()));
+  const int count = static_cast<int>(results.size());
+  lua_checkstack(m_state, static_cast<int>(signature.size()) + LUA_MINSTACK);
+
+  const int top = lua_gettop(m_state);
+  auto slot = slots.begin();
+  PushGlobal(m_state, name);
+  for (const char letter : signature.substr(0, middle)) {
+    if (isKnown(letter) && slot != slots.end()) std::visit(ArgumentPusher{m_state, letter}, *slot++);
+  }
+  if (lua_pcall(m_state, lua_gettop(m_state) - top - 1, count, 0) != 0) {
+    ShowError(name, PopError(m_state));
+    return false;
+  }
+  for (int i = 0; i < count; ++i) {
+    if (isKnown(results[i]) && slot != slots.end()) std::visit(ResultReader{m_state, top + 1 + i}, *slot++);
+  }
+  lua_settop(m_state, top);
+  return true;
 }
 
 int CLuaHost::GetGlobalInt(std::string_view name) {
   if (!m_state) return 0;
-  int value = -1;
-  std::string error;
-  Protect(m_state, error, [&](lua_State* state) {
-    PushGlobal(state, name);
-    value = ToInt(state);
-  });
-  return value;
+  PushGlobal(m_state, name);
+  return PopInt(m_state);
 }
 
 bool CLuaHost::IsGlobalTable(std::string_view name) {
-  bool isTable = false;
-  std::string error;
-  return m_state &&
-         Protect(m_state, error,
-                 [&](lua_State* state) {
-                   PushGlobal(state, name);
-                   isTable = lua_istable(state, -1);
-                 }) &&
-         isTable;
+  if (!m_state) return false;
+  PushGlobal(m_state, name);
+  const bool isTable = lua_istable(m_state, -1);
+  lua_pop(m_state, 1);
+  return isTable;
 }
 
 int CLuaHost::GetTableInt(std::string_view table, Key key) {
-  int value = -1;
-  std::string error;
-  if (!m_state) return value;
-  Protect(m_state, error, [&](lua_State* state) {
-    PushGlobal(state, table);
-    if (!lua_istable(state, -1)) return;
-    std::visit(ArgumentPusher{state, 0}, key);
-    lua_gettable(state, -2);
-    value = ToInt(state);
-  });
+  if (!IsGlobalTable(table)) return -1;
+  PushGlobal(m_state, table);
+  std::visit(ArgumentPusher{m_state, 0}, key);
+  GetEntry(m_state, lua_gettop(m_state) - 1);
+  const int value = PopInt(m_state);
+  lua_pop(m_state, 1);
   return value;
 }
 

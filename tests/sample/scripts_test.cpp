@@ -25,6 +25,7 @@ struct SampleScripts : testing::Test {
     for (const auto& [path, data] : files.archived) write("data\\" + path, data);
     for (const auto& [path, data] : files.loose) write(path, data);
     LoadMsgStringTable();
+    context.m_subChatWndOn.clear();
     context.LoadLuaDataFiles();
   }
   TempFolder folder;

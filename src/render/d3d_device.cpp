@@ -24,21 +24,25 @@ int CD3DDevice::CreateBuffers(int width, int height) {
 void CD3DDevice::UpdateMipmapFlags() { m_useMipmaps = g_options.trilinear != 0; }
 
 int CD3DDevice::ClearTargetAndDepth(Argb color) {
+  if (!m_isReady) return kNotReady;
   platform::ClearFrame(color);
   return 0;
 }
 
 int CD3DDevice::ClearDepth() {
+  if (!m_isReady) return kNotReady;
   platform::ClearFrameDepth();
   return 0;
 }
 
 int CD3DDevice::SaveFrame() {
+  if (!m_isReady) return kNotReady;
   platform::SaveFrame();
   return 0;
 }
 
 int CD3DDevice::RestoreFrame() {
+  if (!m_isReady) return kNotReady;
   platform::RestoreFrame();
   return 0;
 }

@@ -5,6 +5,7 @@
 
 #include "render/d3d_device.h"
 #include "render/renderer.h"
+#include "render/sort_keys.h"
 #include "render/stage_modes.h"
 #include "render/texture.h"
 
@@ -73,6 +74,12 @@ std::uint32_t GetSortKey(float value) {
 
 constexpr bool IsBlendFactor(int number) { return number >= kBlendZero && number <= kBlendSrcAlphaSat; }
 
+// The strip's vertex for a corner of its separate triangles. Every other triangle of a strip is turned round.
+constexpr int GetStripCorner(int i) {
+  const int triangle = i / 3, corner = i % 3;
+  return triangle + (corner == 2 ? 2 : corner ^ (triangle & 1));
+}
+
 std::uint8_t ToByte(int number) { return static_cast<std::uint8_t>(std::clamp(number, 0, 255)); }
 
 }  // namespace
@@ -98,27 +105,20 @@ void DrawLists::Add(List list, const RPFace& primitive, bool hasFog) {
   // The blend list goes by its first vertex, the others by the middle of the first two.
   const bool hasPair = list != kBlend && primitive.numVerts > 1;
   const float depth = hasPair ? verts[1].rhw + (verts[0].rhw - verts[1].rhw) * 0.5f : verts[0].rhw;
-  const auto firstVertex = static_cast<std::uint32_t>(m_vertices.size());
 
-  const auto copy = [&](int index) {
-    const TLVertex& v = verts[primitive.numIndices ? primitive.indices[index] : index];
-    const std::uint32_t fog = hasFog ? CalcVertexFog(v.rhw) : v.specular;
-    m_vertices.push_back({v.x, v.y, v.z, v.rhw, v.color, fog, v.u, v.v, 0, 0});
-  };
   const int count = primitive.numIndices ? primitive.numIndices : primitive.numVerts;
-  if (primitive.primType == kTriangleStrip && count == 4) {
-    for (int i = 0; i < 4; ++i) copy(i);
-  } else if (primitive.primType == kTriangleStrip) {
-    for (int i = 0; i + 2 < count; ++i) {
-      copy(i + i % 2);  // every other triangle of a strip is turned round
-      copy(i + 1 - i % 2);
-      copy(i + 2);
-    }
-  } else {
-    for (int i = 0; i < count - count % 3; ++i) copy(i);
+  const bool isStrip = primitive.primType == kTriangleStrip, isQuad = isStrip && count == 4;
+  const int vertexCount = isQuad ? 4 : isStrip ? 3 * std::max(0, count - 2) : count - count % 3;
+  const std::size_t firstVertex = m_vertices.size();
+  m_vertices.resize(firstVertex + vertexCount);
+  for (int i = 0; i < vertexCount; ++i) {
+    const int corner = isStrip && !isQuad ? GetStripCorner(i) : i;
+    const TLVertex& v = verts[primitive.numIndices ? primitive.indices[corner] : corner];
+    m_vertices[firstVertex + i] = {v.x, v.y, v.z, v.rhw, v.color, hasFog ? CalcVertexFog(v.rhw) : v.specular,
+                                   v.u, v.v, 0,   0};
   }
-  m_lists[list].push_back({.firstVertex = firstVertex,
-                           .vertexCount = static_cast<std::uint32_t>(m_vertices.size()) - firstVertex,
+  m_lists[list].push_back({.firstVertex = static_cast<std::uint32_t>(firstVertex),
+                           .vertexCount = static_cast<std::uint32_t>(vertexCount),
                            .textures = {GetTextureNumber(primitive.texture), 0},
                            .depth = depth,
                            .srcBlend = ToByte(primitive.srcBlend),
@@ -129,8 +129,8 @@ void DrawLists::Add(List list, const RPFace& primitive, bool hasFog) {
 void DrawLists::Add(const LightmapQuad& quad, bool hasFog) {
   const auto firstVertex = static_cast<std::uint32_t>(m_vertices.size());
   for (const LightmapVertex& v : quad.verts) {
-    const std::uint32_t fog = hasFog ? CalcVertexFog(v.rhw) : v.specular;
-    m_vertices.push_back({v.x, v.y, v.z, v.rhw, v.color, fog, v.u0, v.v0, v.u1, v.v1});
+    m_vertices.push_back(
+        {v.x, v.y, v.z, v.rhw, v.color, hasFog ? CalcVertexFog(v.rhw) : v.specular, v.u0, v.v0, v.u1, v.v1});
   }
   m_lists[kLightmapQuad].push_back(
       {firstVertex, 4, {GetTextureNumber(quad.texture0), GetTextureNumber(quad.texture1)}, 0, 0, 0, 0});
@@ -175,7 +175,7 @@ void DrawLists::Sort(const std::vector<Primitive>& list, Order order) {
     if (order == Order::ByDepth) key = GetSortKey(primitive.depth);
     m_order[i] = key << 32 | i;
   }
-  if (order != Order::Queued) std::sort(m_order.begin(), m_order.end());
+  if (order != Order::Queued) SortByUpperHalf(m_order, m_sortScratch);
 }
 
 // Neighbours that differ in nothing but their vertices become one draw.

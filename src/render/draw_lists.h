@@ -53,7 +53,7 @@ class DrawLists {
   std::vector<std::shared_ptr<TexelStore>> m_textures;  // the first is none
 
   // For Draw, kept for their storage.
-  std::vector<std::uint64_t> m_order;
+  std::vector<std::uint64_t> m_order, m_sortScratch;
   std::vector<std::uint32_t> m_indices;
   std::vector<platform::GpuDraw> m_draws;
 };

@@ -1,3 +1,4 @@
+#include "render/d3d_device.h"
 #include "render/draw_lists.h"
 #include "render/frame_pools.h"
 #include "render/renderer.h"
@@ -51,12 +52,14 @@ LightmapQuad* CRenderer::BorrowLightmapQuad() {
 TLVertex* CRenderer::AllocVertices(int count) { return m_pools->vertices.Alloc(count); }
 
 bool CRenderer::DrawScene() {
-  m_frameWidth = m_width;
-  m_frameHeight = m_height;
-  ApplyFogState();
-  m_lists->Draw(m_fogEnabled != 0);
+  m_frameWidth = m_device.m_width;
+  m_frameHeight = m_device.m_height;
+  if (m_device.IsReady()) {
+    ApplyFogState();
+    m_lists->Draw(m_fogEnabled != 0);
+  }
   ResetDrawLists();
-  return true;
+  return m_device.IsReady();
 }
 
 void CRenderer::ResetDrawLists() {

@@ -1,5 +1,6 @@
 #pragma once
 
+#include <atomic>
 #include <cstdint>
 #include <memory>
 #include <string>
@@ -74,8 +75,8 @@ class CTexture : public CSurface {
   int m_blackIsClear = 0;
   int m_imageWidth = 0, m_imageHeight = 0;  // the part of the texture that the image fills
   std::string m_name;
-  int m_useCount = 0;
-  std::uint32_t m_lastUse = 0;
+  std::atomic<int> m_useCount = 0;  // the map's loader thread holds textures too
+  std::atomic<std::uint32_t> m_lastUse = 0;
 };
 
 // Stands in for textures that can't be made. Never owned.

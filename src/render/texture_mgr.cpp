@@ -79,7 +79,7 @@ void CTextureMgr::ReloadAll() {
     auto* bitmap = cache.Get<CBitmapRes>(name);
     if (!bitmap) continue;
     texture->CreateSurface(bitmap->m_width / s_detailDivisor, bitmap->m_height / s_detailDivisor, texture->m_format);
-    texture->Update(0, 0, bitmap->m_width, bitmap->m_height, bitmap->m_pixels.data(), false, 0);
+    texture->Update(0, 0, bitmap->m_width, bitmap->m_height, bitmap->m_pixels.data(), texture->m_blackIsClear);
     cache.Unload(bitmap);
   }
 }

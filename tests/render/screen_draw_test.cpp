@@ -2,6 +2,7 @@
 
 #include <gtest/gtest.h>
 
+#include "render/d3d_device.h"
 #include "render/renderer.h"
 #include "render/screen.h"
 #include "render/texture.h"
@@ -72,6 +73,31 @@ TEST_F(ScreenDrawTest, QueuesBoxesLinesAndPictures) {
   EXPECT_EQ(PixelAt(135, 125), 0xFFFFFFu);
 }
 
+// Windows are shown so; they must stay sharp with trilinear filtering too.
+TEST_F(ScreenDrawTest, ShowsTexturesTexelByTexel) {
+  constexpr int kImageWidth = 200, kImageHeight = 100;
+  std::vector<std::uint32_t> image(kImageWidth * kImageHeight);
+  for (std::size_t i = 0; i < image.size(); ++i) image[i] = 0xFF000000 | (i * 2654435761u >> 8 & 0xF8F8F8);
+  for (const bool useMipmaps : {false, true}) {
+    CD3DDevice::GetInstance().m_useMipmaps = useMipmaps;
+    CTexture texture(kImageWidth, kImageHeight, kArgb8888);
+    texture.Update(0, 0, kImageWidth, kImageHeight, image.data());
+    renderer->Clear(true);
+    texture.Draw(13, 17, kImageWidth, kImageHeight);
+    texture.DrawStretched(313, 217, kImageWidth, kImageHeight);
+    renderer->DrawScene();
+    ReadScreen();
+    int wrong = 0;
+    for (int y = 0; y < kImageHeight; ++y) {
+      for (int x = 0; x < kImageWidth; ++x) {
+        const std::uint32_t pixel = image[y * kImageWidth + x] & 0xFFFFFF;
+        wrong += PixelAt(13 + x, 17 + y) != pixel || PixelAt(313 + x, 217 + y) != pixel;
+      }
+    }
+    EXPECT_EQ(wrong, 0) << useMipmaps;
+  }
+}
+
 TEST_F(ScreenDrawTest, CopiesSurfacesWithoutTheirMagenta) {
   std::vector<std::uint32_t> image(8 * 8, 0xFF0000FF);
   image[1] = 0xFFFF00FF;
@@ -86,6 +112,22 @@ TEST_F(ScreenDrawTest, CopiesSurfacesWithoutTheirMagenta) {
   EXPECT_EQ(PixelAt(28, 27), 0u);
   EXPECT_EQ(PixelAt(3, 3), 0x0000FFu);
   EXPECT_EQ(PixelAt(4, 3), 0u);
+}
+
+TEST_F(ScreenDrawTest, StretchesWallpapersThatAreLargerThanATexture) {
+  constexpr int kSize = 100;
+  CD3DDevice& device = CD3DDevice::GetInstance();
+  device.m_maxTextureWidth = 64;
+  std::vector<std::uint32_t> image(kSize * kSize, 0xFF0000FF);
+  for (int y = 0; y < kSize; ++y) std::fill_n(image.begin() + y * kSize, kSize / 2, 0xFF00FF00);
+  const auto wallpaper = device.CreateWallpaperSurface(kSize, kSize);
+  wallpaper->Update(0, 0, kSize, kSize, image.data());
+  wallpaper->Draw(0, 0, kWidth, kHeight);
+  ReadScreen();
+  EXPECT_EQ(PixelAt(0, 0), 0x00FF00u);
+  EXPECT_EQ(PixelAt(kWidth / 2 - 1, kHeight - 1), 0x00FF00u);
+  EXPECT_EQ(PixelAt(kWidth / 2, 0), 0x0000FFu);
+  EXPECT_EQ(PixelAt(kWidth - 1, kHeight - 1), 0x0000FFu);
 }
 
 }  // namespace

@@ -80,4 +80,13 @@ TEST_F(TextureTest, DecodesASpriteIntoItsCell) {
   EXPECT_EQ(texture.GetTexel(4, 5), 0u);
 }
 
+TEST(Palettes, HoldTexelsWithMagentaClear) {
+  constexpr std::uint8_t kEntries[] = {255, 3, 254, 9, 255, 4, 255, 9, 16, 24, 32, 9};
+  std::uint32_t colors[3];
+  CD3DDevice::GetInstance().ConvertPalette(colors, kEntries, 3);
+  EXPECT_EQ(colors[0], 0x0421u);
+  EXPECT_EQ(colors[1], 0xFC1Fu);
+  EXPECT_EQ(colors[2], 0x8000u | 2 << 10 | 3 << 5 | 4);
+}
+
 }  // namespace

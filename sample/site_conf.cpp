@@ -20,6 +20,8 @@ yellow_accounts = 2000001 2000002
 # The home service's second operators, and accounts whose lines Indonesia shows in red.
 second_operator_accounts = 2000003
 special_accounts = 2000004
+# Accounts that see more lines about the game's numbers: kind 2 about experience.
+test_accounts_2 = 2000001
 
 # Pages that the login opens in the browser. An empty one opens nothing.
 registration_page = http://quorvane.example/register

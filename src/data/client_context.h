@@ -39,8 +39,9 @@ struct MapPosRect {
   int isValid = 0;
 };
 
+// A chat ban that was given from this machine.
 struct ProhibitionRecord {
-  std::array<int, 5> words{};  // the second is an actor's id
+  std::array<int, 5> words{};  // account, actor, minutes, date (year, month, day), time
   std::string name, serverName;
 };
 
@@ -212,7 +213,9 @@ class CClientContext : public ClientItems {
   std::uint32_t m_timerValue = 0;
 
   // ---- Options ----
-  void UpdateMonsterSnap(int isSkillCursor);
+  void UpdateMonsterSnap(int isSkillCursor) {
+    m_monsterSnap = (isSkillCursor ? m_monsterSnapOn_Skill : m_monsterSnapOn_NoSkill) != 0;
+  }
 
   int m_bgmVolume = 100;
   int m_isShowWhisperWnd = 1, m_isPlayWhisperOpenSound = 1, m_isShowWhisperWnd_Friend = 1;

@@ -25,6 +25,16 @@ CGameActor* CClientContext::FindActor(std::uint32_t actorId) const {
   return world ? world->FindActorById(actorId) : nullptr;
 }
 
+int CClientContext::CountProhibitionsForActor(std::uint32_t actorId) {
+  const CGameActor* actor = FindActor(actorId);
+  if (!actor) return -1;
+  m_prohibitionActorId = actor->m_gid;
+  return static_cast<int>(
+      std::count_if(m_prohibitionLog.begin(), m_prohibitionLog.end(), [this](const ProhibitionRecord& record) {
+        return record.words[1] == m_prohibitionActorId && record.serverName == m_serverName;
+      }));
+}
+
 bool CClientContext::IsMyActorId(std::uint32_t actorId) const { return actorId != 0 && actorId == m_accountId; }
 
 bool CClientContext::IsMyCompanionId(int actorId) const {
@@ -56,8 +66,4 @@ bool CClientContext::IsPvpMap() const {
 bool CClientContext::IsBattlefieldMap() const {
   const CWorld* world = GetWorld();
   return world && world->m_mapFlags[2];
-}
-
-void CClientContext::UpdateMonsterSnap(int isSkillCursor) {
-  m_monsterSnap = (isSkillCursor ? m_monsterSnapOn_Skill : m_monsterSnapOn_NoSkill) != 0;
 }

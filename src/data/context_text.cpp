@@ -99,3 +99,5 @@ std::string CClientContext::ReplaceUnderscores(std::string_view text) {
     if (replaced[i] == '_') replaced[i] = ' ';
   return replaced;
 }
+
+void CClientContext::WriteNumberDash(std::string& file, int number) { file += std::to_string(number) + " - "; }

@@ -96,7 +96,8 @@ void UITextViewer::MakeLinks(std::string_view text, int firstLine) {
 void UITextViewer::PlaceLinkButtons() {
   for (UITextButton* button : m_linkButtons) {
     const int line = button->m_clickValue;
-    button->SetEnable(line >= m_topLine && line < GetEndLine());
+    const bool isSeen = line >= m_topLine && line < GetEndLine();
+    if (isSeen != (button->m_show != 0)) button->SetEnable(isSeen);
     button->Move(button->m_x, GetLineY(line) + 3);
   }
 }

@@ -5,6 +5,8 @@
 
 #include "ui/frame_window.h"
 
+class UIEditCtrl;
+
 // A window that keeps what was said in it.
 class ChatLogKeeper {
  public:
@@ -16,8 +18,8 @@ class ChatLogKeeper {
 // What the window manager asks of the main chat window (kWndNewChat), which the HUD builds upon it.
 class UIChatWnd : public UIFrameWnd, public ChatLogKeeper {
  public:
-  virtual UIWindow* GetInputEdit() const = 0;
-  virtual UIWindow* GetWhisperNameBox() const = 0;
+  virtual UIEditCtrl* GetInputEdit() const = 0;
+  virtual UIEditCtrl* GetWhisperNameBox() const = 0;
   virtual void ToggleInputLine() = 0;
   virtual void LayOutInputLine() = 0;  // after UIWindowMgr::m_chatInputShown has changed
 

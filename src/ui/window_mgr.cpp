@@ -57,6 +57,10 @@ void UIWindowMgr::Forget(UIWindow* window) {
   for (UIWindow** member : {&m_captureWnd, &m_focusEdit, &m_modalWnd, &m_hoverWnd, &m_openMsgBox}) {
     if (*member == window) *member = nullptr;
   }
+  if (const auto place = m_places.find(window); place != m_places.end()) {
+    *place->second = nullptr;
+    m_places.erase(place);
+  }
   m_deleteList.remove(window);
   m_invalidateList.remove(window);
   if (window->m_parent) return;
@@ -66,6 +70,13 @@ void UIWindowMgr::Forget(UIWindow* window) {
   std::erase_if(m_closeAfterBox, [=](const auto& entry) { return entry.second == window; });
   m_snapRects.erase(window);
   Unregister(window);
+}
+
+std::shared_ptr<UIWindow*> UIWindowMgr::GetPlaceOf(UIWindow* window) {
+  if (!window) return nullptr;
+  std::shared_ptr<UIWindow*>& place = m_places[window];
+  if (!place) place = std::make_shared<UIWindow*>(window);
+  return place;
 }
 
 // From now on nobody finds the window, and Esc passes it over.

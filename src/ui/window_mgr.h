@@ -110,6 +110,7 @@ class UIWindowMgr {
   void DeferDelete(UIWindow* window);  // deleted at the next input pass; nobody finds it any more
   void DeleteWindowNow(UIWindow* window);
   void Forget(UIWindow* window);  // the window is going: focus, capture, hover and all lists let go of it
+  std::shared_ptr<UIWindow*> GetPlaceOf(UIWindow* window);  // holds null once the window is gone: see WindowRef
   UIWindow* HitTest(int x, int y) const;
   int ListWindowIds(std::vector<int>* ids) const;
   void RemoveAllWindows();
@@ -237,6 +238,7 @@ class UIWindowMgr {
   // The rooms above tell how these are made: they have no id.
   std::function<UIWindow*(int index)> m_makeSubChatWnd;
   std::function<UIWindow*(std::string_view name, std::string_view title)> m_makeWhisperWnd;
+  std::function<UIWindow*()> m_makeEmailAddressWnd;
   std::map<int, UIWindow*> m_subChatWnds;
   std::map<std::string, UIWindow*, std::less<>> m_whisperWnds;
   std::vector<UIWindow*> m_msgBoxes;
@@ -287,6 +289,11 @@ class UIWindowMgr {
   bool ReadScriptedPlace(int id, Size& size, Point& at) const;
   void PutWithinReach(UIWindow& window) const;
   void CloseAfterBox();
+  int RunBox(UIWindow* box);
+  bool IsInModalWnd(const UIWindow* window) const;  // true as well when no box is open
+  void TellCaptured(const CMouseDevice& mouse);
+  int TellHovered(const CMouseDevice& mouse);
+  void RepaintAnimated();
   void DeleteDeferred();
   void Unregister(const UIWindow* window);
   // The windows of this moment, bottom first. Those that go before their turn are left out.
@@ -298,9 +305,10 @@ class UIWindowMgr {
   int OpenWhisperWnd(std::string_view name, std::string_view tag);
 
   std::map<int, WindowSpec> m_specs;
-  std::vector<std::pair<int, UIWindow*>> m_closeAfterBox;  // asked to close while a box waits
-  std::vector<Windows*> m_walks;                           // of ForEachWindow, as far as they have come
-  std::map<const UIWindow*, SnapEdges> m_snapRects;  // of frame windows
+  std::vector<std::pair<int, UIWindow*>> m_closeAfterBox;          // asked to close while a box waits
+  std::map<const UIWindow*, std::shared_ptr<UIWindow*>> m_places;  // of WindowRefs
+  std::vector<Windows*> m_walks;                                   // of ForEachWindow, as far as they have come
+  std::map<const UIWindow*, SnapEdges> m_snapRects;                // of frame windows
   std::map<int, Rect> m_scriptedRects;
   std::array<WndInfo, kWndInfos> m_wndInfo;
   std::array<std::array<int, 8>, 260> m_replayPolicy{};

@@ -31,11 +31,6 @@ void UIWindowMgr::CloseAfterBox() {
   }
 }
 
-void UIWindowMgr::DeleteNamedWindow(int index) {
-  const auto window = m_subChatWnds.find(index);
-  if (window != m_subChatWnds.end()) DeferDelete(window->second);
-}
-
 void UIWindowMgr::RememberWindowRect(int id) {
   if (const UIWindow* window = GetWindow(id)) {
     m_scriptedRects[id] = {window->m_x, window->m_y, window->m_x + window->m_w, window->m_y + window->m_h};

@@ -5,6 +5,10 @@
 #include "ui/window.h"
 #include "ui/window_mgr.h"
 
+void UIWindowMgr::ProcessWindows() {
+  ForEachWindow([](UIWindow* window) { window->OnProcess(); });
+}
+
 void UIWindowMgr::Render() {
   ForEachWindow([this](UIWindow* window) {
     if (window->m_show && !IsGoing(window)) DrawWindow(*window);
@@ -36,6 +40,14 @@ void UIWindowMgr::RefreshAutoWindows() {
   for (UIWindow* window : m_windowList) {
     if (window->IsAutoRefresh()) window->InvalidateAll();
   }
+}
+
+void UIWindowMgr::ResetAllStates() {
+  const auto reset = [](const auto& self, UIWindow* window) -> void {
+    window->SetState(0);
+    for (UIWindow* child : window->m_children) self(self, child);
+  };
+  for (UIWindow* window : m_windowList) reset(reset, window);
 }
 
 void UIWindowMgr::AddPendingInvalidate(UIWindow* window) {

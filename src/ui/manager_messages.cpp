@@ -8,15 +8,15 @@
 
 namespace {
 
-constexpr int kChatText = 15, kChatRaise = 16;  // messages of the main chat window
 constexpr int kPendingLineLength = 94;
 constexpr ColorRef kWhite = Rgb(255, 255, 255);
 
-MsgArg Tell(UIWindow* window, int message, MsgArg a = 0, MsgArg b = 0, MsgArg c = 0, MsgArg d = 0) {
+}  // namespace
+
+MsgArg UIWindowMgr::Tell(int id, int message, MsgArg a, MsgArg b, MsgArg c, MsgArg d) {
+  UIWindow* window = GetWindow(id);
   return window ? window->SendMsg(nullptr, message, a, b, c, d) : 0;
 }
-
-}  // namespace
 
 MsgArg UIWindowMgr::SendMsg(int kind, MsgArg a, MsgArg b, MsgArg c, MsgArg d) {
   switch (kind) {
@@ -25,17 +25,17 @@ MsgArg UIWindowMgr::SendMsg(int kind, MsgArg a, MsgArg b, MsgArg c, MsgArg d) {
       AddChatLine(kind, FromMsgArg<const char>(a), ColorRef(static_cast<std::uint32_t>(b)), c, d);
       break;
     case kChatPush:
-      Tell(GetWindow(kWndNewChat), kChatText, a);
+      Tell(kWndNewChat, UM_CHATTEXT, a);
       break;
     case kShowChat:
       ShowWindow(kWndNewChat, 1);
-      Tell(GetWindow(kWndNewChat), kChatRaise);
+      Tell(kWndNewChat, UM_CHATRAISE);
       break;
     case kLoadingProgress:
-      Tell(GetWindow(kWndLoading), UM_SETPROGRESS, a);
+      Tell(kWndLoading, UM_SETPROGRESS, a);
       break;
     case kChatRoomLine:
-      Tell(GetWindow(kWndChatRoom), UM_ADDCHATLINE, a, b);
+      Tell(kWndChatRoom, UM_ADDCHATLINE, a, b);
       break;
     case kSaveChatLog:
       if (auto* log = Get<ChatLogKeeper>(kWndNewChat)) log->SaveChatLog();
@@ -48,7 +48,8 @@ MsgArg UIWindowMgr::SendMsg(int kind, MsgArg a, MsgArg b, MsgArg c, MsgArg d) {
       break;
     case kOpenCandidates:
     case kChangeCandidates:
-      Tell(MakeWindow(kWndCandidate), UM_IME_CANDIDATES, a, b);
+      MakeWindow(kWndCandidate);
+      Tell(kWndCandidate, UM_IME_CANDIDATES, a, b);
       break;
     case kCloseCandidates:
       DeleteWindow(kWndCandidate);

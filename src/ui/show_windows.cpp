@@ -47,3 +47,13 @@ bool UIWindowMgr::ShowWindow(int kind, int value) {
       return false;
   }
 }
+
+// A replay starts: only what it shows again is open.
+void UIWindowMgr::ResetShowFlags(int showChat, int showShortcuts) {
+  for (const WndInfoId id : {kItemInfo, kQuestInfo, kStatusInfo, kEquipInfo, kOptionInfo, kShortenItemInfo,
+                             kMessengerGroupInfo, kSkillListInfo}) {
+    m_wndInfo[id].show = 0;
+  }
+  m_chatWndShow = showChat;
+  m_wndInfo[kShortcutInfo].show = showShortcuts;
+}

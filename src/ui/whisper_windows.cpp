@@ -8,7 +8,6 @@
 namespace {
 
 constexpr int kCascadeStep = 17;
-constexpr int kSaveWhisperLog = 48;
 
 }  // namespace
 
@@ -46,7 +45,7 @@ void UIWindowMgr::AddWhisperWnd(std::string_view name, UIWindow* window) { m_whi
 
 void UIWindowMgr::NotifyWhisperWnd(std::string_view name) {
   const auto window = m_whisperWnds.find(name);
-  if (window != m_whisperWnds.end()) window->second->SendMsg(nullptr, kSaveWhisperLog);
+  if (window != m_whisperWnds.end()) window->second->SendMsg(nullptr, UM_SAVELOG);
 }
 
 void UIWindowMgr::RemoveWhisperWnd(std::string_view name) {

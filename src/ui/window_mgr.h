@@ -6,6 +6,7 @@
 #include <list>
 #include <map>
 #include <memory>
+#include <set>
 #include <string>
 #include <string_view>
 #include <vector>
@@ -26,6 +27,19 @@ class CWebBrowser;
 class UIFrameWnd;
 class UIWindow;
 struct DragInfo;
+
+// What the manager tells single windows of the rooms above, beside UIMessage.
+enum UIMgrNotice : int {
+  UM_KEYPAGEUP = 3,
+  UM_KEYPAGEDOWN = 4,
+  UM_CHATTEXT = 15,        // main chat window: a text for its input line
+  UM_CHATRAISE = 16,       // main chat window: a line follows that must be seen
+  UM_REPLAYREFRESH = 35,   // replay control
+  UM_USESLOT = 41,         // shortcut bar: column, row
+  UM_SAVELOG = 48,         // whisper windows
+  UM_HOTKEY = 257,         // hot-key setup: a key was pressed: KeyState; m_lastKey and m_lastModifier tell which
+  UM_TOGGLEBUTTONS = 258,  // basic information: shows or hides its buttons
+};
 
 // How UIWindowMgr makes and closes the window of an id. Each window's row stands beside its class; the rooms hand
 // their rows over at start-up (UIWindowMgr::AddWindowSpecs). An id without a row makes nothing.
@@ -152,14 +166,17 @@ class UIWindowMgr {
   // ---- Keyboard ----
   // Key data: the PC scan code in bits 16 to 23, the repeat count below. True when the key was used.
   bool ProcessKeyDown(int key, std::uint32_t keyData, bool isFirst);
-  int ReadKeyState(int key, std::uint32_t keyData);
+  enum KeyState { kEscape, kForBox, kModifierAlone, kIgnored, kMayBeHotKey };
+  KeyState ReadKeyState(int key, std::uint32_t keyData);
   static bool IsHotKeyWhileTyping(int key);
-  int GetHotKeyBehavior();
-  bool RunHotKeyBehavior(int keyState);
-  bool ProcessDefaultKey(int key, bool isFirst);
+  int GetHotKeyBehavior();  // -1: none
+  bool RunHotKeyBehavior(KeyState keyState);
+  void ProcessDefaultKey(int key, bool isFirst);
   bool PressEnter();
+  void PressEscape();
   bool EscapeFocusedWindow();
   bool EscapeWindow(int id);
+  std::string GetChatText() const { return m_chatText; }
   void RunChatMacro(int number);
   void RunChatMacroIfMode(int number);
   void UseEmotionHotKey(int behavior);
@@ -182,9 +199,8 @@ class UIWindowMgr {
   void RefreshGuildWindows();
   void RefreshStopWatch();
   void SendPacket0815(std::string_view name);
-  // To every frame window.
-  void BroadcastMsg(int message, MsgArg value = 0);
-  void BroadcastArrow(int message);  // first to the lists that take arrows alone
+  MsgArg Tell(int id, int message, MsgArg a = 0, MsgArg b = 0, MsgArg c = 0, MsgArg d = 0);  // when it's open
+  void BroadcastMsg(int message, MsgArg value = 0);  // to every frame window; an open list takes the arrows alone
 
   // ---- Message boxes: whole frames run until the player answers. Look windows up again afterwards. ----
   int ErrorMsg(std::string_view text, int kind = 0, bool isFirstDefault = true, bool isRefreshed = false,
@@ -246,7 +262,9 @@ class UIWindowMgr {
     std::string text;
     ColorRef color;
   };
-  std::list<ChatLine> m_pendingChatLines;  // until there is a chat window
+  std::list<ChatLine> m_pendingChatLines;                       // until there is a chat window
+  std::string m_chatText;                                       // what the game mode is about to say
+  std::function<void(std::string_view line)> m_runChatCommand;  // a line that begins with "/", as if it were typed
 
   UIWindow* m_captureWnd = nullptr;
   UIWindow* m_focusEdit = nullptr;
@@ -273,7 +291,7 @@ class UIWindowMgr {
   int m_lastKey = 0, m_lastModifier = 0;
   std::uint8_t m_chatInputShown = 0, m_inputLineToggle = 0, m_keyToText = 0;
   int m_hideState = 0;
-  std::map<int, std::uint8_t> m_keepShown;
+  std::set<int> m_keepShown;  // ids of what is hidden, not closed
 
   // Parts of the login background, which the player may drag.
   std::int16_t m_loginPanelX = 0, m_loginPanelY = 0, m_loginSpareX = 0, m_loginSpareY = 0, m_loginTapeY = 0,
@@ -289,6 +307,14 @@ class UIWindowMgr {
   bool ReadScriptedPlace(int id, Size& size, Point& at) const;
   void PutWithinReach(UIWindow& window) const;
   void CloseAfterBox();
+  bool MayBeHotKey() const;
+  void MoveFocus(bool isBackwards);
+  void EndConversation();
+  void HideInterface();
+  void ShowInterface();
+  void HideWindow(UIWindow* window);
+  void OpenEscapeMenu();
+  UIWindow* FindOnlyReceiver(int message) const;
   int RunBox(UIWindow* box);
   bool IsInModalWnd(const UIWindow* window) const;  // true as well when no box is open
   void TellCaptured(const CMouseDevice& mouse);
@@ -307,12 +333,12 @@ class UIWindowMgr {
   std::map<int, WindowSpec> m_specs;
   std::vector<std::pair<int, UIWindow*>> m_closeAfterBox;          // asked to close while a box waits
   std::map<const UIWindow*, std::shared_ptr<UIWindow*>> m_places;  // of WindowRefs
+  std::vector<std::shared_ptr<UIWindow*>> m_hiddenWnds;            // by ToggleInterface
   std::vector<Windows*> m_walks;                                   // of ForEachWindow, as far as they have come
   std::map<const UIWindow*, SnapEdges> m_snapRects;                // of frame windows
   std::map<int, Rect> m_scriptedRects;
   std::array<WndInfo, kWndInfos> m_wndInfo;
   std::array<std::array<int, 8>, 260> m_replayPolicy{};
-  std::string m_chatText;
 };
 
 std::string FormatNumberPadded(int value, unsigned digits);

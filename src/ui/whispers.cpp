@@ -1,0 +1,54 @@
+#include <string>
+
+#include "app/messages.h"
+#include "data/client_context.h"
+#include "net/packet_builder.h"
+#include "res/resource.h"
+#include "res/wave.h"
+#include "ui/window.h"
+#include "ui/window_mgr.h"
+
+namespace {
+
+constexpr int kLooksLikeFriend = 917, kLooksLikeMember = 919, kFriendTag = 102;  // messages
+constexpr ColorRef kWarning{0xFFFF};
+constexpr char kNewMessage[] = "..\\..\\BGM\\Msg_NewMsg.wav", kButton[] = "버튼소리.wav";
+constexpr int kAddressee = 2;
+
+}  // namespace
+
+// True when the text has reached a whisper window. By the player's options strangers and friends open one.
+int UIWindowMgr::OnWhisper(std::string_view name, std::string_view text, ColorRef color) {
+  const CClientContext& context = CClientContext::GetInstance();
+  const std::string from(name);
+  const bool isFriend = context.IsFriend(name);
+  int isNew = 0;
+  if (context.m_isShowWhisperWnd && !isFriend) {
+    const bool isMember = context.IsNameInList(name);
+    if (!isMember && context.IsLookAlikeOfListedName(name)) {
+      AddChatLine(GetMsgString(kLooksLikeFriend), kWarning);
+    } else if (!isMember && context.IsLookAlikeName(name)) {
+      AddChatLine(GetMsgString(kLooksLikeMember), kWarning);
+    }
+    isNew = OpenWhisperWnd(name, isMember ? "GuildMember" : "");
+  } else if (context.m_isShowWhisperWnd_Friend && isFriend) {
+    isNew = OpenWhisperWnd(name, GetMsgString(kFriendTag));
+  }
+  if (isNew && CResourceCache::GetInstance().IsExist(kNewMessage)) {
+    PlayWave(kNewMessage);
+  } else if (isNew && context.m_isPlayWhisperOpenSound) {
+    PlayWave(kButton);
+  }
+  if (from == context.GetCharName()) return 0;
+  if (context.m_isShowWhisperWnd && isNew) AddWhisperNameIfNew(name);
+  const auto entry = m_whisperWnds.find(name);
+  if (entry == m_whisperWnds.end()) return 0;
+  UIWindow* window = entry->second;
+  window->SendMsg(nullptr, UM_ADDCHATLINE, ToMsgArg(std::string(text).c_str()), static_cast<MsgArg>(color.value),
+                  kAddressee);
+  BringToFront(window);
+  return 1;
+}
+
+// Asks the server to add this player to the friends.
+void UIWindowMgr::SendPacket0815(std::string_view name) { PacketBuilder(0x0815).Text(name, 24).Send(); }

@@ -59,24 +59,24 @@ struct WindowSpec {
     kClosesItself = 512  // DeleteWindow leaves it alone
   };
   WindowId id{};
-  std::function<UIWindow*()> make;
+  std::function<UIWindow*()> make{};
   Size size{280, 120};
-  std::function<Size(Size screen)> chooseSize;           // in place of size
-  std::function<Point(Size screen, Size window)> place;  // none: stays at (0, 0) or its record's place
-  WndInfoId info = kNoWndInfo;                           // handed over by UM_SETINFO
+  std::function<Size(Size screen)> chooseSize{};           // in place of size
+  std::function<Point(Size screen, Size window)> place{};  // none: stays at (0, 0) or its record's place
+  WndInfoId info = kNoWndInfo;                             // handed over by UM_SETINFO
   std::uint32_t flags = 0;
-  std::vector<WindowId> closeWhenMade;         // before it's made or shown again
-  std::vector<WindowId> closeFirst;            // before it closes, and also when it isn't open
-  std::vector<WindowId> closeAfter;            // with it
-  std::function<bool()> mayOpen;               // none: always
-  std::function<void(UIWindow*)> afterMake;    // also when an open one is shown again
-  std::function<void(UIWindow*)> beforeClose;  // by DeleteWindow
-  std::function<void()> afterClose;
+  std::vector<WindowId> closeWhenMade{};         // before it's made or shown again
+  std::vector<WindowId> closeFirst{};            // before it closes, and also when it isn't open
+  std::vector<WindowId> closeAfter{};            // with it
+  std::function<bool()> mayOpen{};               // none: always
+  std::function<void(UIWindow*)> afterMake{};    // also when an open one is shown again
+  std::function<void(UIWindow*)> beforeClose{};  // by DeleteWindow
+  std::function<void()> afterClose{};
   // Draws onto the frame before the window's picture, or in place of it: then true.
-  std::function<bool(UIWindow*)> drawOnFrame;
+  std::function<bool(UIWindow*)> drawOnFrame{};
   // Ids that stand for other windows have only these two.
-  std::function<UIWindow*()> makeOther;
-  std::function<bool()> closeOther;
+  std::function<UIWindow*()> makeOther{};
+  std::function<bool()> closeOther{};
 };
 
 template <class T>

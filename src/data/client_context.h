@@ -217,10 +217,9 @@ class CClientContext : public ClientItems {
     m_monsterSnap = (isSkillCursor ? m_monsterSnapOn_Skill : m_monsterSnapOn_NoSkill) != 0;
   }
 
-  int m_bgmVolume = 100;
   int m_isShowWhisperWnd = 1, m_isPlayWhisperOpenSound = 1, m_isShowWhisperWnd_Friend = 1;
   int m_isSimpleSkillWnd = 0, m_bShowSkillDescript = 1;
-  std::uint8_t m_mouseExclusive = 1, m_bLockMouse = 0, m_bShowBattleFieldIcon = 1, m_bLockItemDropFromItemWnd = 0;
+  std::uint8_t m_bLockMouse = 0, m_bShowBattleFieldIcon = 1, m_bLockItemDropFromItemWnd = 0;
   int m_channelCopId = 0;
   int m_isQuestTrackerOn = 1;
   int m_isCellOverlayOn = 1;

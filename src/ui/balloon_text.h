@@ -30,13 +30,13 @@ class UITransBalloonText : public UIBalloonText {
   void AddLine(std::string_view text);
   void SetColorText(std::string_view text, ColorRef color);
   void AddColorText(std::string_view text, ColorRef color);
-  void ReplaceLine(std::string_view text, int index);
+  void ReplaceLine(std::string_view text, int index);  // -1: the last one
   void SetFontSize(int height);
   void SetTransColor(Argb color) { m_transBox.color = color; }
 
-  int m_fontStyle = 0;
+  int m_fontStyle = 0;  // as players choose it for what they say
   TransBox m_transBox;
-  std::vector<ColorRef> m_lineColors;
+  std::vector<ColorRef> m_lineColors;  // 0 or none: m_textColor
   ColorRef m_frameColor{0x5C5C5C};
 
  private:
@@ -48,3 +48,5 @@ class UIColorTransBalloonText : public UITransBalloonText {
  public:
   void OnDraw() override;
 };
+
+int GetStyleFont(int fontStyle);  // the font type of a style that players choose

@@ -99,9 +99,9 @@ void AddItems(SampleFiles& files) {
 
   files.AddText("CardItemNameTable.txt", MakeRecord(4001) + MakeRecord(4002));
   files.AddText("Num2CardIllustNameTable.txt", MakeRecord(4001, "올빼미카드") + MakeRecord(4002, "이끼등카드"));
-  files.AddText("CardPrefixNameTable.txt", MakeRecord(4001, "슬기로운") + MakeRecord(4002, "(이끼등)"));
+  files.AddText("CardPrefixNameTable.txt", MakeRecord(4001, "슬기로운") + MakeRecord(4002, "이끼 낀"));
   files.AddText("english\\CardPrefixNameTable.txt", MakeRecord(4001, "Wise") + MakeRecord(4002, "of the Mossbacks"));
-  files.AddText("CardPostfixNameTable.txt", MakeRecord(4002));
+  files.AddText("english\\CardPostfixNameTable.txt", MakeRecord(4002));
   files.AddText("BookItemNameTable.txt", MakeRecord(11001));
   files.AddText("MetalProcessItemList.txt", MakeRecord(1101) + "철\r\n솔방울\r\n");
   files.AddText("questID2display.txt",

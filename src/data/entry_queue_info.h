@@ -19,4 +19,7 @@ struct EntryQueueInfo {
 };
 
 // All battles by id, as the scripts list them.
-std::map<int, EntryQueueInfo>& GetEntryQueues();
+inline std::map<int, EntryQueueInfo>& GetEntryQueues() {
+  static std::map<int, EntryQueueInfo> queues;
+  return queues;
+}

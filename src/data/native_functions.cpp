@@ -111,21 +111,22 @@ void AddEntryQueue(int id, std::string_view name, std::string_view displayName, 
                    std::string_view goal, std::string_view imageName) {
   const auto cut = [](std::string_view text) { return std::string(CutText(text, EntryQueueInfo::kTextSize - 1)); };
   const auto byte = [](int value) { return static_cast<std::uint8_t>(value); };
-  GetEntryQueues().insert({id,
-                           {id,
-                            cut(name),
-                            cut(displayName),
-                            teamSize,
-                            otherTeamSize,
-                            {byte(value1), byte(value2), byte(value3), byte(value4)},
-                            byte(levelRule),
-                            levelBound1,
-                            levelBound2,
-                            cut(rewardWin),
-                            cut(rewardDraw),
-                            cut(rewardLoss),
-                            cut(goal),
-                            cut(imageName)}});
+  EntryQueueInfo battle;
+  battle.m_id = id;
+  battle.m_name = cut(name);
+  battle.m_displayName = cut(displayName);
+  battle.m_teamSize = teamSize;
+  battle.m_otherTeamSize = otherTeamSize;
+  battle.m_values = {byte(value1), byte(value2), byte(value3), byte(value4)};
+  battle.m_levelRule = byte(levelRule);
+  battle.m_levelBound1 = levelBound1;
+  battle.m_levelBound2 = levelBound2;
+  battle.m_rewardWin = cut(rewardWin);
+  battle.m_rewardDraw = cut(rewardDraw);
+  battle.m_rewardLoss = cut(rewardLoss);
+  battle.m_goal = cut(goal);
+  battle.m_imageName = cut(imageName);
+  GetEntryQueues().emplace(id, std::move(battle));  // an id that is taken keeps its battle
 }
 
 constexpr NativeFunction kFunctions[] = {
@@ -146,16 +147,6 @@ constexpr NativeFunction kFunctions[] = {
 };
 
 }  // namespace
-
-CVuruvMoveMapServiceInfo& CVuruvMoveMapServiceInfo::GetInstance() {
-  static CVuruvMoveMapServiceInfo info;
-  return info;
-}
-
-std::map<int, EntryQueueInfo>& GetEntryQueues() {
-  static std::map<int, EntryQueueInfo> queues;
-  return queues;
-}
 
 void AddNativeFunctions(std::span<const NativeFunction> rows) { GetRowsOfOthers().push_back(rows); }
 

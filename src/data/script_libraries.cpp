@@ -92,8 +92,9 @@ struct FileFunction {
 constexpr FileFunction kFileFunctions[] = {{"io", "open", 1},   {"io", "lines", 1},  {"io", "input", 1},
                                            {"io", "output", 1}, {"os", "remove", 1}, {"os", "rename", 2}};
 
-constexpr const char* kForbidden[][2] = {
-    {"io", "popen"}, {"os", "execute"}, {"os", "tmpname"}, {"package", "loadlib"}, {"package", "cpath"}};
+// A hook could get hold of the functions behind ours.
+constexpr const char* kForbidden[][2] = {{"debug", "sethook"}, {"io", "popen"},        {"os", "execute"},
+                                         {"os", "tmpname"},    {"package", "loadlib"}, {"package", "cpath"}};
 
 }  // namespace
 

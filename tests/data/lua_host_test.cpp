@@ -126,7 +126,7 @@ TEST_F(LuaHostTest, ScriptsStayInTheGamesFolder) {
     end
     package.path = "/etc/?;../?.lua"
     assert(not pcall(require, "passwd"))
-    assert(not (os.execute or io.popen or package.loadlib or os.tmpname))
+    assert(not (os.execute or io.popen or package.loadlib or os.tmpname or debug.sethook))
     assert(#package.loaders == 2)
   )")) << boxes.Texts();
 }

@@ -4,6 +4,7 @@
 
 #include "app/messages.h"
 #include "data/client_context.h"
+#include "data/entry_queue_info.h"
 #include "platform/files.h"
 #include "quest/quest_mgr.h"
 #include "sample/texts/message_table.h"
@@ -85,6 +86,14 @@ end
 TEST_F(SampleScripts, AnswerEveryQuestionOfTheClient) {
   platform::WriteFile("calls.lua", kCalls);
   EXPECT_TRUE(context.m_luaHost->LoadFile("calls", false, true)) << boxes.Texts();
+}
+
+TEST_F(SampleScripts, ListBattles) {
+  EXPECT_TRUE(context.m_luaHost->CallFunc("ReadEntryQueueList", ""));
+  const EntryQueueInfo& battle = GetEntryQueues().at(1);
+  EXPECT_EQ(battle.m_levelRule, 3);
+  EXPECT_EQ(battle.m_levelBound2, 50);
+  EXPECT_EQ(battle.m_imageName, "pond_duel.bmp");
 }
 
 TEST_F(SampleScripts, DescribeHotKeysAndQuests) {

@@ -1,0 +1,38 @@
+#include "sample/items.h"
+
+#include <gtest/gtest.h>
+
+#include "app/client_info.h"
+#include "app/language.h"
+#include "data/item_info_mgr.h"
+#include "data/item_table.h"
+#include "platform/files.h"
+#include "shown_boxes.h"
+#include "temp_folder.h"
+
+TEST(SampleItems, HaveNamesInBothLanguages) {
+  const TempFolder folder;
+  const ShownBoxes boxes;
+  SampleFiles files;
+  AddItems(files);
+  platform::MakeFolder("data\\english");
+  platform::MakeFolder("System");
+  for (const auto& [path, data] : files.archived) platform::WriteFile("data\\" + path, data);
+  for (const auto& [path, data] : files.loose) platform::WriteFile(path, data);
+  CItemInfoMgr::CreateInstance();
+  ASSERT_TRUE(CItemInfoMgr::GetInstance()->Load());
+
+  LoadItemTables();
+  EXPECT_EQ(GetItemTableEntry(1101).m_identifiedName, "연습용 검");
+  EXPECT_EQ(GetItemTableEntry(1101).m_slotCount, 3);
+  EXPECT_EQ(GetCardNameEntry(4002).m_prefixName, "이끼 낀");
+
+  g_serviceType = kServiceAmerica;
+  SetupLanguage();
+  GetLanguage()->SetUserLanguage(9, "english\\");
+  LoadItemTables();
+  EXPECT_EQ(GetItemTableEntry(1101).m_identifiedName, "Practice Sword");
+  EXPECT_EQ(GetItemTableEntry(1101).m_identifiedResName, "연습용검");
+  EXPECT_EQ(GetCardNameEntry(4002).m_postfixName, "of the Mossbacks");
+  EXPECT_EQ(boxes.Texts(), "");
+}

@@ -119,7 +119,7 @@ void UIEditCtrl::OnLBtnDown(int /*x*/, int /*y*/) {
   if (!m_disabled) UIWindowMgr::GetInstance().SetFocusEdit(this);
 }
 
-void UIEditCtrl::OnLBtnDblClk(int x, int y) {
+void UIEditCtrl::PutCaretAt(int x, int y) {
   CLanguage* line = GetLine();
   if (!line) return;
   const int byte = GetByteAt(x, y);

@@ -18,8 +18,8 @@ class UIEditCtrl : public UIWindow {
   void OnDraw() override;
   void OnSetFocus() override;
   void OnKillFocus() override;
-  void OnLBtnDown(int x, int y) override;    // takes the focus with all of its text selected
-  void OnLBtnDblClk(int x, int y) override;  // puts the caret there
+  void OnLBtnDown(int x, int y) override;  // takes the focus with all of its text selected
+  void OnLBtnDblClk(int x, int y) override { PutCaretAt(x, y); }
   void OnMouseHover(int x, int y) override;
   MsgArg SendMsg(UIWindow* sender, int message, MsgArg val1 = 0, MsgArg val2 = 0, MsgArg val3 = 0,
                  MsgArg val4 = 0) override;
@@ -52,6 +52,7 @@ class UIEditCtrl : public UIWindow {
 
   CLanguage* GetLine() const;  // the edit line while this control has it, else null
   void SyncWithInputLine();
+  void PutCaretAt(int x, int y);
   virtual int GetByteAt(int x, int y);  // between which characters a point lies
 
   std::string GetTag() const;  // of the keyboard's script

@@ -37,6 +37,12 @@ void UIEditCtrl3::SetText(std::string_view text) {
   UIEditCtrl2::SetText(text);
 }
 
+// With a long text selected, the next letter would wipe it out.
+void UIEditCtrl3::OnLBtnDown(int x, int y) {
+  UIEditCtrl2::OnLBtnDown(x, y);
+  PutCaretAt(x, y);
+}
+
 // ---- Lines ----
 
 void UIEditCtrl3::LayOut() {
@@ -68,6 +74,7 @@ UIEditCtrl3::Place UIEditCtrl3::FindPlace(int byte) const {
 }
 
 int UIEditCtrl3::GetByteAt(int x, int y) {
+  LayOut();
   const int line = std::clamp(m_firstLine + y / m_lineHeight, 0, static_cast<int>(m_lines.size()) - 1);
   return MoveToLine(line, x - kMargin);
 }

@@ -18,6 +18,7 @@ class UIEditCtrl3 : public UIEditCtrl2 {
   void Resize(int cx, int cy) override;
   void OnWheel(int delta) override;
   void OnDraw() override;
+  void OnLBtnDown(int x, int y) override;
   void SetText(std::string_view text) override;
   void DrawText(int top) override;
   MsgArg SendMsg(UIWindow* sender, int message, MsgArg val1 = 0, MsgArg val2 = 0, MsgArg val3 = 0,

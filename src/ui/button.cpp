@@ -5,6 +5,7 @@
 #include "data/lua_host.h"
 #include "ui/control_mouse.h"
 #include "ui/interface_bitmap.h"
+#include "ui/press_end.h"
 #include "ui/window_mgr.h"
 
 namespace {
@@ -50,12 +51,7 @@ void UIButton::OnGlobalMouseMove(int x, int y) {
 }
 
 void UIButton::OnLBtnUp(int x, int y) {
-  UIWindowMgr& windows = UIWindowMgr::GetInstance();
-  if (m_disabled || windows.GetCapture() != this) return;
-  windows.ReleaseCapture();
-  const bool isInside = Rect{0, 0, m_w, m_h}.Contains(x, y);
-  SetState(isInside ? kHover : kNormal);
-  if (isInside) Click();  // last: the click may close the window
+  if (EndPress(*this, x, y)) Click();  // last: the click may close the window
 }
 
 void UIButton::Click() {

@@ -4,6 +4,7 @@
 #include "res/bitmap_res.h"
 #include "ui/control_mouse.h"
 #include "ui/interface_bitmap.h"
+#include "ui/window_ref.h"
 
 void UICheckBox::OnDraw() {
   if (m_checkedBitmap.empty() || m_uncheckedBitmap.empty()) return;
@@ -19,8 +20,9 @@ void UICheckBox::OnDraw() {
 
 void UICheckBox::OnLBtnDown(int /*x*/, int /*y*/) {
   if (m_disabled || g_isReplayPlayback) return;
+  const WindowRef self(this);
   SetCheck(1 - m_state);
-  if (m_sendExtraMsg && m_parent) m_parent->SendMsg(this, UM_CLICKVALUE, m_extraMsgValue);
+  if (self && m_sendExtraMsg && m_parent) m_parent->SendMsg(this, UM_CLICKVALUE, m_extraMsgValue);
 }
 
 void UICheckBox::OnMouseHover(int /*x*/, int /*y*/) {

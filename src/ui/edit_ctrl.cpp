@@ -7,6 +7,7 @@
 #include "base/code_page.h"
 #include "ui/control_mouse.h"
 #include "ui/window_mgr.h"
+#include "ui/window_ref.h"
 
 namespace {
 
@@ -132,8 +133,8 @@ void UIEditCtrl::OnMouseHover(int /*x*/, int /*y*/) {
 
 // The parent may have moved the focus on: only this control's own text goes.
 MsgArg UIEditCtrl::SendMsg(UIWindow* sender, int message, MsgArg val1, MsgArg val2, MsgArg val3, MsgArg val4) {
-  const UIWindowMgr& windows = UIWindowMgr::GetInstance();
+  const WindowRef self(this);
   const MsgArg result = UIWindow::SendMsg(sender, message, val1, val2, val3, val4);
-  if (message == UM_ENTER && windows.GetFocusEdit() == this && GetLanguage()) GetLanguage()->ClearInput();
+  if (message == UM_ENTER && self && GetLine()) GetLine()->ClearInput();
   return result;
 }

@@ -4,6 +4,7 @@
 
 #include "ui/control_mouse.h"
 #include "ui/window_mgr.h"
+#include "ui/window_ref.h"
 
 void UIScrollBar::Create(int x, int y, int orientation, int length) {
   m_orientation = orientation;
@@ -84,9 +85,9 @@ void UIScrollBar::OnLBtnDown(int x, int y) {
 }
 
 void UIScrollBar::OnLBtnDblClk(int x, int y) {
-  const bool isInert = m_range == 0;
+  const WindowRef self(this);
   OnLBtnDown(x, y);
-  if (isInert) PassToParent(*this, &UIWindow::OnLBtnDblClk, x, y);
+  if (self && m_range == 0) PassToParent(*this, &UIWindow::OnLBtnDblClk, x, y);
 }
 
 void UIScrollBar::OnMouseMove(int x, int y) {
@@ -104,13 +105,13 @@ void UIScrollBar::OnMouseMove(int x, int y) {
     Invalidate();
   }
 
-  UIWindowMgr& windows = UIWindowMgr::GetInstance();
-  if (windows.GetCapture() != this) return;
+  if (UIWindowMgr::GetInstance().GetCapture() != this) return;
   const int distance = m_orientation == kVertical ? y - m_dragY : x - m_dragX;
   const int steps = distance * (m_range + 1) / space - m_dragSteps;
   if (steps == 0) return;
+  const WindowRef self(this);
   const int moved = static_cast<int>(TellParent(UM_VSCROLL, steps));
-  if (windows.GetCapture() == this) m_dragSteps += moved;  // the parent may have closed
+  if (self) m_dragSteps += moved;
 }
 
 void UIScrollBar::OnSetCursor(int x, int y) { m_range != 0 ? SetHandCursor() : UIWindow::OnSetCursor(x, y); }

@@ -3,6 +3,7 @@
 #include "res/bitmap_res.h"
 #include "ui/control_mouse.h"
 #include "ui/interface_bitmap.h"
+#include "ui/window_ref.h"
 
 void UIStaticBitmap::OnDraw() {
   if (m_bitmapName.empty()) return;
@@ -24,9 +25,9 @@ void UIStaticBitmap::SetBitmap(std::string_view name) {
 
 // The parent learns which slot it is before it learns of the click.
 void UISlotBitmap::Choose(int value) {
-  if (!m_parent) return;
-  m_parent->SendMsg(this, UM_SETSTATE, m_slotIndex);
-  m_parent->SendMsg(this, UM_COMMAND, m_id, value);
+  const WindowRef self(this);
+  if (m_parent) m_parent->SendMsg(this, UM_SETSTATE, m_slotIndex);
+  if (self && m_parent) m_parent->SendMsg(this, UM_COMMAND, m_id, value);
 }
 
 void UISlotBitmap::OnLBtnDown(int /*x*/, int /*y*/) { Choose(0); }

@@ -1,4 +1,7 @@
 #include <gtest/gtest.h>
+#if defined(__SANITIZE_ADDRESS__)
+#include <sanitizer/lsan_interface.h>
+#endif
 
 #include <cstdlib>
 
@@ -20,5 +23,10 @@ int main(int argc, char** argv) {
   InitDegreeTables();
   platform::SettingsStore::GetInstance() = platform::SettingsStore();  // nobody's own settings are touched
   testing::InitGoogleTest(&argc, argv);
-  return RUN_ALL_TESTS();
+  const int result = RUN_ALL_TESTS();
+#if defined(__SANITIZE_ADDRESS__)
+  // Now rather than at the end, when the threads of OpenGL are on their way out.
+  __lsan_do_leak_check();
+#endif
+  return result;
 }

@@ -130,8 +130,3 @@ Point CGameMode::GetWorldPosCell(float x, float z) const {
 void CGameMode::GetWorldPos(int cellX, int cellY, float& x, float& z) const {
   m_world->CellToWorldF(static_cast<float>(cellX) + 0.5f, static_cast<float>(cellY) + 0.5f, x, z);
 }
-
-std::string CGameMode::GetNameOrRequest(std::uint32_t charId) {
-  const auto found = m_charNames.find(charId);
-  return found == m_charNames.end() ? "" : found->second;
-}

@@ -1,5 +1,6 @@
 #pragma once
 
+#include <cstdint>
 #include <map>
 #include <memory>
 #include <string>
@@ -25,6 +26,7 @@ class CGameMode : public CMode {
   void GetWorldPos(int cellX, int cellY, float& x, float& z) const;  // the cell's middle
   // A character's name; empty while the server hasn't told it.
   std::string GetNameOrRequest(std::uint32_t charId);
+  void RequestName(std::uint32_t charId);  // at most every 2.5 seconds
 
   std::unique_ptr<CWorld> m_world;
   std::unique_ptr<CView> m_view;
@@ -32,6 +34,7 @@ class CGameMode : public CMode {
   int m_groundBounds[4] = {};
   DragInfo m_dragInfo;
   std::map<std::uint32_t, std::string> m_charNames;
+  std::map<std::uint32_t, std::uint32_t> m_charNameRequestTimes;
 
  private:
   void InitCamera();

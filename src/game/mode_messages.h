@@ -10,6 +10,7 @@ enum ModeMessage : int {
   MM_EMOTION = 31,
   MM_SCREENSHOT = 68,
   MM_REQ_OPENSTORE = 82,
+  MM_ILLUSTRATION = 100,  // picture, position
   MM_SHAKE_VIEW = 122,
   MM_SHORTCUT_CHANGED = 253,
   MM_REQ_OPENBUYINGSTORE = 267,

@@ -19,16 +19,23 @@ CTextureMgr& CTextureMgr::GetInstance() {
   return instance;
 }
 
+CTexture* CTextureMgr::Find(std::string_view name) {
+  const std::lock_guard tableLock(m_tableLock);
+  const auto found = m_textures.find(name);
+  if (found == m_textures.end()) return nullptr;
+  found->second->m_lastUse = NowMs();
+  return found->second.get();
+}
+
 CTexture* CTextureMgr::GetTexture(std::string_view name, bool blackIsClear) {
+  if (CTexture* texture = Find(name)) return texture;
   const auto lock = Lock();
-  if (const auto found = m_textures.find(name); found != m_textures.end()) {
-    found->second->m_lastUse = NowMs();
-    return found->second.get();
-  }
+  if (CTexture* texture = Find(name)) return texture;  // the other thread has loaded it meanwhile
   std::unique_ptr<CTexture> texture = LoadTexture(name, blackIsClear);
   if (!texture) return GetDummyTexture();
   texture->m_name = name;
   texture->m_lastUse = NowMs();
+  const std::lock_guard tableLock(m_tableLock);
   return m_textures.emplace(name, std::move(texture)).first->second.get();
 }
 
@@ -60,12 +67,14 @@ std::unique_ptr<CTexture> CTextureMgr::CreateTextureFromImage(int width, int hei
 void CTextureMgr::UnloadTexture(CTexture* texture) {
   const auto lock = Lock();
   if (!texture || texture == GetDummyTexture() || texture->m_useCount > 0) return;
+  const std::lock_guard tableLock(m_tableLock);
   const auto found = m_textures.find(texture->m_name);
   if (found != m_textures.end() && found->second.get() == texture) m_textures.erase(found);
 }
 
 void CTextureMgr::PurgeTextures() {
   const auto lock = Lock();
+  const std::lock_guard tableLock(m_tableLock);
   std::erase_if(m_textures, [](const auto& entry) {
     const CTexture& texture = *entry.second;
     return texture.m_useCount <= 0 && ElapsedMs(texture.m_lastUse) > kPurgeAge;
@@ -86,5 +95,6 @@ void CTextureMgr::ReloadAll() {
 
 void CTextureMgr::Clear() {
   const auto lock = Lock();
+  const std::lock_guard tableLock(m_tableLock);
   m_textures.clear();
 }

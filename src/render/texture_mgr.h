@@ -3,12 +3,13 @@
 #include <cstdint>
 #include <map>
 #include <memory>
+#include <mutex>
 #include <string>
 #include <string_view>
 
 #include "render/texture.h"
 
-// Textures by file name, shared. Uses the resource cache's lock.
+// Textures by file name, shared. Loads under the resource cache's lock; finds without it.
 class CTextureMgr {
  public:
   static CTextureMgr& GetInstance();
@@ -27,7 +28,9 @@ class CTextureMgr {
   static inline int s_detailDivisor = 1;
 
  private:
+  CTexture* Find(std::string_view name);
   std::unique_ptr<CTexture> LoadTexture(std::string_view name, bool blackIsClear);
 
   std::map<std::string, std::unique_ptr<CTexture>, std::less<>> m_textures;
+  std::mutex m_tableLock;  // of the map; taken after the cache's lock, and only for a moment
 };

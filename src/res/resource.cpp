@@ -63,31 +63,33 @@ std::string CResourceCache::MakeFullName(std::string_view name, std::string_view
 }
 
 CRes* CResourceCache::Find(int typeIndex, std::string_view name) const {
-  const std::lock_guard lock(m_lock);
   if (typeIndex < 0 || typeIndex >= static_cast<int>(m_types.size())) return nullptr;
+  const std::lock_guard lock(m_tableLock);
   const Type& type = m_types[typeIndex];
   const std::string_view folder = HasFolder(name, type.folder) ? std::string_view() : type.folder;
   const auto found = type.resources.find(Name{folder, name, HashFileName(name, HashFileName(folder))});
   return found == type.resources.end() ? nullptr : found->get();
 }
 
+CRes* CResourceCache::Use(int typeIndex, std::string_view name) {
+  CRes* resource = Find(typeIndex, name);
+  if (resource) resource->UpdateTimeStamp();
+  return resource;
+}
+
 CRes* CResourceCache::GetRes(std::string_view name) {
-  const std::lock_guard lock(m_lock);
   const int typeIndex = GetTypeIndex(GetExtension(name));
   if (typeIndex < 0) return nullptr;
-  CRes* resource = Find(typeIndex, name);
-  if (!resource) return Load(typeIndex, LowerAscii(name));
-  resource->UpdateTimeStamp();
-  return resource;
+  if (CRes* resource = Use(typeIndex, name)) return resource;
+  const std::lock_guard lock(m_lock);
+  CRes* resource = Use(typeIndex, name);  // the other thread may have loaded it meanwhile
+  return resource ? resource : Load(typeIndex, LowerAscii(name));
 }
 
 // The name is in lower case and not in the cache; its alias may be.
 CRes* CResourceCache::Load(int typeIndex, std::string_view name) {
   const std::string alias = GetAliasName(name);
-  if (CRes* resource = alias == name ? nullptr : Find(typeIndex, alias)) {
-    resource->UpdateTimeStamp();
-    return resource;
-  }
+  if (CRes* resource = alias == name ? nullptr : Use(typeIndex, alias)) return resource;
   std::vector<std::string> fullNames{MakeFullName(name, m_types[typeIndex].folder)};
   // Loaders tell the player about missing files: they aren't asked for one that has a stand-in.
   if (alias != name && !FileExists(fullNames[0])) fullNames.clear();
@@ -99,6 +101,7 @@ CRes* CResourceCache::Load(int typeIndex, std::string_view name) {
     if (!resource) return nullptr;
     if (!resource->Load(fullName)) continue;
     resource->UpdateInfo(fullName, typeIndex);
+    const std::lock_guard lock(m_tableLock);
     return m_types[typeIndex].resources.insert(std::move(resource)).first->get();
   }
   resource->OnLoadError(name);
@@ -106,13 +109,9 @@ CRes* CResourceCache::Load(int typeIndex, std::string_view name) {
 }
 
 bool CResourceCache::IsExist(std::string_view name) {
-  const std::lock_guard lock(m_lock);
   const int typeIndex = GetTypeIndex(GetExtension(name));
   if (typeIndex < 0) return false;
-  CRes* resource = Find(typeIndex, name);
-  if (!resource) return FileExists(MakeFullName(name, m_types[typeIndex].folder));
-  resource->UpdateTimeStamp();
-  return true;
+  return Use(typeIndex, name) || FileExists(MakeFullName(name, m_types[typeIndex].folder));
 }
 
 std::string CResourceCache::GetAliasName(std::string_view name) const {
@@ -150,9 +149,12 @@ void CResourceCache::UnloadIf(Type& type, const std::function<bool(const CRes&)>
   const std::lock_guard lock(m_lock);
   // Taken out first: one that is reset may let go of others.
   std::vector<std::unique_ptr<CRes>> unwanted;
-  for (auto next = type.resources.begin(); next != type.resources.end();) {
-    const auto resource = next++;
-    if (isUnwanted(**resource)) unwanted.push_back(std::move(type.resources.extract(resource).value()));
+  {
+    const std::lock_guard tableLock(m_tableLock);
+    for (auto next = type.resources.begin(); next != type.resources.end();) {
+      const auto resource = next++;
+      if (isUnwanted(**resource)) unwanted.push_back(std::move(type.resources.extract(resource).value()));
+    }
   }
   for (const auto& resource : unwanted) resource->Reset();
 }

@@ -75,7 +75,8 @@ class CResourceCache {
   void UnloadOld();  // not locked, not used for 15 seconds
   void DumpNames(std::string_view path) const;
 
-  // Guards every look-up and load, the texture cache too: the map's loader thread uses both.
+  // Held while something is loaded or unloaded, the texture cache too: the map's loader thread uses both. What is there
+  // already is found without it, so that no frame waits for a load.
   std::recursive_mutex& GetLock() { return m_lock; }
 
  private:
@@ -99,12 +100,14 @@ class CResourceCache {
     std::unordered_set<std::unique_ptr<CRes>, SameName, SameName> resources;
   };
 
+  CRes* Use(int typeIndex, std::string_view name);
   CRes* Load(int typeIndex, std::string_view name);
   void UnloadIf(Type& type, const std::function<bool(const CRes&)>& isUnwanted);
 
   std::vector<Type> m_types;
   std::map<std::string, std::string, std::less<>> m_aliases;
-  mutable std::recursive_mutex m_lock;
+  std::recursive_mutex m_lock;
+  mutable std::mutex m_tableLock;  // of the sets in m_types; taken last, and only for a moment
 };
 
 // Keeps a resource locked as long as it is held.

@@ -6,6 +6,7 @@
 
 #include "platform/files.h"
 #include "shown_boxes.h"
+#include "source_dir.h"
 #include "temp_folder.h"
 
 namespace {
@@ -85,7 +86,7 @@ TEST_F(LuaHostTest, WithoutAStateNothingHappens) {
 }
 
 TEST_F(LuaHostTest, RunsCompiledScriptsOf32BitMachines) {
-  const std::filesystem::path fixture = SOURCE_DIR "/tests/data/greeting_32bit.lub";
+  const std::filesystem::path fixture = SourceDir() + "/tests/data/greeting_32bit.lub";
   std::filesystem::copy_file(fixture, "script.lub");
   ASSERT_TRUE(Run("error('the compiled script comes first')"));
   std::string greeting;

@@ -7,6 +7,7 @@
 #include "data/workbook.h"
 #include "platform/files.h"
 #include "shown_boxes.h"
+#include "source_dir.h"
 #include "temp_folder.h"
 
 namespace {
@@ -40,7 +41,7 @@ TEST_F(TableMng, ReadsTheBinaryFileAsFarAsItGoes) {
 }
 
 TEST_F(TableMng, ReadsAndWritesTheWorkbook) {
-  std::filesystem::copy_file(SOURCE_DIR "/tests/data/battles.xls", "Data/Table/EntryQueue.xls");
+  std::filesystem::copy_file(SourceDir() + "/tests/data/battles.xls", "Data/Table/EntryQueue.xls");
   CTableMng::s_isBexUsed = false;
   EXPECT_TRUE(CTableMng::CreateInstance());
   CTableMng::s_isBexUsed = true;
@@ -72,7 +73,7 @@ TEST_F(TableMng, ReadsAndWritesTheWorkbook) {
 
 TEST_F(TableMng, SurvivesADamagedWorkbook) {
   const std::optional<Bytes> file = [] {
-    std::filesystem::copy_file(SOURCE_DIR "/tests/data/battles.xls", "whole.xls");
+    std::filesystem::copy_file(SourceDir() + "/tests/data/battles.xls", "whole.xls");
     return platform::ReadFile("whole.xls");
   }();
   for (std::size_t at = 0; at < file->size(); at += 131) {

@@ -1,0 +1,3 @@
+#include "source_dir.h"
+
+std::string SourceDir() { return SOURCE_DIR; }

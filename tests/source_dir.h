@@ -1,0 +1,6 @@
+#pragma once
+
+#include <string>
+
+// Where the project lies: for files that tests compare with.
+std::string SourceDir();

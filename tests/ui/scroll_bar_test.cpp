@@ -60,11 +60,16 @@ TEST(ScrollBar, PartsSendTheirMessages) {
     Heard heard;
   };
   const Case kCases[] = {
-      {UIScrollBar::kVertical, 12, {{UM_VSCROLL, -1}}},  {UIScrollBar::kVertical, 13, {{UM_PAGEUP}}},
-      {UIScrollBar::kVertical, 30, {}},                  {UIScrollBar::kVertical, 86, {{UM_PAGEDOWN}}},
-      {UIScrollBar::kVertical, 87, {{UM_VSCROLL, 1}}},   {UIScrollBar::kHorizontal, 12, {{UM_HSCROLL, -1}}},
-      {UIScrollBar::kHorizontal, 13, {{UM_PAGELEFT}}},   {UIScrollBar::kHorizontal, 30, {}},
-      {UIScrollBar::kHorizontal, 86, {{UM_PAGERIGHT}}},  {UIScrollBar::kHorizontal, 87, {{UM_HSCROLL, 1}}},
+      {UIScrollBar::kVertical, 12, {{UM_VSCROLL, -1}}},
+      {UIScrollBar::kVertical, 13, {{UM_PAGEUP}}},
+      {UIScrollBar::kVertical, 30, {}},
+      {UIScrollBar::kVertical, 86, {{UM_PAGEDOWN}}},
+      {UIScrollBar::kVertical, 87, {{UM_VSCROLL, 1}}},
+      {UIScrollBar::kHorizontal, 12, {{UM_HSCROLL, -1}}},
+      {UIScrollBar::kHorizontal, 13, {{UM_PAGELEFT}}},
+      {UIScrollBar::kHorizontal, 30, {}},
+      {UIScrollBar::kHorizontal, 86, {{UM_PAGERIGHT}}},
+      {UIScrollBar::kHorizontal, 87, {{UM_HSCROLL, 1}}},
   };
   for (const Case& c : kCases) {
     List list;

@@ -10,6 +10,7 @@
 #include "res/bitmap_res.h"
 #include "res/register_types.h"
 #include "sample/picture_file.h"
+#include "source_dir.h"
 #include "temp_folder.h"
 #include "ui/bar_graph.h"
 #include "ui/button.h"
@@ -131,7 +132,7 @@ bool IsNear(std::uint32_t a, std::uint32_t b) {
 
 // Held against a picture that was looked at. Other versions of the fonts may shift a few pixels.
 TEST(Controls, LookAsTheyShould) {
-  const std::string reference = SOURCE_DIR "/tests/data/controls.bmp";
+  const std::string reference = SourceDir() + "/tests/data/controls.bmp";
   const TempFolder folder;
   RegisterResourceTypes();
   WritePlainPictures();

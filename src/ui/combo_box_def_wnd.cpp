@@ -4,7 +4,7 @@
 #include "ui/combo_box_ex.h"
 #include "ui/drop_down.h"
 #include "ui/static_text.h"
-#include "ui/window_mgr.h"
+#include "ui/window_ref.h"
 
 void UIComboBoxDefWnd::OnCreate(int /*cx*/, int /*cy*/) {
   m_dropButton = AddDropButton(*this);
@@ -29,10 +29,12 @@ MsgArg UIComboBoxDefWnd::SendMsg(UIWindow* sender, int message, MsgArg val1, Msg
       if (index == kDropButton) Toggle();
       return 0;
     case UM_COMBOBOX_SELECTED:
-      if (index < 0 || !m_parent || !UIWindowMgr::GetInstance().GetReplayPolicy(kMayChoose, m_parent->m_id)) return 0;
-      ShowLine(index);
-      Toggle();
-      m_parent->SendMsg(this, UM_COMBOBOX_SELECTED, index);
+      if (index >= 0 && m_parent && UIWindowMgr::GetInstance().GetReplayPolicy(kMayChoose, m_parent->m_id)) {
+        const WindowRef<> self(this);
+        ShowLine(index);
+        Toggle();
+        if (self && m_parent) m_parent->SendMsg(this, UM_COMBOBOX_SELECTED, index);
+      }
       return 0;
     case UM_MSGBOX_TEXT:
       if (index >= 0) ShowLine(index);

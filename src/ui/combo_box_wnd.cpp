@@ -1,7 +1,8 @@
 #include "ui/combo_box_wnd.h"
 
 #include "ui/combo_box.h"
-#include "ui/window_mgr.h"
+
+WindowSpec UIComboBoxWnd::GetSpec() { return {.id = kWndComboBox, .make = New<UIComboBoxWnd>}; }
 
 void UIComboBoxWnd::OnCreate(int cx, int cy) {
   m_list = new UIComboBox;

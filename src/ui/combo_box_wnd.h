@@ -1,6 +1,7 @@
 #pragma once
 
 #include "ui/frame_window.h"
+#include "ui/window_ref.h"
 
 class UIComboBox;
 
@@ -9,6 +10,7 @@ class UIComboBox;
 // its place. The owner gets UM_COMBOBOX_SELECTED.
 class UIComboBoxWnd : public UIFrameWnd {
  public:
+  static WindowSpec GetSpec();
   void Resize(int cx, int cy) override;
   void OnCreate(int cx, int cy) override;
   void OnDraw() override;
@@ -17,5 +19,5 @@ class UIComboBoxWnd : public UIFrameWnd {
   void SetOwner(UIWindow* window);  // for controls: it gets the choice itself
 
   UIComboBox* m_list = nullptr;
-  UIWindow* m_owner = nullptr;
+  WindowRef<> m_owner;
 };

@@ -9,9 +9,7 @@
 UINewComboBoxCtrl::~UINewComboBoxCtrl() {
   UIWindowMgr& windows = UIWindowMgr::GetInstance();
   auto* popUp = windows.Get<UIComboBoxWnd>(kWndComboBox);
-  if (!popUp || popUp->m_owner != this) return;
-  popUp->m_owner = nullptr;
-  windows.DeleteWindow(kWndComboBox);
+  if (popUp && popUp->m_owner == this) windows.DeleteWindow(kWndComboBox);
 }
 
 void UINewComboBoxCtrl::OnCreate(int /*cx*/, int /*cy*/) {

@@ -6,13 +6,10 @@
 #include "ui/balloon_text.h"
 #include "ui/window_mgr.h"
 
-// Goes when the mouse leaves the list. It may be closed before the list or after it.
+// Goes when the mouse leaves the list.
 class UIServerListBox::TipBalloon : public UIColorTransBalloonText {
  public:
-  TipBalloon(UIServerListBox& list, int line) : m_list(&list), m_line(line) {}
-  ~TipBalloon() override {
-    if (m_list) m_list->m_tipBalloon = nullptr;
-  }
+  TipBalloon(UIServerListBox& list, int line) : m_line(line), m_list(&list) {}
   void OnGlobalMouseMove(int x, int y) override {
     if (!m_list) return;
     int left = 0, top = 0;
@@ -20,15 +17,13 @@ class UIServerListBox::TipBalloon : public UIColorTransBalloonText {
     if (!Rect{left, top, left + m_list->m_w, top + m_list->m_h}.Contains(x, y)) m_list->RemoveTip();
   }
 
-  UIServerListBox* m_list;
-  int m_line;
+  const int m_line;
+
+ private:
+  const WindowRef<UIServerListBox> m_list;
 };
 
-void UIServerListBox::RemoveTip() {
-  if (!m_tipBalloon) return;
-  m_tipBalloon->m_list = nullptr;
-  UIWindowMgr::GetInstance().DeferDelete(std::exchange(m_tipBalloon, nullptr));
-}
+void UIServerListBox::RemoveTip() { UIWindowMgr::GetInstance().DeferDelete(std::exchange(m_tipBalloon, {})); }
 
 void UIServerListBox::OnMouseHover(int x, int y) {
   constexpr int kBytesALine = 50;

@@ -4,6 +4,7 @@
 #include <vector>
 
 #include "ui/list_box.h"
+#include "ui/window_ref.h"
 
 // The servers to choose from. While the mouse rests on one, its tip stands beside it.
 class UIServerListBox : public UIListBox {
@@ -17,5 +18,5 @@ class UIServerListBox : public UIListBox {
   class TipBalloon;
   void RemoveTip();
 
-  TipBalloon* m_tipBalloon = nullptr;
+  WindowRef<TipBalloon> m_tipBalloon;
 };

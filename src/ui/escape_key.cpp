@@ -33,10 +33,15 @@ void UIWindowMgr::PressEscape() {
     m_modalResult = kBtnNo;
     return;
   }
-  const int id = GetRecentWindowId();
-  if (!GetReplayPolicy(kWorksInReplay, id) || EscapeWindow(id)) return;
-  const bool isClosed = DeleteWindow(id), isTalking = GetWindow(kWndSayDialog) != nullptr;
-  if (isTalking) return;
+  bool isClosed = false;
+  for (int id = GetRecentWindowId(); !isClosed; id = GetRecentWindowId()) {
+    if (!GetReplayPolicy(kWorksInReplay, id)) return;
+    if (id == -1) break;
+    if (GetWindow(id) && EscapeWindow(id)) return;
+    isClosed = DeleteWindow(id);
+    if (!isClosed) m_recentIds.remove(id);  // it never opened, or went by other ways
+  }
+  if (GetWindow(kWndSayDialog)) return;
   isClosed ? EndConversation() : OpenEscapeMenu();
 }
 

@@ -61,10 +61,10 @@ struct SkillDelay {
 // Members have the values here that they have at start-up. Each section has its source beside this header:
 //   context_load       life cycle, loading          context_shortcuts      shortcuts, hot keys
 //   context_clock      the server's clock           context_quests         quests
-//   context_character  account and name             context_skills         skills
-//   context_status     values, companions           context_skill_effects  their effects
+//   context_character  account, name, companions    context_skills         skills
+//   context_status     values and their windows     context_skill_effects  their effects
 //   context_jobs       what depends on jobs         context_names          names of sprites and jobs
-//   context_actors     whose an actor is, map kind  context_maps           maps
+//   context_actors     what the current map tells   context_maps           maps
 //   context_party      party, friends, refusals     context_pets           what pets and monsters say
 //   context_text       tests of names and texts     context_sounds         sounds
 // The items are in client_items.h.

@@ -1,4 +1,4 @@
-// Who has signed in.
+// Who has signed in, whose companions are about, and what the map allows.
 #include <algorithm>
 #include <string>
 
@@ -39,4 +39,27 @@ bool CClientContext::IsSpecialAccount(int kind) const {
   if (g_serviceType != kServiceKorea) return false;
   const auto accounts = SiteConfig::GetInstance().GetNumbers("test_accounts_" + std::to_string(kind));
   return std::find(accounts.begin(), accounts.end(), m_accountId) != accounts.end();
+}
+
+bool CClientContext::IsMyActorId(std::uint32_t actorId) const { return actorId != 0 && actorId == m_accountId; }
+
+bool CClientContext::IsMyCompanionId(int actorId) const {
+  return actorId != -1 &&
+         (actorId == m_homunId || actorId == m_merId || actorId == m_petId || actorId == m_fourthCompanionId);
+}
+
+bool CClientContext::HasActiveStatus(int status) const {
+  return std::any_of(m_statusIconList.begin(), m_statusIconList.end(),
+                     [=](const ActiveStatus& active) { return active.id == status; });
+}
+
+void CClientContext::SetMapPropertyIndex(int index) {
+  if (index >= 0 && index < kMapProperties) m_mapPropertyIndex = index;
+}
+
+void CClientContext::SetMapProperty(int index, ByteSpan values) {
+  if (index < 0 || index >= kMapProperties) return;
+  m_mapPropertyIndex = index;
+  const std::size_t count = std::min<std::size_t>(values.size(), kMapPropertyWords);
+  for (std::size_t word = 0; word < count; ++word) m_mapProperty[index][word] = static_cast<std::int8_t>(values[word]);
 }

@@ -1,6 +1,7 @@
 #include <algorithm>
 #include <system_error>
 
+#include "actors/actor_messages.h"
 #include "actors/game_object.h"
 #include "app/app_window.h"
 #include "app/mode.h"
@@ -23,7 +24,6 @@
 
 namespace {
 
-constexpr int kInitMessage = 14;      // starts an effect or sound maker with its record
 constexpr float kNearDistance = 200;  // models so close to the player are there from the start
 
 bool Refuse(std::string_view text) {
@@ -186,7 +186,7 @@ void CWorld::BuildQuadTree() {
 void CWorld::CreateMapObjects() {
   const auto start = [this](const ObjectMakers::Maker& maker, const auto& record) {
     AddObject(maker());
-    m_objects.back()->SendMsg(nullptr, kInitMessage, ToMsgArg(&record));
+    m_objects.back()->SendMsg(nullptr, AM_INIT, ToMsgArg(&record));
   };
   CEffectMgr* particles = CEffectMgr::GetInstance();
   for (const RswEffect& effect : m_worldRes->m_effects) {

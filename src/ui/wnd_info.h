@@ -1,5 +1,9 @@
 #pragma once
 
+#include <array>
+
+class PlayerSettings;
+
 // Which window a layout record belongs to. Some windows have one for each of their forms.
 enum WndInfoId : int {
   kBasicInfoInfo,
@@ -74,5 +78,13 @@ struct WndInfo {
   int curTab = 0, curRadio[3] = {}, radio = 0, questDisplay = 0, subWnd = 0, findWnd = 0;
 
   void SetDefault();
-  bool IsValid() const;
+  bool IsValid() const;  // it fits this screen, and the window can have that size
+  void Load(const PlayerSettings& settings);
+  void Save(PlayerSettings& settings) const;
+};
+
+struct WndInfoList : std::array<WndInfo, kWndInfos> {
+  WndInfoList() {
+    for (int id = 0; id < kWndInfos; ++id) (*this)[id].id = static_cast<WndInfoId>(id);
+  }
 };

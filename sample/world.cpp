@@ -12,6 +12,7 @@
 #include "sample/texts/message_table.h"
 #include "sample/thai_words.h"
 #include "sample/tips.h"
+#include "sample/ui/pictures.h"
 #include "sample/village_map.h"
 #include "sample/village_sounds.h"
 #include "sample/village_ground.h"
@@ -24,6 +25,7 @@ SampleFiles MakeSampleWorld() {
   AddThaiWords(files);
   AddCursors(files);
   AddScreenPictures(files);
+  AddInterfacePictures(files);
   AddClientSettings(files);
   AddMessageTables(files);
   AddScripts(files);

@@ -1,0 +1,83 @@
+#include <array>
+
+#include "sample/ui/makers.h"
+#include "sample/ui/theme.h"
+
+namespace art {
+namespace {
+
+// What is added to the name: as it lies there, under the mouse, pressed, and switched off where there is such a one.
+using Endings = std::array<const char*, 4>;
+constexpr Endings kPlain = {"", "_a", "_b"}, kLetters = {"a", "b", "c"}, kWithDim = {"", "_a", "_b", "_c"};
+
+struct Button {
+  const char* name;
+  Words words;
+  int width = 42, height = 20;
+  Endings endings = kPlain;
+};
+
+// clang-format off
+constexpr Button kButtons[] = {
+    {"btn_ok", {"확인", "OK"}},
+    {"btn_cancel", {"취소", "Cancel"}},
+    {"btn_back", {"이전", "Back"}},
+    {"btn_next", {"다음", "Next"}},
+    {"btn_close", {"닫기", "Close"}},
+    {"btn_agree", {"동의", "Agree"}},
+    {"btn_disagree", {"거부", "Refuse"}},
+
+    // Ways out of the game.
+    {"esc_01", {"캐릭터 선택", "Choose Character"}, 222, 20, kLetters},
+    {"esc_02", {"게임으로 돌아가기", "Back to the Game"}, 222, 20, kLetters},
+    {"esc_03", {"게임 종료", "Quit Game"}, 222, 20, kLetters},
+    {"esc_04", {"저장한 곳으로 돌아가기", "Return to Save Point"}, 222, 20, kLetters},
+    {"esc_05", {"그 자리에서 되살아나기", "Rise Again Here"}, 222, 20, kLetters},
+    {"esc_06", {"그래픽 설정", "Graphics"}, 222, 20, kLetters},
+    {"esc_07", {"소리 설정", "Sound"}, 222, 20, kLetters},
+    {"esc_08", {"단축키 설정", "Hot Keys"}, 222, 20, kLetters},
+    {"esc_09", {"게임 종료", "Quit Game"}, 222, 20, kLetters},
+    {"esc_10", {"저장한 곳으로 돌아가기", "Return to Save Point"}, 222, 20, kLetters},
+
+    // Login and characters.
+    {"login_interface\\btn_connect", {"접속", "Log in"}},
+    {"login_interface\\btn_exit", {"종료", "Exit"}},
+    {"login_interface\\btn_request", {"가입", "Join"}},
+    {"login_interface\\btn_intro", {"소개", "Intro"}},
+    {"replay_interface\\btn_replay", {"리플레이", "Replays"}, 56},
+    {"btn_make", {"생성", "Create"}},
+    {"btn_del", {"삭제", "Delete"}},
+    {"btn_del_res", {"삭제 예약", "Delete..."}, 62},
+    {"btn_cancel_res", {"예약 취소", "Keep"}, 62},
+    {"btn_charge", {"충전", "Refill"}},
+
+    // The second password.
+    {"btn_big_used", {"사용하기", "Use It"}, 100, 20},
+    {"btn_big_ok", {"확인", "OK"}, 100, 24},
+    {"btn_big_next", {"다음", "Next"}, 100, 24},
+    {"btn_big_cancel", {"취소", "Cancel"}, 100, 24},
+    {"btn_big_change", {"비밀번호 변경", "Change Code"}, 100, 24, kWithDim},
+    {"btn_big_unused", {"사용 안 함", "Don't Use"}, 100, 24, kWithDim},
+};
+// clang-format on
+
+Canvas MakeButton(const Button& button, Push push, Tongue tongue) {
+  constexpr int kLetterHeight = 12;
+  constexpr Color kDimText = 0xFFA79F91;
+  Canvas canvas = DrawPlate(button.width, button.height, push);
+  const int y = (button.height - kLetterHeight) / 2 + GetSink(push);
+  return canvas.TextCentered(0, button.width, y, Say(button.words, tongue), push == Push::kDim ? kDimText : kText);
+}
+
+}  // namespace
+
+void AddButtons(SampleFiles& files) {
+  for (const Button& button : kButtons) {
+    for (std::size_t i = 0; i < button.endings.size() && button.endings[i]; ++i) {
+      AddWordedPicture(files, std::string(button.name) + button.endings[i],
+                       [&](Tongue tongue) { return MakeButton(button, static_cast<Push>(i), tongue); });
+    }
+  }
+}
+
+}  // namespace art

@@ -1,0 +1,2 @@
+#include "sample/ui/makers.h"
+void art::AddLoginWindows(SampleFiles&) {}

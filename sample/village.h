@@ -3,7 +3,7 @@
 #include <span>
 #include <vector>
 
-// The sample map "sample_village": where everything lies and stands. The ground with its light, the models on it and
+// The sample map "pondvillage": where everything lies and stands. The ground with its light, the models on it and
 // the server's places all follow this plan. World units as on the map: x runs east, z north, and what lies higher has
 // the smaller height.
 namespace village {

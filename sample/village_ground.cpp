@@ -229,8 +229,8 @@ C3dAttr MakeVillageAttr() {
 
 void AddVillageGround(SampleFiles& files) {
   VillageCover cover;
-  files.Add("sample_village.gnd", WriteGround(MakeVillageGround(cover)));
-  files.Add("sample_village.gat", WriteAttr(MakeVillageAttr()));
+  files.Add("pondvillage.gnd", WriteGround(MakeVillageGround(cover)));
+  files.Add("pondvillage.gat", WriteAttr(MakeVillageAttr()));
   cover.AddPictures(files);
   files.Add("texture\\grid.tga", WriteTga(art::PaintCellMark()));
   for (int frame = 0; frame < 32; ++frame) {

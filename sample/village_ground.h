@@ -5,7 +5,7 @@
 #include "sample/ground_file.h"
 #include "sample/village_cover.h"
 
-// The ground of the map "sample_village" with all that it is drawn with, and its cells to walk on.
+// The ground of the map "pondvillage" with all that it is drawn with, and its cells to walk on.
 void AddVillageGround(SampleFiles& files);
 
 GroundFile MakeVillageGround(VillageCover& cover);

@@ -108,8 +108,8 @@ void AddVillageModels(SampleFiles& files) {
 
 void AddVillageWorld(SampleFiles& files) {
   C3dWorldRes world;
-  world.m_groundFile = "sample_village.gnd";
-  world.m_attrFile = "sample_village.gat";
+  world.m_groundFile = "pondvillage.gnd";
+  world.m_attrFile = "pondvillage.gat";
   world.m_waterLevel = village::kWaterLevel;
   world.m_waveHeight = 0.6f;
   world.m_waveSpeed = 2;
@@ -161,5 +161,5 @@ void AddVillageWorld(SampleFiles& files) {
   sound("mill", village::kWindmill, 20, 90, 2);
   sound("birds", {-60, 180}, 60, 120, 7);
   sound("birds", {-240, -150}, 80, 120, 9);
-  files.Add("sample_village.rsw", WriteWorld(world, 2, 0));
+  files.Add("pondvillage.rsw", WriteWorld(world, 2, 0));
 }

@@ -1,3 +1,3 @@
 -- Where the moving service takes players, by the map they are on.
-AddItmeToportaServiceMapList("sample_village.rsw", "sample_village.rsw")
-AddItmeToExceptionMiniMapPosList("sample_village.rsw", 0, 0)
+AddItmeToportaServiceMapList("pondvillage.rsw", "pondvillage.rsw")
+AddItmeToExceptionMiniMapPosList("pondvillage.rsw", 0, 0)

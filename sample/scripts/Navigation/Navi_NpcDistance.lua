@@ -1,10 +1,10 @@
 -- The ways from each person to the passages of the map.
 Navi_NpcDistance = {
-  {"sample_village", 3},
+  {"pondvillage", 3},
   {11001, 11002, 11003},
   {
-    {{"sample_village", 31001, 86}, {"sample_village", 31002, 86}},
-    {{"sample_village", 31001, 100}, {"sample_village", 31002, 84}},
-    {{"sample_village", 31001, 91}, {"sample_village", 31002, 66}},
+    {{"pondvillage", 31001, 86}, {"pondvillage", 31002, 86}},
+    {{"pondvillage", 31001, 100}, {"pondvillage", 31002, 84}},
+    {{"pondvillage", 31001, 91}, {"pondvillage", 31002, 66}},
   },
 }

@@ -2,10 +2,10 @@
 -- 6 storage).
 
 local places = {
-  {"sample_village", "여관", 100, 119, 5},
-  {"sample_village", "대장간", 117, 109, 3},
-  {"sample_village", "잡화점", 85, 114, 0},
-  {"sample_village", "안내판", 103, 97, 4},
+  {"pondvillage", "여관", 100, 119, 5},
+  {"pondvillage", "대장간", 117, 109, 3},
+  {"pondvillage", "잡화점", 85, 114, 0},
+  {"pondvillage", "안내판", 103, 97, 4},
 }
 
 function main()

@@ -14,14 +14,14 @@ local lists = {nil, recommend_Quest_list, __EP_QuestList, __LOCAL_QuestList, eve
 -- a text of the data's own, three creatures to hunt, a time limit in milliseconds and a value of the data's own.
 local details = {
   village = {
-    [1001] = {Say("정원사 솔이", "Sori the Gardener"), "sample_village", "gardener", 96, 104,
-              Say("정원사 솔이", "Sori the Gardener"), "sample_village", "gardener", 96, 104,
+    [1001] = {Say("정원사 솔이", "Sori the Gardener"), "pondvillage", "gardener", 96, 104,
+              Say("정원사 솔이", "Sori the Gardener"), "pondvillage", "gardener", 96, 104,
               Say("솔방울 5개", "5 pine cones"), Say("산딸기 주스 3병", "3 bottles of berry juice"),
               Say("정원사의 부탁", "The Gardener's Wish"),
               Say("솔이가 겨울 장작에 넣을 솔방울을 찾고 있습니다.", "Sori needs pine cones for her winter fires."),
               "", "", "", "", 0, 0},
-    [1002] = {Say("여관 주인 나래", "Narae the Innkeeper"), "sample_village", "innkeeper", 101, 118,
-              Say("여관 주인 나래", "Narae the Innkeeper"), "sample_village", "innkeeper", 101, 118,
+    [1002] = {Say("여관 주인 나래", "Narae the Innkeeper"), "pondvillage", "innkeeper", 101, 118,
+              Say("여관 주인 나래", "Narae the Innkeeper"), "pondvillage", "innkeeper", 101, 118,
               "", Say("밀짚모자", "Straw Hat"),
               Say("이끼등의 선물", "A Gift from the Mossbacks"),
               Say("이끼등들이 여관 마당에 자꾸 이끼를 두고 갑니다.", "Mossbacks keep leaving moss in the inn's yard."),

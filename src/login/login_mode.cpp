@@ -11,7 +11,7 @@
 
 namespace {
 
-constexpr char kPicture[] = "유저인터페이스\\title.bmp", kVillage[] = "sample_village.rsw";
+constexpr char kPicture[] = "유저인터페이스\\title.bmp", kVillage[] = "pondvillage.rsw";
 constexpr int kFirstPictureFrames = 60;
 constexpr float kPictureDepth = 0.0999f;
 

@@ -26,11 +26,13 @@ void UICountdownBox::PlaceOnScreen() {
   Move((windows.m_screenWidth - 640) / 2 + 185, (windows.m_screenHeight - 480) / 2 + 180);
 }
 
+void UICountdownBox::Answer(int id) { UIWindowMgr::GetInstance().m_modalResult = id; }
+
 void UICountdownBox::OnProcess() {
   if (!m_countdown) return;
   if (HasPassed(m_endTime)) {
     m_countdown = 0;
-    UIWindowMgr::GetInstance().m_modalResult = kBtnYes;
+    Answer(kBtnYes);
     return;
   }
   const int secondsLeft = GetSeconds(m_endTime - NowMs());

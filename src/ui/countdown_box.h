@@ -22,4 +22,5 @@ class UICountdownBox : public UIFrameWnd {
  protected:
   void SetText(std::string_view text, std::uint32_t timeout);  // 0: it stays until somebody answers
   void PlaceOnScreen();
+  virtual void Answer(int id);
 };

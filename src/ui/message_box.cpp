@@ -50,16 +50,20 @@ void UIMessageBox::MakeButtons(int kind, bool isFirstDefault) {
   }
 }
 
+void UIMessageBox::Answer(int id) {
+  if (m_returnMode) {
+    UICountdownBox::Answer(id);
+  } else if (id == kBtnOk || id == kBtnYes || id == kBtnNo) {
+    UIWindowMgr::GetInstance().DeferDelete(this);
+  }
+}
+
 MsgArg UIMessageBox::SendMsg(UIWindow* sender, int message, MsgArg val1, MsgArg val2, MsgArg val3, MsgArg val4) {
   switch (message) {
     case UM_COMMAND: {
       const int id = static_cast<int>(val1);
       RecordUIAction(id, static_cast<int>(val2), static_cast<int>(val3), static_cast<int>(val4));
-      if (m_returnMode) {
-        UIWindowMgr::GetInstance().m_modalResult = id;
-      } else if (id == kBtnOk || id == kBtnYes || id == kBtnNo) {
-        UIWindowMgr::GetInstance().DeferDelete(this);
-      }
+      Answer(id);
       return 0;
     }
     case UM_MSGBOX_TEXT:

@@ -23,6 +23,9 @@ class UIMessageBox : public UICountdownBox {
   std::string m_caption;
   int m_returnMode = 0;
 
+ protected:
+  void Answer(int id) override;
+
  private:
   void MakeButtons(int kind, bool isFirstDefault);
 };

@@ -5,7 +5,6 @@
 #include "ui/interface_bitmap.h"
 #include "ui/message_box.h"
 #include "ui/skin_mgr.h"
-#include "ui/window_mgr.h"
 
 void UIMessageBoxAutoreturn::Create(std::string_view text, std::uint32_t timeout) {
   SetText(text, timeout);
@@ -33,7 +32,7 @@ void UIMessageBoxAutoreturn::OnProcess() {
 MsgArg UIMessageBoxAutoreturn::SendMsg(UIWindow* sender, int message, MsgArg val1, MsgArg val2, MsgArg val3,
                                        MsgArg val4) {
   if (message != UM_COMMAND) return UIFrameWnd::SendMsg(sender, message, val1, val2, val3, val4);
-  UIWindowMgr::GetInstance().m_modalResult = static_cast<int>(val1);
+  Answer(static_cast<int>(val1));
   return 0;
 }
 

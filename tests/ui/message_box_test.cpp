@@ -82,12 +82,18 @@ TEST_F(MessageBox, ShowsHowMuchTimeHasGone) {
 }
 
 TEST_F(MessageBox, ClosesItselfWhenNobodyWaits) {
-  auto* box = new UIMessageBox;
-  box->Create("Done.", UIMessageBox::kOk, true, 0, "Message", 280, 120, 0);
-  m_windows.AddWindow(box);
+  const auto make = [&](std::uint32_t timeout) {
+    auto* box = new UIMessageBox;
+    box->Create("Done.", UIMessageBox::kOk, true, timeout, "Message", 280, 120, 0);
+    m_windows.AddWindow(box);
+    return box;
+  };
+  UIMessageBox* box = make(0);
   box->SendMsg(nullptr, UM_ESCAPE);
   EXPECT_TRUE(m_windows.m_deleteList.empty());
   box->SendMsg(nullptr, UM_ENTER);
-  EXPECT_EQ(m_windows.m_deleteList.front(), box);
-  EXPECT_EQ(TakeAnswer(), 0);
+  UIMessageBox* timed = make(1000);
+  ProcessAt(*timed, 1000);
+  EXPECT_EQ(m_windows.m_deleteList, std::list<UIWindow*>({box, timed}));
+  EXPECT_EQ(TakeAnswer(), 0) << "another box may wait for its own answer";
 }

@@ -1,0 +1,35 @@
+#pragma once
+
+#include <span>
+#include <string_view>
+
+#include "ui/frame_window.h"
+
+// Messages of the game mode, and how to restart.
+inline constexpr int kAskRestart = 25, kAskLeaveGame = 88, kAskRise = 251;
+inline constexpr int kAtSavePoint = 0, kWithOtherCharacter = 1;
+
+// Large buttons below each other. A click closes the window and asks the game mode for something.
+class UIChoiceWnd : public UIFrameWnd {
+ public:
+  struct Choice {
+    std::string_view bitmap;
+    int id, y;
+    int message = 0, value = 0;  // none: only closes
+  };
+
+  void OnCreate(int cx, int cy) override;
+  void OnDraw() override;
+  MsgArg SendMsg(UIWindow* sender, int message, MsgArg val1 = 0, MsgArg val2 = 0, MsgArg val3 = 0,
+                 MsgArg val4 = 0) override;
+
+ protected:
+  UIChoiceWnd(std::span<const Choice> choices, int defaultId, std::string_view background);
+
+ private:
+  std::span<const Choice> m_choices;
+  std::string_view m_background;
+};
+
+void AskGameMode(int message, MsgArg value = 0);
+UIBitmapButton* MakeChoiceButton(UIWindow& parent, std::string_view bitmap, int id, int x, int y);

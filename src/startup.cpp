@@ -33,6 +33,7 @@
 #include "replay/replay_mgr.h"
 #include "res/granny_model_res.h"
 #include "res/register_types.h"
+#include "ui/dialogs.h"
 #include "ui/skin_mgr.h"
 #include "ui/window_mgr.h"
 
@@ -47,6 +48,7 @@ constexpr int kGuildFlag = 5;                      // model type
 void ConnectRooms() {
   RegisterResourceTypes();
   RegisterWorldObjects();
+  AddDialogs();
   CModeController& modes = CModeController::GetInstance();
   modes.SetMaker(kLoginMode, [] { return std::make_unique<CLoginMode>(); });
   modes.SetMaker(kGameMode, [] { return std::make_unique<CGameMode>(); });

@@ -67,5 +67,7 @@ void UIBarGraph2::OnDraw() {
   DrawBox(0, 0, m_w, m_h, Rgb(0, 255, 255));
   DrawBox(1, 1, m_w - 2, m_h - 2, back);
   DrawBox(1, 1, static_cast<int>(static_cast<float>(m_w - 2) * m_percent / 100), m_h - 2, fill);
-  TextOut(m_w / 2 - 20, m_h / 2 - 7, FormatToString("%3d%%", static_cast<int>(m_percent)), 0, 1, 16, Rgb(255, 255, 0));
+  // Skins choose the bar's colours: the outline keeps the number readable on all of them.
+  TextOutWithOutline(m_w / 2 - 20, m_h / 2 - 7, FormatToString("%3d%%", static_cast<int>(m_percent)), 0,
+                     Rgb(255, 255, 0), ColorRef(0), 1, 16);
 }

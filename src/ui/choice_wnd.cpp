@@ -2,7 +2,7 @@
 
 #include <string>
 
-#include "app/mode.h"
+#include "ui/ask_mode.h"
 #include "ui/button.h"
 #include "ui/interface_bitmap.h"
 #include "ui/window_mgr.h"
@@ -23,14 +23,10 @@ MsgArg UIChoiceWnd::SendMsg(UIWindow* sender, int message, MsgArg val1, MsgArg v
   for (const Choice& choice : m_choices) {
     if (choice.id != val1) continue;
     UIWindowMgr::GetInstance().DeleteWindow(m_id);
-    if (choice.message != 0) AskGameMode(choice.message, choice.value);
+    if (choice.message != 0) AskMode(choice.message, choice.value);
     break;
   }
   return 0;
-}
-
-void AskGameMode(int message, MsgArg value) {
-  if (CMode* mode = CModeController::GetInstance().GetMode()) mode->SendMsg(message, value);
 }
 
 UIBitmapButton* MakeChoiceButton(UIWindow& parent, std::string_view bitmap, int id, int x, int y) {

@@ -31,5 +31,4 @@ class UIChoiceWnd : public UIFrameWnd {
   std::string_view m_background;
 };
 
-void AskGameMode(int message, MsgArg value = 0);
 UIBitmapButton* MakeChoiceButton(UIWindow& parent, std::string_view bitmap, int id, int x, int y);

@@ -3,6 +3,7 @@
 #include <algorithm>
 
 #include "app/messages.h"
+#include "ui/ask_mode.h"
 #include "ui/button.h"
 #include "ui/choice_wnd.h"
 #include "ui/message_box.h"
@@ -77,7 +78,7 @@ MsgArg UIEscOptionWnd::SendMsg(UIWindow* sender, int message, MsgArg val1, MsgAr
   if (choice->id == kSavePoint && !IsSure()) return 0;
   if (choice->id == kOtherCharacter) windows.DeleteWindow(kWndSeekParty);
   windows.DeleteWindow(kWndEscOption);
-  if (choice->message != 0) AskGameMode(choice->message, choice->value);
+  if (choice->message != 0) AskMode(choice->message, choice->value);
   return 0;
 }
 

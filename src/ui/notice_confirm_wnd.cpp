@@ -1,8 +1,7 @@
 #include "ui/notice_confirm_wnd.h"
 
 #include "app/messages.h"
-#include "app/mode.h"
-#include "login/login_messages.h"
+#include "ui/ask_mode.h"
 #include "ui/button.h"
 #include "ui/dialog_text.h"
 #include "ui/interface_bitmap.h"
@@ -23,11 +22,10 @@ void UINoticeConfirmWnd::OnCreate(int cx, int cy) {
 }
 
 MsgArg UINoticeConfirmWnd::SendMsg(UIWindow* sender, int message, MsgArg val1, MsgArg val2, MsgArg val3, MsgArg val4) {
-  CMode* mode = CModeController::GetInstance().GetMode();
   switch (message) {
     case UM_COMMAND:
-      if (mode && val1 == kBtnOk) mode->SendMsg(m_okModeMsg);
-      if (mode && val1 == kBtnCancel) mode->SendMsg(CMode::kQuit);
+      if (val1 == kBtnOk) AskMode(m_okModeMsg);
+      if (val1 == kBtnCancel) AskMode(CMode::kQuit);
       return 0;
     case UM_SETOKMSG:
       m_okModeMsg = static_cast<int>(val1);

@@ -3,7 +3,6 @@
 #include "app/messages.h"
 #include "app/setup_settings.h"
 #include "base/random.h"
-#include "res/bitmap_res.h"
 #include "ui/button.h"
 #include "ui/check_box.h"
 #include "ui/dialog_text.h"
@@ -91,20 +90,16 @@ void UITipOfTheDayWnd::SaveShowAtStartup() const {
 }
 
 void UITipOfTheDayWnd::OnDraw() {
-  constexpr int kPiece = 8, kSlot = 32;
+  constexpr int kPiece = 8, kEdge = 20;
   DrawTitleBar(true, GetMsgString(kTitle));
   if (m_h == kTitleHeight) return;
   const CBitmapRes* left = GetInterfaceBitmap("유저인터페이스\\basic_interface\\itemwin_left.bmp");
   const CBitmapRes* right = GetInterfaceBitmap("유저인터페이스\\basic_interface\\itemwin_right.bmp");
-  const int body = m_h - kFrame, rows = body / kSlot;
+  const int body = m_h - kFrame;
   for (int y = 0; y < body; y += kPiece) {
     DrawBitmap(0, kTitleHeight + y, left, false);
-    if (right) DrawBitmap(m_w - right->m_width, kTitleHeight + y, right, false);
+    DrawBitmap(m_w - kEdge, kTitleHeight + y, right, false);
   }
-  const ColorRef inside = CSkinMgr::GetInstance().GetColorChip(2, 2);
-  DrawBox(20, kTitleHeight, (m_w - 60) % kSlot, body, inside);
-  DrawBox(20, kTitleHeight + rows * kSlot, m_w - 24, body % kSlot, inside);
+  DrawBox(kEdge, kTitleHeight, m_w - 2 * kEdge, body, CSkinMgr::GetInstance().GetColorChip(2, 2));
   DrawButtonBar(2);
-  for (int row = 0; row < rows; ++row) DrawItemSlotBack(40, kTitleHeight + row * kSlot);
-  DrawBox(72, kTitleHeight, (m_w - 40) / kSlot * kSlot - kSlot, rows * kSlot, inside);
 }

@@ -1,8 +1,8 @@
 #include "ui/wait_wnd.h"
 
 #include "app/messages.h"
-#include "app/mode.h"
 #include "login/login_messages.h"
+#include "ui/ask_mode.h"
 #include "ui/button.h"
 #include "ui/dialog_text.h"
 #include "ui/interface_bitmap.h"
@@ -27,7 +27,7 @@ void UIWaitWnd::SetText(std::string_view text) { SetDialogText(*m_viewer, text);
 MsgArg UIWaitWnd::SendMsg(UIWindow* /*sender*/, int message, MsgArg val1, MsgArg /*val2*/, MsgArg /*val3*/,
                           MsgArg /*val4*/) {
   if (message == UM_COMMAND && val1 == kBtnCancel) {
-    if (CMode* mode = CModeController::GetInstance().GetMode()) mode->SendMsg(LM_CANCEL_WAIT);
+    AskMode(LM_CANCEL_WAIT);
   } else if (message == UM_LAYOUT) {
     m_cancelButton->Move((m_w - m_cancelButton->m_w) / 2, m_h - m_cancelButton->m_h - 5);
   }

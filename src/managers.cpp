@@ -12,6 +12,7 @@
 #include "particles/effect_mgr.h"
 #include "quest/entry_queue_mgr.h"
 #include "quest/quest_mgr.h"
+#include "res/ui_resource_mgr.h"
 #include "windows/hud/cooltimer_mgr.h"
 
 namespace {
@@ -40,6 +41,7 @@ constexpr Manager kManagers[] = {
     Row<CEffectMgr>("CEffectMgr::CreateInstance()"),
     Row<CEntryQueueMgr>("CEntryQueueMgr::CreateInstance()"),
     Row<CTimeScheduler>("CTimeScheduler::CreateInstance()"),
+    Row<CUIResourceMgr>("CUIResourceMgr::CreateInstance()"),
     {CreateTownInfo, &CTownInfoMgr::DestroyInstance, ""},
     Row<CCooltimerMgr>("CCooltimerMgr::CreateInstance()"),
     Row<CQuestMgr>("CQuestMgr::CreateInstance()"),

@@ -364,6 +364,8 @@ class CClientContext : public ClientItems {
   static bool IsWeaponShownForJob(int job, int weaponType);
   static int GetDualWeaponType(int firstItemId, int secondItemId);
 
+  std::string GetEFSTImgFileName(int status, int iconGroup) const;  // empty: no icon in that group
+
   std::vector<ActiveStatus> m_statusIconList;
   std::vector<int> m_shownStatusIcons;  // ids by place on the screen; -1 none
 

@@ -6,7 +6,6 @@ namespace art {
 namespace {
 
 constexpr Color kInk = 0xFF2A2140;
-constexpr int kMargin = 4;
 
 // Strokes in a box one high; each is as wide as the letter says.
 struct Letter {
@@ -53,12 +52,14 @@ Shape MakeShape(const Letter& letter, float x, float y, float height) {
 }  // namespace
 
 Canvas DrawLogo(float letterHeight) {
-  const float gap = letterHeight * 0.26f, top = kMargin + letterHeight * 0.1f;
+  const float gap = letterHeight * 0.26f;
+  const int margin = 2 + static_cast<int>(letterHeight * 0.14f);  // for the thickness of the strokes and their edge
+  const float top = static_cast<float>(margin);
   float width = -gap;
   for (const Letter& letter : GetLetters()) width += letter.width * letterHeight + gap;
-  Canvas canvas(static_cast<int>(width) + 2 * kMargin, static_cast<int>(letterHeight * 1.3f) + 2 * kMargin);
+  Canvas canvas(static_cast<int>(width) + 2 * margin, static_cast<int>(letterHeight * 1.15f) + 2 * margin);
   const Paint gold = Linear({0, top}, 0xFFFFF6C8, {0, top + letterHeight}, 0xFFE39A2E);
-  float x = kMargin;
+  float x = top;
   for (const Letter& letter : GetLetters()) {
     const Shape shape = MakeShape(letter, x, top, letterHeight);
     canvas.Fill(shape.Grown(std::max(1.0f, letterHeight * 0.06f)), kInk).Fill(shape, gold);

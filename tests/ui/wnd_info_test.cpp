@@ -1,0 +1,117 @@
+#include "ui/wnd_info.h"
+
+#include <gtest/gtest.h>
+
+#include "data/client_context.h"
+#include "platform/settings_store.h"
+#include "ui/player_settings.h"
+#include "ui/window_mgr.h"
+
+namespace {
+
+class Layout : public testing::Test {
+ protected:
+  Layout() {
+    platform::SettingsStore::GetInstance() = platform::SettingsStore();
+    m_windows.SetScreenSize(800, 600);
+    for (const WndInfo& info : WndInfoList()) m_windows.GetWndInfo(info.id) = info;
+  }
+
+  static std::vector<int> GetRect(const WndInfo& info) { return {info.x, info.y, info.w, info.h}; }
+
+  UIWindowMgr& m_windows = UIWindowMgr::GetInstance();
+};
+
+}  // namespace
+
+TEST_F(Layout, DefaultsFollowTheScreen) {
+  const struct {
+    int id;
+    std::vector<int> rect;
+  } kCases[] = {{kStatusInfo, {185, 300, 280, 120}},
+                {kItemIdentifyInfo, {280, 250, 200, 200}},
+                {kSubChatUpperInfo, {0, 481, 300, 95}},
+                {kSubChatLowerInfo, {300, 481, 300, 95}},
+                {kQuickSlotInfo, {676, 0, 77, 34}},
+                {kItemStoreSubInfo + 6, {360, 360, 140, 145}},
+                {kBuyingStoreItemShopInfo, {0, 120, 350, 312}}};
+  for (const auto& test : kCases) {
+    WndInfo& info = m_windows.GetWndInfo(static_cast<WndInfoId>(test.id));
+    info.SetDefault();
+    EXPECT_EQ(GetRect(info), test.rect) << test.id;
+    EXPECT_TRUE(info.IsValid()) << test.id;
+  }
+  WndInfo& quests = m_windows.GetWndInfo(kQuestInfo);
+  quests.questDisplay = 1;
+  quests.SetDefault();
+  EXPECT_EQ(quests.questDisplay, 1) << "the player's choice outlives the place";
+}
+
+TEST_F(Layout, TellsWhatFits) {
+  const struct {
+    WndInfo info;
+    bool isValid;
+  } kCases[] = {
+      {{.id = kStatusInfo, .x = 520, .y = 583, .w = 280, .h = 17, .orgHeight = 120}, true},
+      {{.id = kStatusInfo, .x = 521, .y = 583, .w = 280, .h = 17, .orgHeight = 120}, false},
+      {{.id = kStatusInfo, .w = 280, .h = 17, .orgHeight = 17}, false},
+      {{.id = kEquipInfo, .w = 280, .h = 187, .orgHeight = 167}, true},
+      {{.id = kOptionInfo, .w = 250, .h = 60, .orgHeight = 60}, true},
+      {{.id = kShortcutInfo, .w = 280, .h = 136}, true},
+      {{.id = kShortcutInfo, .w = 280, .h = 137}, false},
+      {{.id = kMerchantItemShopInfo, .w = 300, .h = 312}, true},
+      {{.id = kBuyingStoreItemShopInfo, .w = 300, .h = 312}, false},
+      {{.id = kMessengerGroupInfo, .w = 140, .h = 155, .radio = 2}, false},
+      {{.id = kItemInfo, .curRadio = {3, 3, 4}}, true},
+      {{.id = kItemInfo, .curRadio = {4, 3, 4}}, false},
+      {{.id = kItemInfo}, true},
+      {{.id = kQuestInfo, .x = -50, .curTab = 70}, true},
+      {{.id = kEmotionInfo}, false},
+  };
+  for (const auto& test : kCases) EXPECT_EQ(test.info.IsValid(), test.isValid) << &test - kCases;
+}
+
+TEST_F(Layout, LastsFromRunToRun) {
+  m_windows.LoadUIRectInfo();
+  WndInfo& items = m_windows.GetWndInfo(kItemInfo);
+  EXPECT_EQ(GetRect(items), std::vector({0, 120, 280, 120})) << "there are no settings yet";
+  items = {.id = kItemInfo, .x = 5, .y = 6, .w = 300, .h = 200, .show = 1, .curRadio = {1, 2, 3}};
+  const WndInfo stored = items;
+  m_windows.GetWndInfo(kGuildInfo).x = 7;
+  m_windows.m_chatStickOn = 0;
+  m_windows.m_minimapZoom = 2.5f;
+  m_windows.m_minimapArgb = 0x12345678;
+  m_windows.m_isDragAll = 5;
+  CClientContext::GetInstance().m_memorialDungeon.wndX = -1;
+  m_windows.SaveUIRectInfo();
+
+  items = {.id = kItemInfo};
+  m_windows.ResetAllWndInfo();
+  EXPECT_EQ(items.w, 0) << "only once a run";
+  m_windows.GetWndInfo(kGuildInfo).x = 8;
+  m_windows.m_chatStickOn = 1;
+  m_windows.m_minimapZoom = 4;
+  CClientContext::GetInstance().m_memorialDungeon.wndX = 3;
+  m_windows.LoadUIRectInfo();
+  EXPECT_EQ(GetRect(items), GetRect(stored));
+  EXPECT_TRUE(std::ranges::equal(items.curRadio, stored.curRadio));
+  EXPECT_EQ(items.show, 1);
+  EXPECT_EQ(m_windows.GetWndInfo(kGuildInfo).x, 8) << "the guild window's place is for the run";
+  EXPECT_EQ(m_windows.m_chatStickOn, 0);
+  EXPECT_EQ(m_windows.m_minimapZoom, 2.5f);
+  EXPECT_EQ(m_windows.m_minimapArgb, 0xAAFFFFFF) << "opaque white or this";
+  EXPECT_EQ(m_windows.m_isDragAll, 1);
+  EXPECT_EQ(CClientContext::GetInstance().m_memorialDungeon.wndX, -1);
+}
+
+TEST_F(Layout, MissingSettingsHaveTheirOwnRules) {
+  PlayerSettings("UIRectInfo").SetNumber("ITEMWNDINFO.X", 40);
+  m_windows.m_chatWndHeight = 77;
+  m_windows.LoadUIRectInfo();
+  EXPECT_EQ(m_windows.GetWndInfo(kItemInfo).x, 40);
+  EXPECT_EQ(m_windows.GetWndInfo(kItemInfo).w, 0);
+  EXPECT_EQ(m_windows.GetWndInfo(kMessengerGroupInfo).radio, 1);
+  EXPECT_EQ(m_windows.m_isDragAll, 1);
+  EXPECT_EQ(m_windows.m_isDrawCompass, 0);
+  EXPECT_EQ(m_windows.m_chatWndHeight, 77);
+}

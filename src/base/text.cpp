@@ -138,5 +138,5 @@ void WriteField(void* field, std::size_t length, std::string_view text) {
   if (length == 0) return;
   text = text.substr(0, length - 1);
   std::memset(field, 0, length);
-  std::memcpy(field, text.data(), text.size());
+  text.copy(static_cast<char*>(field), text.size());
 }

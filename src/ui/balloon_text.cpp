@@ -80,12 +80,16 @@ void UITransBalloonText::SetFontSize(int height) {
   Layout();
 }
 
+int UITransBalloonText::Measure(const std::string& line) const {
+  return GetTextWidth(line, 0, GetStyleFont(m_fontStyle), m_fontHeight);
+}
+
 // Hover texts come here each frame: they keep their bitmap as long as their size stays the same.
 void UITransBalloonText::Layout() {
-  const int font = GetStyleFont(m_fontStyle), heightFont = m_fontStyle == 3 ? font : 0;
+  const int heightFont = m_fontStyle == 3 ? GetStyleFont(m_fontStyle) : 0;
   int width = 0, height = kTop;
   for (const std::string& line : m_lines) {
-    width = std::max(width, GetTextWidth(line, 0, font, m_fontHeight));
+    width = std::max(width, Measure(line));
     height += GetTextHeight(line, 0, heightFont, m_fontHeight) + kGap;
   }
   width += 2 * kLeft;
@@ -104,6 +108,8 @@ void UITransBalloonText::OnDraw() {
     y += GetTextHeight(m_lines[i], 0, 0, m_fontHeight) + kGap;
   }
 }
+
+int UIColorTransBalloonText::Measure(const std::string& line) const { return GetTextWidth(StripColorCodes(line)); }
 
 void UIColorTransBalloonText::OnDraw() {
   ClearDC(ToColorRef(kColorKey));

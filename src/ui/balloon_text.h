@@ -39,6 +39,9 @@ class UITransBalloonText : public UIBalloonText {
   std::vector<ColorRef> m_lineColors;  // 0 or none: m_textColor
   ColorRef m_frameColor{0x5C5C5C};
 
+ protected:
+  virtual int Measure(const std::string& line) const;
+
  private:
   void Layout();
 };
@@ -47,6 +50,9 @@ class UITransBalloonText : public UIBalloonText {
 class UIColorTransBalloonText : public UITransBalloonText {
  public:
   void OnDraw() override;
+
+ protected:
+  int Measure(const std::string& line) const override;
 };
 
 int GetStyleFont(int fontStyle);  // the font type of a style that players choose

@@ -1,5 +1,7 @@
 #include "ui/merchant_shop_title.h"
 
+#include <utility>
+
 #include "data/client_context.h"
 #include "ui/ask_mode.h"
 #include "ui/control_mouse.h"
@@ -51,11 +53,15 @@ void UIMerchantShopTitle::OnRBtnDown(int /*x*/, int /*y*/) {
   CClientContext::GetInstance().ClearMerchantLists();
 }
 
-// The shop that was picked in a search is marked.
+void UIMerchantShopTitle::OnProcess() {
+  const bool isPicked = m_ownerId == CClientContext::GetInstance().m_storeSearch.ownerId;
+  if (std::exchange(m_isPicked, isPicked) != isPicked) Invalidate();
+}
+
 void UIMerchantShopTitle::OnDraw() {
   constexpr ColorRef kWhite(0xFFFFFF), kPicked(0x7DFAFF), kFrame(0xC3C3C3);
   ClearDC(ToColorRef(kColorKey));
-  DrawRoundBox(0, 0, m_w, m_h - 6, m_ownerId == CClientContext::GetInstance().m_storeSearch.ownerId ? kPicked : kWhite);
+  DrawRoundBox(0, 0, m_w, m_h - 6, m_isPicked ? kPicked : kWhite);
   DrawRoundBoxOutline(2, 2, m_w - 4, m_h - 10, kFrame);
   DrawBitmap(3, 3, GetInterfaceBitmap(m_isBuyingShop ? "유저인터페이스\\buyingshop.bmp" : "유저인터페이스\\shop.bmp"),
              true);

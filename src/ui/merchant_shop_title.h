@@ -9,6 +9,7 @@ class UIMerchantShopTitle : public UIWindow {
  public:
   explicit UIMerchantShopTitle(int isBuyingShop);
   void OnCreate(int cx, int cy) override;
+  void OnProcess() override;
   void OnDraw() override;
   void OnSetCursor(int x, int y) override;
   void OnLBtnDown(int x, int y) override;
@@ -21,4 +22,7 @@ class UIMerchantShopTitle : public UIWindow {
   int m_ownerId = 0;
   int m_isBuyingShop;
   int m_fontStyle = 0;
+
+ private:
+  bool m_isPicked = false;  // in a search for shops
 };

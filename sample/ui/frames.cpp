@@ -28,6 +28,7 @@ void AddTitleButtons(SampleFiles& files) {
     Canvas close = DrawPlate(11, 11, isLit ? Push::kLit : Push::kIdle, 3);
     DrawSignCentered(close, kClose, isLit ? 0xFFC0392B : kText);
     AddPicture(files, "basic_interface\\sys_close" + state, close);
+    AddPicture(files, "basic_interface\\que_close" + state, close);
     Canvas fold = DrawPlate(11, 11, isLit ? Push::kLit : Push::kIdle, 3);
     DrawSignCentered(fold, kFold, kText, 1);
     AddPicture(files, "basic_interface\\sys_mini" + state, fold);

@@ -150,8 +150,8 @@ void Spear(Canvas& canvas) {
 }
 
 void Axe(Canvas& canvas) {
-  Put(canvas, Line({20, 84}, {66, 24}, 8), kWood, 5);
-  Put(canvas, Blob({{50, 30}, {60, 8}, {84, 14}, {88, 40}, {70, 50}}), kSteel, 8);
+  Put(canvas, Line({18, 86}, {70, 14}, 8), kWood, 5);
+  Put(canvas, Blob({{54, 20}, {66, 30}, {88, 26}, {86, 50}, {68, 68}, {56, 48}, {44, 36}}), kSteel, 8);
 }
 
 void Shield(Canvas& canvas) {
@@ -289,6 +289,12 @@ void Sleep(Canvas& canvas) {
   letter(16, 48, 34), letter(52, 24, 22), letter(74, 10, 12);
 }
 
+void House(Canvas& canvas) {
+  Put(canvas, Block(22, 44, 52, 40, 3), kCream, 6);
+  Put(canvas, Polygon({{48, 10}, {90, 50}, {6, 50}}), 0xFFC2583C, 10);
+  Put(canvas, Block(40, 60, 16, 24, 4), kWood, 4);
+}
+
 void Lock(Canvas& canvas) {
   Put(canvas, Circle(48, 38, 18).Outline(8), kSteel, 4);
   Put(canvas, Block(22, 42, 52, 42, 7), kGold, 7).Fill(Circle(48, 60, 6), kInk).Fill(Block(45, 60, 6, 14), kInk);
@@ -357,6 +363,7 @@ constexpr Icon kIcons[] = {
     {"hand", Hand},
     {"wing", Wing},
     {"sleep", Sleep},
+    {"house", House},
     {"lock", Lock},
     {"speech", Speech},
     {"weight", Weight},

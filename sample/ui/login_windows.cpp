@@ -72,7 +72,7 @@ Canvas MakeSaveBox(Tongue tongue, bool isSet) {
 Canvas MakeCharacterChoice(Tongue tongue) {
   constexpr int kWidth = 576, kHeight = 358;
   Canvas window = DrawWindow(kWidth, kHeight, Say({"캐릭터 선택", "Choose Your Character"}, tongue));
-  for (int i = 0; i < 3; ++i) DrawStage(window, {56 + 163 * i, 40, 195 + 163 * i, 184}, 157);
+  for (int i = 0; i < 3; ++i) DrawStage(window, {56 + 163 * i, 40, 194 + 163 * i, 182}, 157);
 
   constexpr Words kLabels[] = {{"이름", "Name"}, {"직업", "Job"}, {"레벨", "Level"}, {"경험치", "Exp"},
                                {"HP", "HP"},     {"SP", "SP"},    {"STR", "STR"},    {"AGI", "AGI"},
@@ -96,7 +96,7 @@ Canvas MakeCharacterChoice(Tongue tongue) {
 
 // Around the character that is chosen; the middle stays free.
 Canvas MakeChosenFrame() {
-  constexpr float kWidth = 139, kHeight = 144;
+  constexpr float kWidth = 138, kHeight = 142;
   Canvas frame(static_cast<int>(kWidth), static_cast<int>(kHeight));
   const Shape inside = Block(4, 4, kWidth - 8, kHeight - 8, 3);
   frame.Fill(Block(0, 0, kWidth, kHeight, 5) - inside, 0xFFB8761F);
@@ -200,7 +200,7 @@ void AddLoginWindows(SampleFiles& files) {
   });
   AddPicture(files, "login_interface\\box_select", MakeChosenFrame());
   AddPicture(files, "login_interface\\name-edit", MakeNameEdit());
-  AddPicture(files, "login_interface\\win_transbtn", Canvas(138, 15));
+  AddPicture(files, "login_interface\\win_transbtn", Canvas(138, 20));
 
   // On characters whose owners may change something.
   Canvas mark(18, 18);

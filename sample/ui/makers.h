@@ -5,16 +5,23 @@
 // What AddInterfacePictures calls, one after the other.
 namespace art {
 
-void AddButtons(SampleFiles& files);  // with captions
+void AddActorSigns(SampleFiles& files);
+void AddButtons(SampleFiles& files);
 void AddCharacterWindows(SampleFiles& files);
-void AddColorChips(SampleFiles& files);  // the colours that windows paint with
-void AddFrames(SampleFiles& files);      // title bars, button bars, boxes
+void AddColorChips(SampleFiles& files);
+void AddFrames(SampleFiles& files);
 void AddGauges(SampleFiles& files);
 void AddItemPictures(SampleFiles& files);
+void AddKeypad(SampleFiles& files);
+void AddLists(SampleFiles& files);
 void AddLoginBackground(SampleFiles& files);
 void AddLoginWindows(SampleFiles& files);
-void AddKeypad(SampleFiles& files);  // of the second password
+void AddMapPictures(SampleFiles& files);
+void AddPages(SampleFiles& files);
+void AddPortraits(SampleFiles& files);
+void AddReplayPictures(SampleFiles& files);
 void AddScrollBars(SampleFiles& files);
-void AddSmallControls(SampleFiles& files);  // check boxes, drop-down buttons and the like
+void AddSmallControls(SampleFiles& files);
+void AddStateIcons(SampleFiles& files);
 
 }  // namespace art

@@ -3,9 +3,11 @@
 #include "sample/ui/makers.h"
 
 void AddInterfacePictures(SampleFiles& files) {
-  for (const auto add : {art::AddColorChips, art::AddFrames, art::AddScrollBars, art::AddSmallControls, art::AddButtons,
-                         art::AddLoginBackground, art::AddLoginWindows, art::AddKeypad, art::AddGauges,
-                         art::AddCharacterWindows, art::AddItemPictures}) {
+  for (const auto add :
+       {art::AddActorSigns, art::AddButtons, art::AddCharacterWindows, art::AddColorChips, art::AddFrames,
+        art::AddGauges, art::AddItemPictures, art::AddKeypad, art::AddLists, art::AddLoginBackground,
+        art::AddLoginWindows, art::AddMapPictures, art::AddPages, art::AddPortraits, art::AddReplayPictures,
+        art::AddScrollBars, art::AddSmallControls, art::AddStateIcons}) {
     add(files);
   }
 }

@@ -30,12 +30,14 @@ void AddSmallControls(SampleFiles& files) {
 
   constexpr const char* kSmallButtons[] = {"sml_button_up", "sml_button_act", "sml_button_down"};
   constexpr const char* kDropButtons[] = {"txtbox_btn_a", "txtbox_btn_b", "txtbox_btn_c"};
+  constexpr const char* kQuestButtons[] = {"que_btn_a", "que_btn_b", "que_btn_c"};
   for (int i = 0; i < 3; ++i) {
     const Push push = static_cast<Push>(i);
     AddPicture(files, kSmallButtons[i], DrawPlate(40, 14, push, 3));
     Canvas drop = DrawPlate(20, 20, push);
     DrawSignCentered(drop, GetArrow('v'), kText, 1 + GetSink(push));
     AddPicture(files, std::string("basic_interface\\") + kDropButtons[i], drop);
+    AddPicture(files, std::string("basic_interface\\") + kQuestButtons[i], drop);
   }
 }
 

@@ -5,7 +5,6 @@
 #include "app/mode.h"
 #include "data/client_context.h"
 #include "data/guild_info.h"
-#include "game/game_mode.h"
 #include "game/mode_messages.h"
 #include "replay/replay_mgr.h"
 #include "ui/chat_wnd.h"
@@ -56,9 +55,8 @@ void ToggleGuild(int) { Toggle(CGuildInfo::GetInstance().m_guildId > 0 ? kWndGui
 
 // Closed, opaque, translucent, closed.
 void TurnMinimap(int) {
-  const CGameMode* game = CModeController::GetInstance().GetGameMode();
   UIWindowMgr& windows = Windows();
-  if (!game || windows.GetWindow(kWndQvMap) || CClientContext::GetInstance().IsIndoorMap(game->m_mapName)) return;
+  if (windows.GetWindow(kWndQvMap) || !windows.HasMinimap()) return;
   if (windows.m_minimapArgb == kOpaque) {
     windows.m_minimapArgb = kTranslucent;
   } else if (!windows.DeleteWindow(kWndMinimapZoom)) {

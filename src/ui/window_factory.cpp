@@ -1,5 +1,6 @@
 #include <algorithm>
 
+#include "base/random.h"
 #include "data/client_context.h"
 #include "ui/frame_window.h"
 #include "ui/snap_mgr.h"
@@ -32,6 +33,17 @@ std::function<Point(Size, Size)> PlaceAt(int x, int y) {
 
 std::function<Point(Size, Size)> PlaceFromRight(int right, int y) {
   return [=](Size screen, Size) { return Point{screen.width - right, y}; };
+}
+
+// Anywhere in the lower right quarter of what the keypad leaves free. The player has to find it anew.
+Point PlaceKeypad(Size screen, Size window) {
+  const int width = screen.width - window.width, height = screen.height - window.height;
+  if (width < 3 || height < 3) return PlaceCentre(screen, window);
+  for (;;) {
+    const int x = GameRand() % width;
+    const int y = GameRand() % height;
+    if (x > width / 2 && y > height / 2) return {x, y};
+  }
 }
 
 // A record may come from a larger screen. What the player can still grab by its title stays where it was.

@@ -90,6 +90,7 @@ Point PlaceLowDialog(Size screen, Size window);  // 200, 200
 Point PlaceCentre(Size screen, Size window);
 std::function<Point(Size, Size)> PlaceAt(int x, int y);
 std::function<Point(Size, Size)> PlaceFromRight(int right, int y);
+Point PlaceKeypad(Size screen, Size window);  // elsewhere each time, so that nobody learns where the digits lie
 
 // Owns the windows, gives them mouse and keyboard, draws them, remembers their places.
 class UIWindowMgr {
@@ -195,6 +196,8 @@ class UIWindowMgr {
   void AddWhisperName(std::string_view name);
   UIWindow* MakeSubChatHisWnd(int index, int x, int y, int width, int height);
   bool ShowWindow(int kind, int value);
+  void ReopenWindows();
+  bool HasMinimap() const;  // of the map where the player is
   void RefreshItemWindows();
   void RefreshGuildWindows();
   void RefreshStopWatch();

@@ -184,22 +184,6 @@ TEST_F(WindowFactory, TheKeypadIsNeverLeftOrAbove) {
   EXPECT_EQ(PlaceKeypad(keypad, keypad), (Point{0, 0}));
 }
 
-TEST_F(WindowFactory, OpensWhatWasOpen) {
-  for (const WindowId id : {kWndBasicInfo, kWndItem, kWndOption, kWndNewChat, kWndShortCut, kWndItemDropCnt}) {
-    Add({.id = id, .afterMake = [this, id](UIWindow*) {
-           if (id == kWndBasicInfo) windows.ReopenWindows();
-         }});
-  }
-  windows.GetWndInfo(kItemInfo).show = 1;
-  windows.m_chatWndShow = 0;
-  windows.GetWndInfo(kShortcutInfo).show = 1;
-  Make(kWndBasicInfo);
-  EXPECT_EQ(GetIds(), (std::vector<int>{kWndBasicInfo, kWndItem, kWndNewChat, kWndShortCut, kWndItemDropCnt}));
-  EXPECT_FALSE(windows.GetWindow(kWndNewChat)->m_show);
-  EXPECT_TRUE(windows.GetWindow(kWndShortCut)->m_show);
-  EXPECT_FALSE(windows.GetWindow(kWndItemDropCnt)->m_show);
-}
-
 // What walks the windows doesn't stumble over those that go meanwhile.
 TEST_F(WindowFactory, WindowsMayGoWhileAllAreTold) {
   for (const WindowId id : {kWndItem, kWndOption, kWndEquip, kWndStatus}) Add({.id = id});

@@ -13,6 +13,7 @@ struct BlockedCharacter {
 struct CharSelectData {
   int charCount = 0, normalSlotCount = 0, firstPremiumSlot = 0, lastPremiumSlot = 0;
   std::vector<BlockedCharacter> blocked;
+  bool isFirstMap = false;  // the game mode's next map is the first one after the login
 
   struct {
     std::uint32_t charId = 0;

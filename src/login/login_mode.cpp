@@ -1,29 +1,71 @@
 #include "login/login_mode.h"
 
+#include <algorithm>
+
 #include "app/app_window.h"
+#include "app/client_info.h"
+#include "app/messages.h"
 #include "app/mouse_device.h"
-#include "app/options.h"
+#include "app/sound.h"
+#include "base/clock.h"
 #include "data/client_context.h"
+#include "data/guild_info.h"
+#include "login/login_boxes.h"
+#include "net/connection.h"
+#include "net/packet_builder.h"
+#include "quest/entry_queue_mgr.h"
 #include "render/d3d_device.h"
 #include "render/renderer.h"
-#include "render/texture_mgr.h"
+#include "res/resource.h"
+#include "ui/interface_bitmap.h"
+#include "ui/messages.h"
+#include "ui/wait_wnd.h"
 #include "ui/window_mgr.h"
 
 namespace {
 
-constexpr char kPicture[] = "유저인터페이스\\title.bmp", kVillage[] = "pondvillage.rsw";
-constexpr int kFirstPictureFrames = 60;
-constexpr float kPictureDepth = 0.0999f;
+constexpr std::uint32_t kKeepAliveInterval = 12000;
+constexpr std::size_t kMostChars = 42;
+constexpr char kBackground[] = "유저인터페이스\\title.bmp", kMusic[] = "bgm\\01.mp3";
+constexpr int kConnectFailed = 1;  // message
 
-bool wasInVillage = false;
+// A state that gives up when its server doesn't answer.
+struct TimeOut {
+  int state;
+  std::uint32_t time;
+};
+constexpr TimeOut kTimeOuts[] = {
+    {kStateAccountServer, 15000}, {kStateCharServer, 15000}, {kStateServerList, 15000}, {kStateZoneServer, 15000}};
+constexpr std::uint32_t kThaiAccountServerTime = 120000;
+
+constexpr int kPuzzleServices[] = {kServiceKorea,     kServiceAmerica, kServiceChina, kServiceTaiwan, kServiceMalaysia,
+                                   kServiceSingapore, kServiceGermany, kServiceIndia, kServiceBrazil, kServiceRussia};
 
 }  // namespace
 
+// Texts carry no script tags while the login lasts.
+CLoginMode::CLoginMode() : m_nextKeepAliveTime(NowMs() + kKeepAliveInterval), m_savedLanguageFlag(g_charsetTagMode) {
+  g_charsetTagMode = 0;
+  m_charList.reserve(kMostChars);
+}
+
+CLoginMode::~CLoginMode() { g_charsetTagMode = m_savedLanguageFlag; }
+
 void CLoginMode::OnInit(const std::string& /*name*/) {
-  m_state = s_startState;
-  s_startState = 3;
-  m_fadeInReq = 1;
+  StopBgm();
   CMouseDevice::GetInstance().ClearButtons();
+  CClientContext& context = CClientContext::GetInstance();
+  context.ClearInvenAndEquip();
+  context.m_charSelectData.isFirstMap = true;
+  context.LockCommonSprites();
+  CGuildInfo::GetInstance().Reset();
+  if (CEntryQueueMgr* battles = CEntryQueueMgr::GetInstance()) battles->m_applied = false;
+  if (context.m_isBgmOn) PlayBgm(kMusic, 0);
+  m_fadeInReq = 1;
+  m_wallpaperName = kBackground;
+  m_state = s_startState;
+  s_startState = kStateLogin;
+  OnChangeState(m_state);
 }
 
 int CLoginMode::OnRun() {
@@ -34,40 +76,114 @@ int CLoginMode::OnRun() {
 
 void CLoginMode::OnExit() {
   RemoveBalloonText();
-  UIWindowMgr::GetInstance().RemoveAllWindows();
-}
-
-// The village lies on no server: the player stands where the sample server would put him.
-void CLoginMode::EnterVillage() {
-  wasInVillage = true;
-  CClientContext::GetInstance().SetPlayerPosition(100, 92, 0);
-  CModeController::GetInstance().ChangeMode(kGameMode, kVillage);
-}
-
-void CLoginMode::OnUpdate() {
-  ProcessMessages();
-  CMouseDevice& mouse = CMouseDevice::GetInstance();
-  mouse.Poll();
   UIWindowMgr& windows = UIWindowMgr::GetInstance();
-  const bool isMouseFree = windows.ProcessInput() == 0;
-  UpdateBalloonText();
-  const bool isClicked = isMouseFree && mouse.m_leftState == CMouseDevice::kPressed;
-  if (isClicked || (!wasInVillage && m_stateCnt == kFirstPictureFrames)) EnterVillage();
+  windows.RemoveAllWindows();
+  windows.ReleaseWallpaper();
+  StopAllEffects();
+  CResourceCache::GetInstance().UnloadUnlocked();
+  CRenderer::GetInstance()->ReleaseSpriteTextures();
+  m_logText.clear();
+}
+
+void CLoginMode::OnUpdate() { RunFrame(true); }
+
+void CLoginMode::OnStep(int withPoll) {
+  if (withPoll) {
+    CQrvConnection::GetInstance().Poll();
+  } else if (!m_loopCond || g_isQuitRequested) {
+    return;
+  }
+  RunFrame(false);
+}
+
+void CLoginMode::RunFrame(bool withBuildMark) {
+  ProcessMessages();
+  ProcessPackets();
+  SendKeepAlive();
+  CMouseDevice::GetInstance().Poll();
+  UIWindowMgr& windows = UIWindowMgr::GetInstance();
+  windows.ProcessInput();
+  if (m_loopCond) {
+    CheckTimeOut();
+    UpdateBalloonText();
+  }
   if (g_isRedrawRequested) {
     g_isRedrawRequested = 0;
+    CD3DDevice::GetInstance().RestoreAllSurfaces();
     windows.InvalidateAllWindows();
+    SetWallpaper(m_wallpaperName);
   }
-  if (IsAppActive() || !CD3DDevice::GetInstance().m_isFullscreen) Draw();
+  if (!IsAppActive() && CD3DDevice::GetInstance().m_isFullscreen) return;
+  Draw(withBuildMark);
+  TakeScreenShot();
 }
 
-void CLoginMode::Draw() {
+void CLoginMode::Draw(bool withBuildMark) {
   CRenderer& screen = *CRenderer::GetInstance();
+  UIWindowMgr& windows = UIWindowMgr::GetInstance();
   screen.ClearBackground();
-  DrawTexture({0, 0, screen.m_width, screen.m_height}, 0, kPictureDepth, Argb(0xFFFFFFFF),
-              CTextureMgr::GetInstance().GetTexture(kPicture), 0, 0, 1, 1);
-  UIWindowMgr::GetInstance().Render();
+  windows.ProcessWindows();
+  const bool isPuzzle = std::ranges::find(kPuzzleServices, g_serviceType) != std::end(kPuzzleServices);
+  if (isPuzzle) windows.DrawLoginBackground();
+  if (!isPuzzle || m_state == kStateWarning) windows.DrawWallpaper();
+  windows.Render();
   DrawCursor();
   ProcessFadeIn();
-  if (screen.DrawScene()) screen.Flip(true);
-  TakeScreenShot();
+  if (!screen.DrawScene()) return;
+  if (withBuildMark) windows.DrawBuildMark();
+  screen.Flip(true);
+}
+
+void CLoginMode::SetWallpaper(std::string_view name) {
+  m_wallpaperName = name;
+  UIWindowMgr::GetInstance().SetWallpaper(GetInterfaceBitmap(name));
+}
+
+void CLoginMode::SendKeepAlive() {
+  constexpr int kStates[] = {kStateSelectChar, kStateMakeChar, kStateSendDeletion, kStateMergedChars};
+  if (std::ranges::find(kStates, m_state) == std::end(kStates) || !HasPassed(m_nextKeepAliveTime)) return;
+  m_nextKeepAliveTime = NowMs() + kKeepAliveInterval;
+  PacketBuilder(0x0187).U32(CClientContext::GetInstance().m_accountId).Send();
+}
+
+// Once a state has given up, the player reads why: then nothing more runs out.
+void CLoginMode::CheckTimeOut() {
+  if (m_nextState != -1 || m_isEnding) return;
+  const auto row = std::ranges::find(kTimeOuts, m_state, &TimeOut::state);
+  if (row == std::end(kTimeOuts)) return;
+  // The start may lie ahead: a server has asked for patience.
+  const auto elapsed = static_cast<std::int32_t>(ElapsedMs(m_stateStartTime));
+  const bool isSlow = m_state == kStateAccountServer && g_serviceType == kServiceThai;
+  if (elapsed <= static_cast<std::int32_t>(row->time)) return;
+  if (isSlow && elapsed <= static_cast<std::int32_t>(kThaiAccountServerTime)) {
+    UIWindowMgr::GetInstance().Tell(kWndWait, UM_LAYOUT);
+  } else if (m_state == kStateAccountServer) {
+    SendMsg(LM_CANCEL_WAIT);
+  } else if (m_state == kStateServerList) {
+    Disconnect();
+    EndProgram(GetMsgString(kConnectFailed));
+  } else {
+    ReturnToLogin();
+    Confirm(GetMsgString(kConnectFailed));
+  }
+}
+
+void CLoginMode::Disconnect() { CQrvConnection::GetInstance().Disconnect(); }
+
+void CLoginMode::ReturnToLogin() {
+  Disconnect();
+  m_isAccountIdAwaited = false;
+  GoTo(kStateLogin);
+}
+
+void CLoginMode::EndProgram(const std::string& message) {
+  m_isEnding = true;
+  if (!message.empty()) Confirm(message);
+  CModeController::GetInstance().Quit();
+}
+
+void CLoginMode::ShowWait(int message) {
+  if (auto* window = dynamic_cast<UIWaitWnd*>(UIWindowMgr::GetInstance().MakeWindow(kWndWait))) {
+    window->SetText(GetMsgString(message));
+  }
 }

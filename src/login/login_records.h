@@ -4,6 +4,8 @@
 #include <cstdint>
 #include <string>
 
+#include "net/connection.h"
+
 class ByteReader;
 class ByteWriter;
 
@@ -68,3 +70,6 @@ struct MakeCharInfo {
 // stands in CClientContext::m_charSelectData.
 inline std::uint8_t g_selectedSlot = 0;
 inline CHARACTER_INFO g_newCharInfo;
+
+// Where the last servers said that the next ones are.
+inline SERVER_ADDR g_charServer, g_zoneServer;

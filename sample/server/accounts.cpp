@@ -1,0 +1,83 @@
+#include "sample/server/accounts.h"
+
+#include <algorithm>
+
+#include "app/site_config.h"
+#include "base/byte_reader.h"
+#include "platform/files.h"
+
+namespace {
+
+constexpr std::uint32_t kFirstAccountId = 2000001, kFirstCharId = 150001;
+constexpr int kNameLength = 64, kCodeLength = 5;
+
+}  // namespace
+
+CHARACTER_INFO* Account::FindBySlot(int slot) {
+  const auto found = std::ranges::find(chars, slot, &CHARACTER_INFO::slot);
+  return found == chars.end() ? nullptr : &*found;
+}
+
+CHARACTER_INFO* Account::FindById(std::uint32_t charId) {
+  const auto found = std::ranges::find(chars, charId, &CHARACTER_INFO::charId);
+  return found == chars.end() ? nullptr : &*found;
+}
+
+Accounts::Accounts(std::string file) : file_(std::move(file)) {
+  const std::optional<Bytes> bytes = file_.empty() ? std::nullopt : platform::ReadFile(file_);
+  if (!bytes) return;
+  ByteReader reader(*bytes);
+  while (reader.Left() > 0) {
+    Account account;
+    account.name = reader.Text(kNameLength);
+    account.id = reader.U32();
+    account.sex = reader.U8();
+    account.code = reader.Text(kCodeLength);
+    account.isCodeOff = reader.U8() != 0;
+    account.chars.resize(reader.Count(reader.U8(), CHARACTER_INFO::kSize));
+    for (CHARACTER_INFO& info : account.chars) info.Read(reader);
+    if (!reader.Ok()) return;
+    accounts_.push_back(std::move(account));
+  }
+}
+
+Account& Accounts::Get(const std::string& name) {
+  const auto found = std::ranges::find(accounts_, name, &Account::name);
+  if (found != accounts_.end()) return *found;
+  Account& account = accounts_.emplace_back();
+  account.name = name;
+  account.id = kFirstAccountId + static_cast<std::uint32_t>(accounts_.size()) - 1;
+  account.sex = static_cast<int>(SiteConfig::GetInstance().GetNumber("new_account_sex", 1));
+  return account;
+}
+
+Account* Accounts::FindById(std::uint32_t id) {
+  const auto found = std::ranges::find(accounts_, id, &Account::id);
+  return found == accounts_.end() ? nullptr : &*found;
+}
+
+bool Accounts::IsNameTaken(std::string_view charName) const {
+  return std::ranges::any_of(accounts_, [=](const Account& account) {
+    return std::ranges::find(account.chars, charName, &CHARACTER_INFO::name) != account.chars.end();
+  });
+}
+
+std::uint32_t Accounts::GetNextCharId() const {
+  std::uint32_t next = kFirstCharId;
+  for (const Account& account : accounts_) {
+    for (const CHARACTER_INFO& info : account.chars) next = std::max(next, info.charId + 1);
+  }
+  return next;
+}
+
+bool Accounts::Save() const {
+  if (file_.empty()) return true;
+  ByteWriter writer;
+  for (const Account& account : accounts_) {
+    writer.Text(account.name, kNameLength).U32(account.id).U8(static_cast<std::uint8_t>(account.sex));
+    writer.Text(account.code, kCodeLength).U8(account.isCodeOff);
+    writer.U8(static_cast<std::uint8_t>(account.chars.size()));
+    for (const CHARACTER_INFO& info : account.chars) info.Write(writer);
+  }
+  return platform::WriteFile(file_, writer.Data());
+}

@@ -1,0 +1,36 @@
+#pragma once
+
+#include <array>
+#include <deque>
+#include <string>
+#include <string_view>
+#include <vector>
+
+#include "login/login_records.h"
+
+struct Account {
+  std::string name;
+  std::uint32_t id = 0;
+  int sex = 1;             // 1 male
+  std::string code;        // the second password's digits; empty: none
+  bool isCodeOff = false;  // has one, but isn't asked for it
+  std::vector<CHARACTER_INFO> chars;
+
+  CHARACTER_INFO* FindBySlot(int slot);
+  CHARACTER_INFO* FindById(std::uint32_t charId);
+};
+
+// Everybody who plays here, in one file.
+class Accounts {
+ public:
+  explicit Accounts(std::string file);    // an empty name keeps nothing
+  Account& Get(const std::string& name);  // who comes for the first time gets an account
+  Account* FindById(std::uint32_t id);
+  bool IsNameTaken(std::string_view charName) const;
+  std::uint32_t GetNextCharId() const;
+  bool Save() const;
+
+ private:
+  std::string file_;
+  std::deque<Account> accounts_;  // stay where they are
+};

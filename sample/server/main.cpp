@@ -1,0 +1,31 @@
+#include <atomic>
+#include <chrono>
+#include <csignal>
+#include <cstdio>
+#include <thread>
+
+#include "app/site_config.h"
+#include "sample/server/server.h"
+
+namespace {
+
+std::atomic<bool> isRunning = true;
+
+}  // namespace
+
+// Serves the sample world in whose folder it runs, until it is asked to end.
+int main() {
+  for (const int signal : {SIGINT, SIGTERM}) std::signal(signal, [](int) { isRunning = false; });
+  const SiteConfig& site = SiteConfig::GetInstance();
+  SampleServer::Options options;
+  options.file = "accounts.dat";
+  options.charPort = static_cast<std::uint16_t>(site.GetNumber("character_port", options.charPort));
+  options.zonePort = static_cast<std::uint16_t>(site.GetNumber("zone_port", options.zonePort));
+  const auto server = SampleServer::Open(options);
+  if (!server) {
+    std::fprintf(stderr, "The ports of the sample servers are in use.\n");
+    return 1;
+  }
+  for (; isRunning; std::this_thread::sleep_for(std::chrono::milliseconds(5))) server->Step();
+  return 0;
+}

@@ -1,0 +1,18 @@
+#include "login/login_boxes.h"
+
+#include "ui/message_box.h"
+#include "ui/window_mgr.h"
+
+namespace {
+
+constexpr char kCaption[] = "메시지";
+
+int Show(std::string_view text, int kind, bool isRefreshed) {
+  return UIWindowMgr::GetInstance().ErrorMsg(text, kind, true, isRefreshed, 0, kCaption);
+}
+
+}  // namespace
+
+void ShowNotice(std::string_view text) { Show(text, UIMessageBox::kOk, false); }
+bool Confirm(std::string_view text) { return Show(text, UIMessageBox::kOk, true) == kBtnOk; }
+bool AskYesNo(std::string_view text) { return Show(text, UIMessageBox::kOkCancel, true) == kBtnYes; }

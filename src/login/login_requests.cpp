@@ -1,0 +1,77 @@
+// What the login asks the account server, and the longer requests to the character server.
+#include <utility>
+
+#include "app/client_info.h"
+#include "data/client_context.h"
+#include "login/login_fields.h"
+#include "login/login_mode.h"
+#include "net/aes.h"
+#include "net/md5.h"
+#include "net/packet_builder.h"
+#include "platform/socket.h"
+
+namespace {
+
+constexpr int kConnecting = 122;  // message
+constexpr std::size_t kNameField = 24, kPasswordField = 24;
+
+CClientContext& Context() { return CClientContext::GetInstance(); }
+
+}  // namespace
+
+void CLoginMode::SendLogin() {
+  if (g_serviceType == kServiceKorea || g_serviceType == kServiceBrazil || g_serviceType == kServiceFrance) {
+    return SendTicketLogin();
+  }
+  std::string password = MakeTextField(m_password, kPasswordField);
+  if (g_serviceType == kServicePhilippine) EncryptWithBuiltInKey(password.data(), password.data(), kPasswordField);
+  PacketBuilder(0x0064)
+      .U32(GetClientInfo().version)
+      .Raw(MakeTextField(m_accountId, kNameField))
+      .Raw(password)
+      .U8(GetClientType())
+      .Send();
+}
+
+void CLoginMode::SendTicketLogin() {
+  const CClientContext::Ticket& ticket = Context().m_ticket;
+  PacketBuilder(0x0825)
+      .U32(GetClientInfo().version)
+      .U8(GetClientType())
+      .Text(ticket.name, 51)
+      .Raw(MakeTextField(platform::GetAdapterAddressText(), 17))
+      .Raw(MakeTextField(platform::GetOwnAddress(), 15))
+      .Raw(ticket.text)
+      .Send();
+}
+
+// The password itself never leaves: only its digest together with the server's key does.
+void CLoginMode::SendDigestLogin(std::string_view key) {
+  MD5Context digest;
+  MD5Init(digest);
+  std::string_view parts[] = {key, m_password};
+  if (GetClientInfo().passwordEncrypt2) std::swap(parts[0], parts[1]);
+  for (const std::string_view part : parts) MD5Update(digest, part.data(), static_cast<int>(part.size()));
+  std::uint8_t sum[16];
+  MD5Final(digest, sum);
+
+  const int id = g_serviceType == kServiceThai ? 0x01FA : g_serviceType == kServiceJapan ? 0x027C : 0x01DD;
+  PacketBuilder packet(id);
+  packet.U32(GetClientInfo().version).Raw(MakeTextField(m_accountId, kNameField)).Span(sum).U8(GetClientType());
+  if (id == 0x01FA) packet.U8(static_cast<std::uint8_t>(m_accountListIndex + (Context().m_pcFlag ? 10 : 0)));
+  if (id == 0x027C) packet.Raw(std::string(13, '\0'));
+  packet.Send();
+  ShowWait(kConnecting);
+}
+
+void CLoginMode::SendDeletion() {
+  const CHARACTER_INFO* info = FindChar(g_selectedSlot);
+  const std::uint32_t charId = info ? info->charId : 0;
+  if (g_serviceType == kServiceAmerica || g_serviceType == kServiceGermany || g_serviceType == kServiceBrazil) {
+    PacketBuilder(0x01FB).U32(charId).Text(m_emailAddress, 50).Send();
+    return;
+  }
+  constexpr std::size_t kKeyLength = 6;
+  const bool isKeyGiven = g_serviceType != kServiceKorea || m_emailAddress.size() >= kKeyLength;
+  PacketBuilder(0x0829).U32(charId).Raw(MakeTextField(isKeyGiven ? m_emailAddress : "", kKeyLength)).Send();
+}

@@ -1,0 +1,278 @@
+// What each state of the login does when it begins.
+#include <algorithm>
+#include <functional>
+
+#include "app/client_info.h"
+#include "app/messages.h"
+#include "app/site_config.h"
+#include "base/clock.h"
+#include "data/client_context.h"
+#include "login/login_mode.h"
+#include "login/select_server_wnd.h"
+#include "login/server_line.h"
+#include "net/connection.h"
+#include "net/packet_builder.h"
+#include "net/packet_id_scrambler.h"
+#include "replay/replay_mgr.h"
+#include "ui/window_mgr.h"
+
+namespace {
+
+constexpr char kWarning[] = "유저인터페이스\\login_interface\\warning.bmp", kBackground[] = "유저인터페이스\\title.bmp";
+constexpr int kConnecting = 122, kCreating = 123, kDeleting = 124;  // messages
+
+UIWindowMgr& Windows() { return UIWindowMgr::GetInstance(); }
+CClientContext& Context() { return CClientContext::GetInstance(); }
+
+// ---- Before the login ----
+
+bool AskAgreement(CLoginMode&) {
+  Windows().Tell(kWndNoticeConfirm, UM_SETOKMSG, LM_AGREEMENT);
+  return true;
+}
+
+// The warning's picture stays behind the licence.
+bool ShowLicence(CLoginMode& mode) {
+  constexpr int kText = 26, kAddButton = 85, kDisagree = 157, kAgree = 174;  // of the dialog window
+  mode.SetWallpaper(mode.m_wallpaperName);
+  mode.m_wallpaperName = kBackground;
+  UIWindow* window = Windows().GetWindow(kWndSayDialog);
+  if (!window) return false;
+  window->Resize(400, 300);
+  window->Move(CenterOnScreenX(120), (Windows().m_screenHeight - 480) / 2 + 90);
+  window->SendMsg(nullptr, kAddButton, kDisagree, ToMsgArg("btn_disagree"));
+  window->SendMsg(nullptr, kAddButton, kAgree, ToMsgArg("btn_agree"));
+  const int lineLength = g_serviceType == kServiceIndonesia ? 53 : 58;
+  window->SendMsg(nullptr, kText, ToMsgArg(GetEulaText().c_str()), 0, lineLength);
+  window->SendMsg(nullptr, UM_SETOKMSG, LM_AGREEMENT);
+  return true;
+}
+
+// ---- Lists ----
+
+template <class Entry>
+void ShowList(const std::vector<Entry>& entries, LoginMsg okMessage, const char* valueName,
+              const std::function<std::string(const Entry&)>& getLine,
+              const std::function<std::string(const Entry&)>& getTip = {}) {
+  auto* window = dynamic_cast<UISelectServerWnd*>(Windows().MakeWindow(kWndSelectServer));
+  if (!window) return;
+  window->SendMsg(nullptr, UM_SETOKMSG, okMessage, ToMsgArg(valueName));
+  for (const Entry& entry : entries) {
+    window->m_listBox->AddItem(getLine(entry));
+    if (getTip) window->m_listBox->m_tips.push_back(getTip(entry));
+  }
+  window->SendMsg(nullptr, UM_SETCURSEL);
+  window->SendMsg(nullptr, UM_PLACESCROLLBAR);
+}
+
+void ShowAccountList(const std::vector<ACCOUNT_LIST_ENTRY>& entries, LoginMsg okMessage) {
+  ShowList<ACCOUNT_LIST_ENTRY>(
+      entries, okMessage, "NUMACCOUNT", [](const auto& entry) { return entry.m_display; },
+      [](const auto& entry) { return entry.m_balloon; });
+}
+
+bool ShowAccounts(CLoginMode& mode) {
+  if (!mode.LoadAccountList()) {
+    mode.SendMsg(LM_RETURN_TO_LOGIN);
+    return false;
+  }
+  ShowAccountList(mode.m_accountList, LM_SELECT_ACCOUNT_LIST);
+  return true;
+}
+
+bool ShowSubAccounts(CLoginMode& mode) {
+  if (!mode.LoadSubAccountList(mode.m_accountListIndex)) {
+    mode.SendMsg(LM_RETURN_TO_LOGIN);
+    return false;
+  }
+  ShowAccountList(mode.m_subAccountList, LM_SELECT_SUB_ACCOUNT);
+  return true;
+}
+
+bool ShowServers(CLoginMode& mode) {
+  CReplayMgr::GetInstance().SetState(CReplayMgr::kIdle);
+  ShowList<ServerEntry>(mode.m_serverList, LM_SELECT_SERVER, "NUMSERVER", GetServerLine);
+  return true;
+}
+
+bool ShowZones(CLoginMode& mode) {
+  ShowList<ZONE_ENTRY>(mode.m_zoneList, LM_SELECT_ZONE, "NUMZONE", [](const ZONE_ENTRY& zone) {
+    return Context().GetMapDisplayName(CClientContext::GetRswName(zone.mapName));
+  });
+  return true;
+}
+
+// ---- Servers ----
+
+// The launcher's ticket starts the one login of a run. Where the service knows no tickets, it stands for the name and
+// the password that nobody has typed.
+bool BeginLogin(CLoginMode& mode) {
+  CClientContext::Ticket& ticket = Context().m_ticket;
+  if (!ticket.isGiven) {
+    CModeController::GetInstance().Quit();
+    return false;
+  }
+  ticket.isGiven = false;
+  if (mode.m_accountId.empty()) {
+    mode.SendMsg(LM_SET_ACCOUNT_ID, ToMsgArg(ticket.name.c_str()));
+    mode.SendMsg(LM_SET_PASSWORD, ToMsgArg(ticket.text.c_str()));
+  }
+  mode.GoTo(kStateAccountServer);
+  return true;
+}
+
+void MixPacketIds(std::uint32_t state, std::uint32_t multiplier, std::uint32_t increment) {
+  if (CPacketIdScrambler* scrambler = CPacketIdScrambler::GetInstance()) scrambler->Seed(state, multiplier, increment);
+}
+
+bool EnterAccountServer(CLoginMode& mode) {
+  const ClientInfo& info = GetClientInfo();
+  if (!mode.Connect({info.address, static_cast<std::uint16_t>(std::atoi(info.port.c_str()))})) return false;
+  MixPacketIds(0, 0, 0);
+  if (info.passwordEncrypt || info.passwordEncrypt2) return PacketBuilder(0x01DB).Send();
+  mode.SendLogin();
+  return true;
+}
+
+bool EnterCharServer(CLoginMode& mode) {
+  mode.Disconnect();
+  if (!mode.Connect(g_charServer)) return false;
+  MixPacketIds(0, 0, 0);
+  const CClientContext& context = Context();
+  PacketBuilder(0x0065)
+      .U32(context.m_accountId)
+      .U32(context.m_loginId1)
+      .U32(context.m_loginId2)
+      .U16(0)
+      .U8(static_cast<std::uint8_t>(context.m_sex))
+      .Send();
+  mode.m_isAccountIdAwaited = true;
+  return true;
+}
+
+// What is sent from now on waits until the zone server has let the character in.
+bool EnterZoneServer(CLoginMode& mode) {
+  CClientContext& context = Context();
+  context.m_memorialDungeon.isWndShown = 0;
+  if (!mode.Connect(g_zoneServer)) return false;
+  std::vector<std::uint32_t> seeds = SiteConfig::GetInstance().GetNumbers("zone_seeds");
+  seeds.resize(3);
+  MixPacketIds(seeds[0], seeds[1], seeds[2]);
+  PacketBuilder(0x0363)
+      .U32(context.m_accountId)
+      .U32(context.m_charId)
+      .U32(context.m_loginId1)
+      .U32(NowMs())
+      .U8(static_cast<std::uint8_t>(context.m_sex))
+      .Send();
+  CQrvConnection::GetInstance().SetHold(true);
+  return true;
+}
+
+// ---- Characters ----
+
+// The character that was played before leaves nothing behind.
+void ForgetMap() {
+  CClientContext& context = Context();
+  context.SetAmmoIndex(0);
+  context.ClearQuestList();
+  context.ResetMapEnterState();
+  context.m_statusIconList.clear();
+  context.m_skillDelayList.clear();
+}
+
+// The keypad of the second password that the server's last word asks for, and the buttons pressed on it at once.
+void OpenKeypad() {
+  constexpr int kChange = 248;
+  struct Keypad {
+    int mode, isCreating;
+    WindowId window;
+    bool isChanging, isOkPressed;
+  };
+  constexpr Keypad kKeypads[] = {{2, 0, kWndSecondPasswordInput, false, false},
+                                 {3, 0, kWndSecondPasswordInput, true, false},
+                                 {4, 1, kWndSecondPasswordEdit, true, true},
+                                 {5, 1, kWndSecondPasswordEdit, false, false}};
+  auto& password = Context().m_charSelectData.secondPassword;
+  const auto keypad = std::ranges::find(kKeypads, password.mode, &Keypad::mode);
+  if (keypad == std::end(kKeypads)) return;
+  password.isCreating = keypad->isCreating;
+  Windows().MakeWindow(keypad->window);
+  if (keypad->isChanging) Windows().Tell(keypad->window, UM_COMMAND, kChange);
+  if (keypad->isOkPressed) Windows().Tell(keypad->window, UM_COMMAND, kBtnOk, 1);
+}
+
+bool ShowChars(CLoginMode&) {
+  ForgetMap();
+  OpenKeypad();
+  return true;
+}
+
+bool ShowMergedChars(CLoginMode&) {
+  ForgetMap();
+  return true;
+}
+
+bool SendChoice(CLoginMode&) { return PacketBuilder(0x0066).U8(g_selectedSlot).Send(); }
+
+bool SendNewChar(CLoginMode&) {
+  return PacketBuilder(0x0970)
+      .Text(g_newCharInfo.name, 24)
+      .U8(g_selectedSlot)
+      .U16(g_newCharInfo.headPalette)
+      .U16(g_newCharInfo.head)
+      .Send();
+}
+
+bool SendDeletion(CLoginMode& mode) {
+  mode.SendDeletion();
+  return true;
+}
+
+bool SendZone(CLoginMode& mode) {
+  if (mode.m_zoneList.empty()) return false;
+  return PacketBuilder(0x0841).U8(g_selectedSlot).U8(static_cast<std::uint8_t>(mode.m_zoneList[0].index)).Send();
+}
+
+struct Entry {
+  LoginState state;
+  const char* wallpaper;
+  WindowId window;             // kWindowIds: none
+  bool (*enter)(CLoginMode&);  // false: the state is over already
+  int waitMessage = 0;         // what the player reads while a server is at work
+};
+
+constexpr WindowId kNone = kWindowIds;
+constexpr Entry kEntries[] = {
+    {kStateWarning, kWarning, kWndNoticeConfirm, AskAgreement},
+    {kStateAgreement, nullptr, kWndSayDialog, ShowLicence},
+    {kStateAccountList, kBackground, kNone, ShowAccounts},
+    {kStateSubAccountList, kBackground, kNone, ShowSubAccounts},
+    {kStateLogin, kBackground, kNone, BeginLogin},
+    {kStateAccountServer, kBackground, kNone, EnterAccountServer, kConnecting},
+    {kStateServerList, kBackground, kNone, ShowServers},
+    {kStateCharServer, kBackground, kNone, EnterCharServer, kConnecting},
+    {kStateSelectChar, kBackground, kWndSelectChar, ShowChars},
+    {kStateMergedChars, kBackground, kWndSelCharForUServer, ShowMergedChars},
+    {kStateMakeChar, kBackground, kWndMakeChar, nullptr},
+    {kStateSendChoice, kBackground, kNone, SendChoice, kConnecting},
+    {kStateSendNewChar, kBackground, kNone, SendNewChar, kCreating},
+    {kStateSendDeletion, kBackground, kNone, SendDeletion, kDeleting},
+    {kStateZoneList, kBackground, kNone, ShowZones},
+    {kStateSendZone, kBackground, kNone, SendZone, kConnecting},
+    {kStateZoneServer, kBackground, kNone, EnterZoneServer, kConnecting},
+};
+
+}  // namespace
+
+void CLoginMode::OnChangeState(int state) {
+  m_stateStartTime = NowMs();
+  Windows().RemoveAllWindows();
+  m_isConnected = 1;
+  const auto entry = std::ranges::find(kEntries, state, &Entry::state);
+  if (entry == std::end(kEntries)) return;
+  if (entry->wallpaper) SetWallpaper(entry->wallpaper);
+  if (entry->window != kNone) Windows().MakeWindow(entry->window);
+  if (entry->enter && !entry->enter(*this)) return;
+  if (entry->waitMessage) ShowWait(entry->waitMessage);
+}

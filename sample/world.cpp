@@ -4,18 +4,20 @@
 #include "sample/files.h"
 #include "sample/guild_flag.h"
 #include "sample/items.h"
+#include "sample/map_tables.h"
 #include "sample/screen_pictures.h"
 #include "sample/scripts.h"
 #include "sample/shadow.h"
 #include "sample/site_conf.h"
 #include "sample/sounds.h"
+#include "sample/talk.h"
 #include "sample/texts/message_table.h"
 #include "sample/thai_words.h"
 #include "sample/tips.h"
 #include "sample/ui/pictures.h"
+#include "sample/village_ground.h"
 #include "sample/village_map.h"
 #include "sample/village_sounds.h"
-#include "sample/village_ground.h"
 
 SampleFiles MakeSampleWorld() {
   SampleFiles files;
@@ -31,6 +33,8 @@ SampleFiles MakeSampleWorld() {
   AddScripts(files);
   AddItems(files);
   AddTips(files);
+  AddMapTables(files);
+  AddTalk(files);
   AddSounds(files);
   AddShadow(files);
   AddVillageModels(files);

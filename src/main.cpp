@@ -1,1 +1,11 @@
-int main() { return 0; }
+#include <string>
+
+#include "platform/crash_report.h"
+#include "startup.h"
+
+int main(int argc, char** argv) {
+  if (platform::RunCrashViewer(argc, argv)) return 0;
+  std::string commandLine;
+  for (int i = 1; i < argc; ++i) commandLine += (i > 1 ? " " : "") + std::string(argv[i]);
+  return RunClient(commandLine);
+}

@@ -1,0 +1,65 @@
+#include <gtest/gtest.h>
+
+#include <filesystem>
+
+#include "data/client_context.h"
+#include "data/item_table.h"
+#include "platform/files.h"
+#include "platform/settings_store.h"
+#include "sample/items.h"
+#include "sample/map_tables.h"
+#include "sample/scripts.h"
+#include "sample/talk.h"
+#include "sample/texts/message_table.h"
+#include "sample/tips.h"
+#include "shown_boxes.h"
+#include "temp_folder.h"
+
+namespace {
+
+struct ContextLoad : testing::Test {
+  TempFolder folder;
+  ShownBoxes boxes;
+  CClientContext& context = CClientContext::GetInstance();
+};
+
+TEST_F(ContextLoad, TheSampleTablesLoadWithoutAComplaint) {
+  SampleFiles files;
+  for (const auto add : {AddScripts, AddItems, AddTips, AddMapTables, AddTalk, AddMessageTables}) add(files);
+  const auto write = [](const std::string& path, const Bytes& data) {
+    platform::MakeFolder(path.substr(0, path.rfind('\\') + 1));
+    platform::WriteFile(path, data);
+  };
+  for (const auto& [path, data] : files.loose) write(path, data);
+  for (const auto& [path, data] : files.archived) write("data\\" + path, data);
+  context.ResetOnLaunch();
+  context.Init();
+  EXPECT_EQ(boxes.Texts(), "");
+  EXPECT_EQ(GetItemTableEntry(512).m_identifiedName, "사과");
+  EXPECT_EQ(context.GetJobName(1002), "mossback");
+  EXPECT_EQ(context.m_nextBaseExp, 999999);
+  context.Shutdown();
+  EXPECT_EQ(context.m_luaHost, nullptr);
+}
+
+TEST_F(ContextLoad, RemembersWhereTheClientIsInstalled) {
+  context.ResetOnLaunch();
+  const std::optional<std::string> path = platform::SettingsStore::GetInstance().GetText(
+      platform::SettingsStore::Root::CurrentUser, "Software\\Nemoris\\QuorvaneOnline", "QrvPath");
+  const std::filesystem::path program = std::filesystem::read_symlink("/proc/self/exe");
+  EXPECT_EQ(path, platform::GamePath(program.parent_path().native()) + '\\');
+}
+
+TEST_F(ContextLoad, ReadsADamagedBanLogAsFarAsItGoes) {
+  ByteWriter log;
+  log.I32(1000000).I32(5).ZeroText("Mina").I32(6).ZeroText("Pond1");
+  for (int word = 1; word <= 5; ++word) log.I32(word);
+  log.U32(0xFFFFFFFF).ZeroText("cut");
+  platform::WriteFile("ProhibitionLog.gd", log.Data());
+  context.ResetOnLaunch();
+  ASSERT_EQ(context.m_prohibitionLog.size(), 1u);
+  EXPECT_EQ(context.m_prohibitionLog[0].serverName, "Pond1");
+  EXPECT_EQ(context.m_prohibitionLog[0].words[1], 2);
+}
+
+}  // namespace

@@ -24,8 +24,8 @@ constexpr Button kButtons[] = {
     {"btn_back", {"이전", "Back"}},
     {"btn_next", {"다음", "Next"}},
     {"btn_close", {"닫기", "Close"}},
-    {"btn_agree", {"동의", "Agree"}},
-    {"btn_disagree", {"거부", "Refuse"}},
+    {"btn_agree", {"동의", "Agree"}, 50},
+    {"btn_disagree", {"거부", "Refuse"}, 50},
 
     // Ways out of the game.
     {"esc_01", {"캐릭터 선택", "Choose Character"}, 222, 20, kLetters},
@@ -49,18 +49,18 @@ constexpr Button kButtons[] = {
     {"btn_edit", {"편집", "Edit"}},
     {"btn_send", {"전송", "Send"}},
     {"btn_disBand", {"해산", "Disband"}, 52},
-    {"btn_rewrite", {"수정", "Rename"}},
+    {"btn_rewrite", {"수정", "Name"}},
     {"btn_feed", {"먹이 주기", "Feed"}, 62},
     {"btn_skill", {"스킬", "Skills"}},
-    {"btn_fired", {"해고", "Dismiss"}},
+    {"btn_fired", {"해고", "Fire"}},
     {"guild_helper\\btn_help", {"도움말", "Help"}, 58},
-    {"guild_helper\\create_guild", {"길드 만들기", "Found Guild"}, 74},
+    {"guild_helper\\create_guild", {"길드 만들기", "New Guild"}, 74},
     {"guild_helper\\btn_ok", {"확인", "OK"}},
     {"battle_field\\apply_individual", {"개인 신청", "Alone"}, 88},
     {"battle_field\\apply_party", {"파티 신청", "With Party"}, 88},
     {"battle_field\\apply_guild", {"길드 신청", "With Guild"}, 88},
     {"battle_field\\btn_help", {"도움말", "Help"}, 56},
-    {"cancel_waiting", {"대기 취소", "Leave Queue"}, 72},
+    {"cancel_waiting", {"대기 취소", "Stop"}, 72},
 
     // Login and characters.
     {"login_interface\\btn_connect", {"접속", "Log in"}},

@@ -19,12 +19,7 @@ void AddTitleButtons(SampleFiles& files) {
   static const Sign kClose = {"#...#", ".#.#.", "..#..", ".#.#.", "#...#"}, kFold = {"#####", "#####"};
   for (bool isLit : {false, true}) {
     const std::string state = isLit ? "_on" : "_off";
-    // The mark in the title bar is a drop of amber.
-    Canvas mark(11, 11);
-    mark.Fill(Circle(5.5f, 5.5f, 5.2f), isLit ? 0xFFB8671B : 0xFF9C6A2C)
-        .Fill(Circle(5.5f, 5.5f, 4.2f), Radial({4, 3.6f}, 6.5f, 0xFFFFF3C4, isLit ? 0xFFFF9A2E : 0xFFE0942F));
-    mark.Set(4, 3, kWhite), mark.Set(3, 4, kWhite);
-    AddPicture(files, "basic_interface\\sys_base" + state, mark);
+    AddPicture(files, "basic_interface\\sys_base" + state, DrawTitleMark(isLit));
     Canvas close = DrawPlate(11, 11, isLit ? Push::kLit : Push::kIdle, 3);
     DrawSignCentered(close, kClose, isLit ? 0xFFC0392B : kText);
     AddPicture(files, "basic_interface\\sys_close" + state, close);

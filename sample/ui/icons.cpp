@@ -1,6 +1,7 @@
 #include "sample/ui/icons.h"
 
 #include <algorithm>
+#include <map>
 
 namespace art {
 namespace {
@@ -379,9 +380,10 @@ const Icon* FindIcon(std::string_view name) {
 
 Canvas DrawIcon(const Icon& icon, int size) {
   constexpr int kRoom = static_cast<int>(kIconRoom);
-  Canvas large(kRoom, kRoom);
-  icon.draw(large);
-  return large.Resized(size, size);
+  static std::map<std::string_view, Canvas> drawn;  // many windows show the same ones
+  const auto [large, isNew] = drawn.try_emplace(icon.name, kRoom, kRoom);
+  if (isNew) icon.draw(large->second);
+  return large->second.Resized(size, size);
 }
 
 }  // namespace art

@@ -120,7 +120,16 @@ Canvas MakeGrip() {
   return grip;
 }
 
-// Who isn't there and what isn't owned.
+Canvas MakeNewMark() {
+  static const Sign kNew = {"#...#.####.#...#", "##..#.#....#...#", "#.#.#.###..#.#.#", "#..##.#....##.##",
+                            "#...#.####.#...#"};
+  Canvas mark(24, 9);
+  mark.Fill(Block(0, 0, 24, 9, 3), 0xFFE0503E);
+  DrawSign(mark, 4, 2, kNew, kWhite);
+  return mark;
+}
+
+// For the cards in a piece of equipment; a closed slot takes none.
 Canvas MakeCardSlot(bool isOpen) {
   Canvas slot(24, 24);
   DrawWell(slot, {1, 1, 23, 23}, isOpen ? kWhite : 0xFFE4DCCB);
@@ -136,14 +145,7 @@ void AddLists(SampleFiles& files) {
   Add(files, "itemwin_mid", MakeSlot(0xFFFBF5E9));
   AddPicture(files, "ExMacro\\no_item", MakeSlot(0xFFF3C9BE));
   Add(files, "no_skill", MakeSlot(0xFFFBF5E9).Part({4, 4, 28, 28}));
-  AddWordedPicture(files, std::string(kFolder) + "new_item", [](Tongue) {
-    Canvas mark(24, 9);
-    mark.Fill(Block(0, 0, 24, 9, 3), 0xFFE0503E);
-    static const Sign kNew = {"#...#.####.#...#", "##..#.#....#...#", "#.#.#.###..#.#.#", "#..##.#....##.##",
-                              "#...#.####.#...#"};
-    DrawSign(mark, 4, 2, kNew, kWhite);
-    return mark;
-  });
+  Add(files, "new_item", MakeNewMark());
   AddTabs(files);
   AddMessengerButtons(files);
   AddSideBars(files);

@@ -77,7 +77,7 @@ Canvas MakeCharacterChoice(Tongue tongue) {
   constexpr Words kLabels[] = {{"이름", "Name"}, {"직업", "Job"}, {"레벨", "Level"}, {"경험치", "Exp"},
                                {"HP", "HP"},     {"SP", "SP"},    {"STR", "STR"},    {"AGI", "AGI"},
                                {"VIT", "VIT"},   {"INT", "INT"},  {"DEX", "DEX"},    {"LUK", "LUK"}};
-  DrawPanel(window, {12, 198, 304, 324}, kWhite, kEdge, 4);
+  DrawPanel(window, {12, 201, 304, 324}, kWhite, kEdge, 4);
   for (int i = 0; i < 12; ++i) {
     const int x = 69 + 144 * (i / 6), y = 206 + 16 * (i % 6);
     DrawLabel(window, {x - 51, y - 1, x - 5, y + 14}, Say(kLabels[i], tongue));

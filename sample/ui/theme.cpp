@@ -44,6 +44,14 @@ void DrawWell(Canvas& canvas, const Rect& rect, Color inside) {
               Mix(inside, kEdge, 0.45f));
 }
 
+Canvas DrawTitleMark(bool isLit) {
+  Canvas mark(11, 11);
+  mark.Fill(Circle(5.5f, 5.5f, 5.2f), isLit ? 0xFFB8671B : 0xFF9C6A2C)
+      .Fill(Circle(5.5f, 5.5f, 4.2f), Radial({4, 3.6f}, 6.5f, 0xFFFFF3C4, isLit ? 0xFFFF9A2E : 0xFFE0942F));
+  mark.Set(4, 3, kWhite), mark.Set(3, 4, kWhite);
+  return mark;
+}
+
 Canvas DrawTitleBar(int width, std::string_view title) {
   const auto w = static_cast<float>(width), h = static_cast<float>(kTitleHeight);
   Canvas bar(width, kTitleHeight);
@@ -64,7 +72,9 @@ Canvas DrawButtonBar(int width) {
 Canvas DrawWindow(int width, int height, std::string_view title) {
   Canvas window(width, height);
   DrawPanel(window, {0, 4, width, height});
-  return window.Draw(DrawTitleBar(width, title), 0, 0).Draw(DrawButtonBar(width), 0, height - kButtonBarHeight);
+  return window.Draw(DrawTitleBar(width, title), 0, 0)
+      .Draw(DrawTitleMark(), 3, 3)
+      .Draw(DrawButtonBar(width), 0, height - kButtonBarHeight);
 }
 
 void DrawSign(Canvas& canvas, int x, int y, const Sign& sign, Color color) {

@@ -32,6 +32,7 @@ void DrawWell(Canvas& canvas, const Rect& rect, Color inside = kWhite);
 
 // The parts of a window that are always alike. The title bar is 17 pixels high, the bar with the buttons 21.
 inline constexpr int kTitleHeight = 17, kButtonBarHeight = 21;
+Canvas DrawTitleMark(bool isLit = false);  // a drop of amber, 3 pixels from the window's corner
 Canvas DrawTitleBar(int width, std::string_view title = {});
 Canvas DrawButtonBar(int width);
 Canvas DrawWindow(int width, int height, std::string_view title = {});

@@ -16,7 +16,7 @@
 class SampleServer {
  public:
   struct Options {
-    std::string file;  // keeps accounts and characters; empty: nothing lasts
+    std::string file{};  // keeps accounts and characters; empty: nothing lasts
     std::uint16_t accountPort = 6900, charPort = 6901, zonePort = 6902;  // 0: a free one
     std::string worldName = "Quorvane", mapName = "pondvillage";
     int x = 100, y = 92;     // where newcomers stand

@@ -168,6 +168,14 @@ void CLoginMode::CheckTimeOut() {
   }
 }
 
+bool CLoginMode::Connect(const SERVER_ADDR& server) {
+  m_isConnected = CQrvConnection::GetInstance().Connect(server);
+  if (m_isConnected) return true;
+  ReturnToLogin();
+  Confirm(GetMsgString(kConnectFailed));
+  return false;
+}
+
 void CLoginMode::Disconnect() { CQrvConnection::GetInstance().Disconnect(); }
 
 void CLoginMode::ReturnToLogin() {

@@ -1,0 +1,6 @@
+#pragma once
+
+class UIWindow;
+
+// The ground of pop-up lists: a box with rounded corners in the skin's colours.
+void DrawMenuBack(UIWindow& window);

@@ -24,7 +24,7 @@ Canvas MakeCrown() {
 void AddActorSigns(SampleFiles& files) {
   // Below the board of a chat room; it joins the board's lower edge.
   Canvas pointer(14, 7);
-  pointer.Fill(Polygon({{0, 0}, {14, 0}, {7, 7}}), 0xFFC79F63).Fill(Polygon({{2, 0}, {12, 0}, {7, 5}}), kPaper);
+  pointer.Fill(Polygon({{0, 0}, {14, 0}, {7, 7}}), kRim).Fill(Polygon({{2, 0}, {12, 0}, {7, 5}}), kPaper);
   AddPicture(files, "sysbox_arr_l", pointer);
 
   const Canvas speech = DrawIcon(*FindIcon("speech"), 22);

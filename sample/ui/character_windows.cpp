@@ -23,7 +23,7 @@ Canvas MakeBasicInfo() {
 
 void DrawRowLabel(Canvas& window, int x, int y, int width, std::string_view text) {
   window.Fill(Block(static_cast<float>(x), static_cast<float>(y), static_cast<float>(width), 14, 3), kShade)
-      .TextCentered(x, x + width, y + 1, text, 0xFF7A5A30, 11);
+      .TextCentered(x, x + width, y + 1, text, kLabel, 11);
 }
 
 // Hangs below the equipment.
@@ -47,7 +47,7 @@ Canvas MakeStatus() {
 constexpr int kSlotHeight = 26;
 
 void DrawSlot(Canvas& canvas, int x, int y, const Icon* hint) {
-  DrawWell(canvas, {x, y, x + 26, y + 26}, 0xFFFBF5E9);
+  DrawWell(canvas, {x, y, x + 26, y + 26}, kHollow);
   if (hint) canvas.Draw(DrawIcon(*hint, 20), x + 3, y + 3, 0.22f);
 }
 
@@ -74,10 +74,9 @@ Canvas MakeEquipment(bool isOwn) {
   return page;
 }
 
-// Says that clothes for show are worn now; the rest stays as it was.
-Canvas MakeCostumeMark() {
-  Canvas mark(280, 130);
-  return mark.Fill(Star(165, 13, 6, 2.8f, 5), 0xFFB8761F).Fill(Star(165, 13, 4.8f, 2.2f, 5), 0xFFFFD24F);
+// Clothes that are only for show.
+Canvas MakeCostume() {
+  return MakeEquipment(true).Fill(Star(160, 13, 7, 3.2f, 5), 0xFFB8761F).Fill(Star(160, 13, 5.6f, 2.5f, 5), 0xFFFFD24F);
 }
 
 // Two arrows that point at a slot.
@@ -107,10 +106,10 @@ Canvas MakeViewMark(bool isOpen) {
 
 // Raises a skill by one level.
 Canvas MakeRaiseButton(Push push) {
-  static const Sign kPlus = {"...##...", "..####..", ".######.", "########",
-                             "...##...", "...##...", "...##...", "...##..."};
+  static const Sign kUp = {"...##...", "..####..", ".######.", "########",
+                           "...##...", "...##...", "...##...", "...##..."};
   Canvas button = DrawPlate(24, 24, push, 5);
-  DrawSignCentered(button, kPlus, push == Push::kPressed ? 0xFF2C6A27 : 0xFF4C9A3F, GetSink(push));
+  DrawSignCentered(button, kUp, push == Push::kPressed ? 0xFF2C6A27 : 0xFF4C9A3F, GetSink(push));
   return button;
 }
 
@@ -145,7 +144,7 @@ void AddCharacterWindows(SampleFiles& files) {
   Add(files, "equipwin_bg", MakeEquipment(false));
   Add(files, "equipwin_bg2", MakeEquipment(true));
   Add(files, "equipwin_bg3", DrawButtonBar(280).Part({0, 1, 280, kButtonBarHeight}));
-  Add(files, "equipwin_costume", MakeCostumeMark());
+  Add(files, "equipwin_costume", MakeCostume());
   Add(files, "item_invert", MakeSlotMark());
   Add(files, "btn_off", MakePictureButton(36, 20, Push::kIdle, "reins"));
   Add(files, "btn_items_off", MakePictureButton(28, 20, Push::kIdle, "cart"));

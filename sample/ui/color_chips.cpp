@@ -17,7 +17,7 @@ void art::AddColorChips(SampleFiles& files) {
       },
       {
           kLeaf,       // life
-          0xFFCBA873,  // edge of menus
+          kMenuEdge,   // edge of menus
           kShade,      // free
           kEdge,       // edge of windows, behind lists
           kEdge,       // lines between columns

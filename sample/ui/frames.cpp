@@ -34,7 +34,7 @@ void AddTitleButtons(SampleFiles& files) {
 void AddBox(SampleFiles& files) {
   constexpr int kPiece = 14, kSize = 3 * kPiece;
   Canvas box(kSize, kSize);
-  DrawPanel(box, {0, 0, kSize, kSize}, kPaper, 0xFFC79F63, 5);
+  DrawPanel(box, {0, 0, kSize, kSize}, kPaper, kRim, 5);
   DrawPanel(box, {2, 2, kSize - 2, kSize - 2}, kPaper, 0xFFEEDCB9, 3);
   constexpr char kAcross[] = {'l', 'm', 'r'}, kDown[] = {'u', 'm', 'd'};
   for (int row = 0; row < 3; ++row) {
@@ -51,7 +51,7 @@ void AddBox(SampleFiles& files) {
 void AddSmallCorners(SampleFiles& files) {
   constexpr int kSize = 9, kPiece = 3;
   Canvas box(kSize, kSize);
-  DrawPanel(box, {0, 0, kSize, kSize}, kPaper, 0xFFCBA873, 3);
+  DrawPanel(box, {0, 0, kSize, kSize}, kPaper, kMenuEdge, 3);
   for (const char* folder : {"", "basic_interface\\"}) {
     for (bool isRight : {false, true}) {
       for (bool isLow : {false, true}) {

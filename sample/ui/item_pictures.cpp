@@ -39,6 +39,29 @@ constexpr Item kItems[] = {
     {"염산병", "green bottle"},
 };
 
+// Effects throw these or let them rise, whether anybody owns one or not.
+struct Shown {
+  const char* icon;
+  std::initializer_list<const char*> names;
+};
+const Shown kShown[] = {
+    {"sword", {"item\\마사무네", "item\\바스타드소드", "item\\드래곤슬레이어", "item\\풍마_열화"}},
+    {"knife", {"item\\아트로스의흉기", "item\\베넘나이프", "item\\쿠나이_독", "item\\쿠나이_화"}},
+    {"spear", {"item\\스피어", "item\\파이크", "item\\글레이브", "item\\궁그닐"}},
+    {"axe", {"item\\배틀액스", "item\\모닝스타", "item\\스패너"}},
+    {"bow",
+     {"item\\루드라의활", "item\\블레이드휩", "item\\골드룩스", "item\\더개리슨", "item\\더블샷건", "item\\더스크"}},
+    {"star", {"item\\수리검"}},
+    {"ring",
+     {"item\\갈색반지", "item\\금반지", "item\\꽃반지", "item\\눈구슬반지", "item\\낡은펜던트", "item\\금방울"}},
+    {"heart", {"item\\수제초콜렛"}},
+    {"red bottle", {"레드슬림포션", "item\\버서크포션"}},
+    {"yellow bottle", {"옐로우슬림포션"}},
+    {"white bottle", {"화이트슬림포션", "item\\화이트슬림포션", "item\\알코올"}},
+    {"empty bottle", {"item\\빈포션병"}},
+    {"stone", {"item\\폭탄버섯포자"}},
+};
+
 struct Skill {
   const char* idName;
   const char* icon;
@@ -79,6 +102,9 @@ void AddItemPictures(SampleFiles& files) {
     const Icon& icon = *FindIcon(item.icon);
     AddPicture(files, std::string("item\\") + item.resource, DrawIcon(icon, kIconSize));
     AddPicture(files, std::string("collection\\") + item.resource, MakeLargePicture(icon));
+  }
+  for (const Shown& shown : kShown) {
+    for (const char* name : shown.names) AddPicture(files, name, DrawIcon(*FindIcon(shown.icon), kIconSize));
   }
   for (const Skill& skill : kSkills) AddPicture(files, std::string("item\\") + skill.idName, MakeSkillIcon(skill));
 }

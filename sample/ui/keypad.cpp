@@ -1,5 +1,4 @@
 #include "base/text.h"
-#include "sample/logo.h"
 #include "sample/scenery.h"
 #include "sample/ui/makers.h"
 #include "sample/ui/theme.h"

@@ -142,9 +142,9 @@ Canvas MakeCardSlot(bool isOpen) {
 void AddLists(SampleFiles& files) {
   Add(files, "itemwin_left", MakeListEdge(false));
   Add(files, "itemwin_right", MakeListEdge(true));
-  Add(files, "itemwin_mid", MakeSlot(0xFFFBF5E9));
+  Add(files, "itemwin_mid", MakeSlot(kHollow));
   AddPicture(files, "ExMacro\\no_item", MakeSlot(0xFFF3C9BE));
-  Add(files, "no_skill", MakeSlot(0xFFFBF5E9).Part({4, 4, 28, 28}));
+  Add(files, "no_skill", MakeSlot(kHollow).Part({4, 4, 28, 28}));
   Add(files, "new_item", MakeNewMark());
   AddTabs(files);
   AddMessengerButtons(files);

@@ -41,7 +41,7 @@ void DrawLabel(Canvas& canvas, const Rect& rect, std::string_view text) {
   canvas.Fill(Block(static_cast<float>(rect.left), static_cast<float>(rect.top), static_cast<float>(rect.Width()),
                     static_cast<float>(rect.Height()), 3),
               kShade);
-  canvas.TextCentered(rect.left, rect.right, rect.top + 1, text, 0xFF7A5A30);
+  canvas.TextCentered(rect.left, rect.right, rect.top + 1, text, kLabel);
 }
 
 Canvas MakeServerList(Tongue tongue, const Words& title) {
@@ -62,10 +62,8 @@ Canvas MakeLogin(Tongue tongue) {
 }
 
 Canvas MakeSaveBox(Tongue tongue, bool isSet) {
-  static const Sign kTick = {"......#", ".....##", "#...##.", "##.##..", ".###...", "..#...."};
   Canvas box(42, 12, kPaper);
-  DrawWell(box, {0, 1, 10, 11});
-  if (isSet) DrawSign(box, 2, 3, kTick, 0xFF2F7A2A);
+  DrawTickBox(box, 0, 1, isSet);
   return box.Text(14, 0, Say({"저장", "Save"}, tongue), kText);
 }
 

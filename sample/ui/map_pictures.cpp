@@ -97,6 +97,22 @@ void AddMarks(SampleFiles& files) {
   }
 }
 
+// Around the map in the corner: nearer, farther, shops on or off, fold.
+void AddMapButtons(SampleFiles& files) {
+  static const Sign kPlus = {"..#..", "..#..", "#####", "..#..", "..#.."}, kMinus = {"#####"};
+  static const Sign kInfo = {".##", ".##", "...", "###", ".##", ".##", ".##"};
+  constexpr const char* kEndings[] = {"", "_a", "_b"};
+  for (int state = 0; state < 3; ++state) {
+    const Push push = static_cast<Push>(state);
+    const auto add = [&](const char* name, const Sign& sign) {
+      Canvas button = DrawPlate(13, 13, push, 3);
+      DrawSignCentered(button, sign, kText, GetSink(push));
+      AddPicture(files, FormatToString("map\\map_%s%s", name, kEndings[state]), button);
+    };
+    add("plus", kPlus), add("minus", kMinus), add("info", kInfo), add("viewon", GetArrow('v', true));
+  }
+}
+
 // Tiles for the ground, by direction: north first, then on to the west. A tile's top row lies in the south.
 void AddTrail(SampleFiles& files) {
   constexpr int kSize = 32;
@@ -125,6 +141,7 @@ Canvas MakeNoMap(const char* icon) {
 void AddMapPictures(SampleFiles& files) {
   AddPicture(files, "map\\pondvillage", MakeVillageMap());
   AddMarks(files);
+  AddMapButtons(files);
   AddTrail(files);
   AddPicture(files, "navigation_interface\\Interior", MakeNoMap("house"));
   AddPicture(files, "navigation_interface\\NoImage", MakeNoMap("unknown"));

@@ -44,10 +44,9 @@ Canvas MakeCompanion() {
   DrawPanel(window, {6, 21, 92, 172}, kWhite, kEdge, 4);
   for (int i = 0; i < 8; ++i) {
     const int y = 23 + 18 * i;
-    window.Fill(Block(9, static_cast<float>(y), 32, 15, 3), kShade)
-        .TextCentered(9, 41, y + 2, kStats[i], 0xFF7A5A30, 11);
+    window.Fill(Block(9, static_cast<float>(y), 32, 15, 3), kShade).TextCentered(9, 41, y + 2, kStats[i], kLabel, 11);
   }
-  window.TextCentered(100, 116, 71, "HP", 0xFF7A5A30, 11).TextCentered(100, 116, 86, "SP", 0xFF7A5A30, 11);
+  window.TextCentered(100, 116, 71, "HP", kLabel, 11).TextCentered(100, 116, 86, "SP", kLabel, 11);
   DrawWell(window, {231, 118, 263, 150});
   return window;
 }
@@ -58,7 +57,7 @@ Canvas MakeRoomForm(Tongue tongue) {
   Canvas page(kWidth, kHeight);
   DrawPanel(page, {0, -4, kWidth, kHeight});
   page.Draw(DrawButtonBar(kWidth), 0, kHeight - kButtonBarHeight);
-  const auto label = [&](int x, int y, const Words& words) { page.Text(x, y - kTop, Say(words, tongue), 0xFF7A5A30); };
+  const auto label = [&](int x, int y, const Words& words) { page.Text(x, y - kTop, Say(words, tongue), kLabel); };
   label(8, 26, {"제목", "Title"}), label(8, 50, {"정원", "Limit"}), label(146, 50, {"종류", "Kind"});
   label(8, 70, {"공개", "Open"}), label(146, 72, {"암호", "Code"});
   DrawWell(page, {43, 22 - kTop, 275, 42 - kTop}, 0xFFF2F2F2);
@@ -73,7 +72,7 @@ Canvas MakeQuestDetail(Tongue tongue) {
   Canvas window = DrawWindow(kWidth, kHeight, Say({"퀘스트", "Quest"}, tongue));
   DrawPanel(window, {16, 21, 100, 126}, kWhite, kEdge, 5);
   window.Fill(Block(116, 78, 210, 1), kEdge);
-  window.TextCentered(21, 328, 263, Say({"요약", "In Short"}, tongue), 0xFF7A5A30);
+  window.TextCentered(21, 328, 263, Say({"요약", "In Short"}, tongue), kLabel);
   DrawWell(window, {18, 128, 331, 256}, 0xFFFAFAFA);
   DrawWell(window, {18, 278, 331, 326}, 0xFFFAFAFA);
   DrawWell(window, {36, 340, 162, 360}, 0xFFF2F2F2);

@@ -4,11 +4,9 @@
 namespace art {
 namespace {
 
-Canvas MakeTick(int size, bool isSet) {
-  static const Sign kTick = {"......#", ".....##", "#...##.", "##.##..", ".###...", "..#...."};
-  Canvas box(size, size);
-  DrawWell(box, {0, 0, size, size});
-  if (isSet) DrawSignCentered(box, kTick, 0xFF2F7A2A);
+Canvas MakeTick(bool isSet) {
+  Canvas box(10, 10);
+  DrawTickBox(box, 0, 0, isSet);
   return box;
 }
 
@@ -22,8 +20,8 @@ Canvas MakeBullet(Color dot) {
 }  // namespace
 
 void AddSmallControls(SampleFiles& files) {
-  AddPicture(files, "checkbox_0", MakeTick(10, false));
-  AddPicture(files, "checkbox_1", MakeTick(10, true));
+  AddPicture(files, "checkbox_0", MakeTick(false));
+  AddPicture(files, "checkbox_1", MakeTick(true));
   AddPicture(files, "radiobtn_off", MakeBullet(kClear));
   AddPicture(files, "radiobtn_on", MakeBullet(kSky));
   AddPicture(files, "radiobtn_on1", MakeBullet(kHoney));

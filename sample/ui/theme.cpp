@@ -44,6 +44,12 @@ void DrawWell(Canvas& canvas, const Rect& rect, Color inside) {
               Mix(inside, kEdge, 0.45f));
 }
 
+void DrawTickBox(Canvas& canvas, int x, int y, bool isTicked) {
+  static const Sign kTick = {"......#", ".....##", "#...##.", "##.##..", ".###...", "..#...."};
+  DrawWell(canvas, {x, y, x + 10, y + 10});
+  if (isTicked) DrawSign(canvas, x + 1, y + 2, kTick, 0xFF2F7A2A);
+}
+
 Canvas DrawTitleMark(bool isLit) {
   Canvas mark(11, 11);
   mark.Fill(Circle(5.5f, 5.5f, 5.2f), isLit ? 0xFFB8671B : 0xFF9C6A2C)
@@ -55,7 +61,7 @@ Canvas DrawTitleMark(bool isLit) {
 Canvas DrawTitleBar(int width, std::string_view title) {
   const auto w = static_cast<float>(width), h = static_cast<float>(kTitleHeight);
   Canvas bar(width, kTitleHeight);
-  bar.Fill(Block(0, 0, w, h + 8, 4), 0xFFC79F63)
+  bar.Fill(Block(0, 0, w, h + 8, 4), kRim)
       .Fill(Block(1, 1, w - 2, h + 8, 3), Linear({0, 1}, 0xFFFFF6DF, {0, h - 1}, 0xFFF3D295))
       .Fill(Block(3, 1, w - 6, 1), kWhite)
       .Fill(Block(1, h - 1, w - 2, 1), 0xFFE0BC7C);

@@ -9,11 +9,15 @@
 // The look of all windows: cream paper, honey-coloured edges, rounded corners, blue for what is chosen.
 namespace art {
 
-inline constexpr Color kPaper = 0xFFFFFCF4;   // what texts lie on
-inline constexpr Color kShade = 0xFFF6EBD3;   // paper in the shade: bars, wells
-inline constexpr Color kEdge = 0xFFD9BC8C;    // around windows
+inline constexpr Color kPaper = 0xFFFFFCF4;  // what texts lie on
+inline constexpr Color kShade = 0xFFF6EBD3;  // paper in the shade: bars, wells
+inline constexpr Color kEdge = 0xFFD9BC8C;   // around windows
+inline constexpr Color kRim = 0xFFC79F63;    // around title bars
+inline constexpr Color kMenuEdge = 0xFFCBA873;
+inline constexpr Color kHollow = 0xFFFBF5E9;  // in slots
 inline constexpr Color kBrown = 0xFFAF8450;   // around buttons
 inline constexpr Color kText = 0xFF4B341C;    // captions
+inline constexpr Color kLabel = 0xFF7A5A30;   // what a value means
 inline constexpr Color kHoney = 0xFFF0B04A;   // what is lit
 inline constexpr Color kChosen = 0xFFD5E5FA;  // behind what is chosen
 inline constexpr Color kSky = 0xFF6E9FDC;     // signs and gauges
@@ -29,6 +33,7 @@ constexpr int GetSink(Push push) { return push == Push::kPressed ? 1 : 0; }
 // A frame around paper, and a hollow in the paper.
 void DrawPanel(Canvas& canvas, const Rect& rect, const Paint& inside = kPaper, Color edge = kEdge, float round = 3);
 void DrawWell(Canvas& canvas, const Rect& rect, Color inside = kWhite);
+void DrawTickBox(Canvas& canvas, int x, int y, bool isTicked);  // 10 pixels wide and high
 
 // The parts of a window that are always alike. The title bar is 17 pixels high, the bar with the buttons 21.
 inline constexpr int kTitleHeight = 17, kButtonBarHeight = 21;

@@ -114,7 +114,7 @@ void AddVillageWorld(SampleFiles& files) {
   world.m_waveHeight = 0.6f;
   world.m_waveSpeed = 2;
   world.m_wavePitch = 50;
-  world.m_waterAnimSpeed = 3;
+  world.m_waterAnimSpeed = 5;
   world.m_lightLongitude = village::kLightLongitude;
   world.m_lightLatitude = village::kLightLatitude;
   world.m_diffuse = {0.84f, 0.8f, 0.7f};

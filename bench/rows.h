@@ -10,3 +10,4 @@ double ReadLargeEntries();
 double DrawTextsAgain();
 double DecodeSprites();
 double DrawQuads();
+double LoadFarModels();

@@ -20,6 +20,7 @@ const Row kRows[] = {
     {1.5, AskScripts, "30,000 script calls of start-up, against the same calls in bare Lua"},
     {10, DrawTextsAgain, "draw 1,000 short texts again, against copying as many pixels"},
     {5, DecodeSprites, "decode sprites into textures, against copying as many 32-bit texels"},
+    {1, LoadFarModels, "longest pause while 2,000 far models of a large map load, against one 16 ms tick"},
 };
 
 }  // namespace

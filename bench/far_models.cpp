@@ -1,0 +1,126 @@
+#include <algorithm>
+#include <chrono>
+#include <filesystem>
+#include <thread>
+
+#include "actors/register_objects.h"
+#include "base/text.h"
+#include "bench/compare.h"
+#include "bench/rows.h"
+#include "data/client_context.h"
+#include "fs/archive_set.h"
+#include "platform/files.h"
+#include "platform/window.h"
+#include "render/d3d_device.h"
+#include "render/renderer.h"
+#include "res/register_types.h"
+#include "sample/archive_writer.h"
+#include "sample/attr_file.h"
+#include "sample/ground_file.h"
+#include "sample/picture_file.h"
+#include "sample/village_models.h"
+#include "sample/village_textures.h"
+#include "sample/world_file.h"
+#include "world/ground.h"
+#include "world/view.h"
+#include "world/world.h"
+
+namespace {
+
+constexpr int kCells = 300, kModels = 2000, kKinds = 80;
+
+GroundFile MakeGround() {
+  GroundFile ground;
+  ground.width = ground.height = kCells;
+  ground.textures = {"ground.bmp"};
+  ground.lightmaps.resize(1);
+  ground.lightmaps[0].fill(128);
+  ground.surfaces.resize(kCells * kCells, {{0, 1, 0, 1}, {0, 0, 1, 1}, 0, 0, 0xFFFFFFFF});
+  ground.cells.resize(kCells * kCells);
+  for (int i = 0; i < kCells * kCells; ++i) ground.cells[i].top = i;
+  return ground;
+}
+
+// Houses of many kinds, each with textures of its own, all over the map.
+std::map<std::string, Bytes> MakeMap() {
+  std::map<std::string, Bytes> files;
+  C3dAttr attr;
+  attr.Create(2 * kCells, 2 * kCells);
+  files["speed.gat"] = WriteAttr(attr);
+  files["speed.gnd"] = WriteGround(MakeGround());
+
+  files["texture\\ground.bmp"] = WriteBmp(art::Canvas(64, 64, 0xFF508040));
+  for (int frame = 0; frame < 32; ++frame) {
+    files[FormatToString("texture\\워터\\water0%02d.jpg", frame)] = WriteJpg(art::Canvas(64, 64, 0xFF406080));
+  }
+
+  std::map<std::string, Bytes> pictures;
+  for (const art::ModelTexture& texture : art::ModelTextures()) pictures[texture.name] = WriteBmp(texture.paint());
+  for (int kind = 0; kind < kKinds; ++kind) {
+    const std::string name = "kind" + std::to_string(kind);
+    SampleModel model = MakeHouse({{}, 0, 40.0f + static_cast<float>(kind % 9), 34, 40}, kind % 3);
+    for (std::string& texture : model.textures) {
+      const Bytes& picture = pictures.at(texture);
+      texture = name + texture.substr(texture.find('\\'));
+      texture.replace(texture.size() - 3, 3, "bmp");
+      files["texture\\" + texture] = picture;
+    }
+    files["model\\" + name + ".rsm"] = WriteModel(model);
+  }
+
+  C3dWorldRes world;
+  world.m_groundFile = "speed.gnd";
+  world.m_attrFile = "speed.gat";
+  world.m_diffuse = {1, 1, 1};
+  for (int i = 0; i < kModels; ++i) {
+    RswModel& model = world.m_models.emplace_back();
+    model.modelFile = "kind" + std::to_string(i * 7 % kKinds) + ".rsm";
+    model.position = {static_cast<float>(i % 50 * 60 - 1470), 0, static_cast<float>(i / 50 * 75 - 1460)};
+  }
+  files["speed.rsw"] = WriteWorld(world, 2, 0);
+  return files;
+}
+
+}  // namespace
+
+double LoadFarModels() {
+  const std::string path = platform::GamePath((std::filesystem::temp_directory_path() / "quorvane_map.nmp").native());
+  platform::WriteFile(path, MakeArchive(MakeMap()));
+  CArchiveSet::GetInstance().AddArchive(path);
+  // So small that drawing in software takes no time worth measuring.
+  setenv("SDL_VIDEODRIVER", "offscreen", 1);
+  platform::OpenWindow({"", -1, -1, 64, 48, false});
+  CD3DDevice::GetInstance().CreateBuffers(64, 48);
+  CreateRenderer(CD3DDevice::GetInstance());
+  InitDegreeTables();
+  RegisterResourceTypes();
+  RegisterWorldObjects();
+
+  constexpr double kTick = 0.016;
+  double longest = 0;
+  {
+    CClientContext::GetInstance().SetPlayerPosition(kCells, kCells, 0);
+    CWorld world;
+    if (!world.LoadWorld("speed.rsw")) std::abort();
+    CView view;
+    view.m_world = &world;
+    view.Reset();
+    // The first frame belongs to the map's start: it brings the near models onto the graphics card.
+    for (bool isFirst = true; world.m_insertedCount < kModels; isFirst = false) {
+      const double work = SecondsOf([&] {
+        world.Process();
+        world.m_ground->AnimateWater();
+        view.Update();
+        view.Render();
+        CRenderer::GetInstance()->DrawScene();
+      });
+      CRenderer::GetInstance()->Flip(false);
+      if (!isFirst) longest = std::max(longest, work);
+      std::this_thread::sleep_for(std::chrono::duration<double>(std::max(0.0, kTick - work)));
+    }
+    world.Clear();
+  }
+  CArchiveSet::GetInstance().Clear();
+  platform::RemoveFile(path);
+  return longest / kTick;
+}

@@ -37,6 +37,11 @@ TEST_F(ContextLoad, TheSampleTablesLoadWithoutAComplaint) {
   EXPECT_EQ(boxes.Texts(), "");
   EXPECT_EQ(GetItemTableEntry(512).m_identifiedName, "사과");
   EXPECT_EQ(context.GetJobName(1002), "mossback");
+  EXPECT_EQ(context.GetNpcLocationRadius(1007), 0.6f);
+  EXPECT_EQ(context.GetNpcLocationRadius(722), 3);
+  EXPECT_EQ(context.m_shadowFactorMap.size(), 3u);
+  EXPECT_EQ(context.GetShieldSprName(4002, 0, 2101), "방패\\검사\\검사_여_가드.spr");  // an item id
+  EXPECT_EQ(context.GetMapDisplayName("pondvillage.rsw"), "연못 마을");
   EXPECT_EQ(context.m_nextBaseExp, 999999);
   context.Shutdown();
   EXPECT_EQ(context.m_luaHost, nullptr);

@@ -60,7 +60,8 @@ TEST(DamagedFiles, LoadOrFailInGoodOrder) {
   for (const auto& [extension, file] : kinds) {
     const auto& [name, whole] = file;
     SCOPED_TRACE(name);
-    platform::MakeFolder("data\\" + name.substr(0, name.rfind('\\')));
+    const std::string path = "data\\" + name;
+    platform::MakeFolder(path.substr(0, path.rfind('\\')));
     const auto end = std::chrono::steady_clock::now() + timeOfKind;
     for (int round = 0; std::chrono::steady_clock::now() < end; ++round) {
       Bytes damaged = whole;
@@ -71,7 +72,7 @@ TEST(DamagedFiles, LoadOrFailInGoodOrder) {
         constexpr std::uint8_t kTelling[] = {0, 1, 0x7F, 0x80, 0xFF};
         damaged[random() % reach] = random() % 2 ? kTelling[random() % 5] : random();
       }
-      ASSERT_TRUE(platform::WriteFile("data\\" + name, damaged));
+      ASSERT_TRUE(platform::WriteFile(path, damaged));
       largestBlock = 0;
       if (CRes* resource = cache.GetRes(name)) cache.Unload(resource);
       if (largestBlock > std::max(kSaneBlock, whole.size() * 64)) {

@@ -20,6 +20,7 @@
 #include "game/game_mode.h"
 #include "launch_options.h"
 #include "login/login_mode.h"
+#include "login/windows.h"
 #include "managers.h"
 #include "net/connection.h"
 #include "particles/effect_mgr.h"
@@ -49,6 +50,7 @@ void ConnectRooms() {
   RegisterResourceTypes();
   RegisterWorldObjects();
   AddDialogs();
+  AddLoginWindows();
   CModeController& modes = CModeController::GetInstance();
   modes.SetMaker(kLoginMode, [] { return std::make_unique<CLoginMode>(); });
   modes.SetMaker(kGameMode, [] { return std::make_unique<CGameMode>(); });

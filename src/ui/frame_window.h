@@ -36,6 +36,8 @@ class UIFrameWnd : public UIWindow {
   void DrawItemIconWithCount(int x, int y, const ITEM_INFO& item, bool isIdentified, bool isCompact);
   void DrawItemSlotBack(int x, int y);
   void DrawNewItemMark(int x, int y);
+  // The garment of a character that stands in the window; see DrawSpriteLayer for what scaled means.
+  void DrawRobe(int job, int sex, int robe, int x, int y, bool isScaled, int action = 0, int motion = 0);
 
   int m_grabX = 0, m_grabY = 0, m_savedX = 0, m_savedY = 0;
   int m_enterId = kNoControl, m_escId = kNoControl;  // the buttons that Enter and Esc press

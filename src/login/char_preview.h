@@ -1,0 +1,52 @@
+#pragma once
+
+#include <array>
+#include <cstdint>
+#include <string>
+
+class CActRes;
+class CPaletteRes;
+class CSprRes;
+class UIFrameWnd;
+struct CActMotion;
+struct CHARACTER_INFO;
+struct Point;
+
+// A character that stands in a window, not in the world: built from its record, without an actor.
+struct CharPreviewInfo {
+  enum Layer { kBody, kHead, kAccessory1, kAccessory2, kAccessory3, kLayers };
+  static constexpr int kStanding = 0, kSitting = 16;  // base actions
+
+  // An unusable head becomes a usable one, in the record too.
+  void FillFromCharInfo(CHARACTER_INFO& character);
+  int SetHead(int head);  // gives the usable one
+  void SetHeadPalette(int head, int palette);
+  void SetBaseAction(int action) { m_baseAction = m_action = action; }
+
+  // Scaled, it is drawn onto the frame and must be drawn again for the next one; see DrawSpriteLayer. The time tells
+  // when the window opened: from then on headgear moves.
+  void Draw(UIFrameWnd& window, bool isScaled, std::uint32_t openTime) const;
+  // Only body and head, into the window's picture, each moved as the layer file tells.
+  void DrawBare(UIFrameWnd& window) const;
+
+  int m_x = 0, m_y = 0;                                   // its feet in the window
+  std::array<std::string, kLayers> m_actName, m_sprName;  // empty: nothing to draw
+  std::string m_imfName;
+  int m_headPalette = 0, m_bodyPalette = 0;  // 0: the sprite's own
+  std::string m_headPaletteName, m_bodyPaletteName;
+  int m_baseAction = kStanding, m_action = kStanding, m_motion = 0;  // the action is the base one plus a direction
+  int m_job = 0, m_robe = 0;
+  std::array<int, kLayers> m_accessory{};  // by layer
+
+ private:
+  struct Sprite {
+    const CActRes* actions = nullptr;
+    const CSprRes* pictures = nullptr;
+    explicit operator bool() const { return actions && pictures; }
+  };
+  static Sprite GetSprite(const std::string& actName, const std::string& sprName);
+  Sprite GetSprite(int layer) const { return GetSprite(m_actName[layer], m_sprName[layer]); }
+  const CActMotion* GetMotion(const Sprite& sprite) const;  // null without a sprite
+  const CPaletteRes* GetPalette(int layer) const;
+  void DrawPart(UIFrameWnd& window, int layer, const Sprite& sprite, Point offset, float zoom) const;
+};

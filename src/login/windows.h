@@ -1,0 +1,4 @@
+#pragma once
+
+// Hands the rows of the login's windows to the window manager.
+void AddLoginWindows();

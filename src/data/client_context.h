@@ -67,7 +67,7 @@ struct SkillDelay {
 //   context_actors     what the current map tells   context_maps           maps
 //   context_party      party, friends, refusals     context_pets           what pets and monsters say
 //   context_text       tests of names and texts     context_sounds         sounds
-// The items are in client_items.h.
+// The items are in client_items.h; long tables have their own sources: job_*, skill_*, status_icons.
 class CClientContext : public ClientItems {
  public:
   static CClientContext& GetInstance();

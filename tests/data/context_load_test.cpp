@@ -41,6 +41,8 @@ TEST_F(ContextLoad, TheSampleTablesLoadWithoutAComplaint) {
   EXPECT_EQ(context.GetNpcLocationRadius(722), 3);
   EXPECT_EQ(context.m_shadowFactorMap.size(), 3u);
   EXPECT_EQ(context.GetShieldSprName(4002, 0, 2101), "방패\\검사\\검사_여_가드.spr");  // an item id
+  EXPECT_FALSE(context.IsSecondAttackMotion(12, 0, 1201));
+  EXPECT_TRUE(context.IsSecondAttackMotion(12, 0, 1201 << 16 | 1201));  // a knife in each hand
   EXPECT_EQ(context.GetMapDisplayName("pondvillage.rsw"), "연못 마을");
   EXPECT_EQ(context.m_nextBaseExp, 999999);
   context.Shutdown();

@@ -73,8 +73,6 @@ TEST_F(JobNames, RidersShieldsAndAttacksFollowTheJob) {
   for (const Attack& test : attacks)
     EXPECT_EQ(CClientContext::IsSecondAttackMotion(test.job, test.sex, test.weapon), test.isSecond)
         << test.job << ' ' << test.sex << ' ' << test.weapon;
-  // A knife in each hand.
-  EXPECT_FALSE(CClientContext::IsSecondAttackMotion(6, 0, 1201 << 16 | 1201));
 
   EXPECT_FLOAT_EQ(CClientContext::GetAttackMotionFactor(0, 1, 0, 1), 5.85f);
   EXPECT_FLOAT_EQ(CClientContext::GetAttackMotionFactor(0, 0, 0, 1), 6);

@@ -5,6 +5,7 @@
 #include "sample/guild_flag.h"
 #include "sample/items.h"
 #include "sample/map_tables.h"
+#include "sample/people.h"
 #include "sample/screen_pictures.h"
 #include "sample/scripts.h"
 #include "sample/shadow.h"
@@ -37,6 +38,7 @@ SampleFiles MakeSampleWorld() {
   AddTalk(files);
   AddSounds(files);
   AddShadow(files);
+  AddPeople(files);
   AddVillageModels(files);
   AddVillageSounds(files);
   AddVillageWorld(files);

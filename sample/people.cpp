@@ -1,0 +1,164 @@
+#include "sample/people.h"
+
+#include <array>
+#include <cmath>
+#include <string>
+
+#include "sample/heads.h"
+#include "sample/imf_file.h"
+#include "sample/person.h"
+
+using namespace art;
+
+namespace {
+
+constexpr const char* kSexes[] = {"여", "남"};
+constexpr Color kSkin = 0xFFF6CBA6;
+
+struct Job {
+  const char* name;
+  Clothes women, men;
+  Color extra;
+};
+
+const Job kJobs[] = {
+    {"초보자", {0xFFE8D6B0, 0xFFB5654A, 0xFF8A5A3A, Clothes::Skirt}, {0xFFE8D6B0, 0xFF6F7F9C, 0xFF8A5A3A}, 0xFFC8574A},
+};
+
+constexpr Color kHairDyes[] = {0xFFE9B44C, 0xFF8660B8, 0xFF9A5630, 0xFF5FA05A,
+                               0xFF4878C8, 0xFFE8E4EC, 0xFF4A4458, 0xFFC4472F};
+constexpr Color kClothDyes[] = {0xFF7FB0D8, 0xFFD88A8A, 0xFF8FBF7F, 0xFFB79BD8, 0xFFE8C25A, 0xFF6C6F80};
+
+ColorTable MakeBodyColors(const Clothes& clothes, Color extra) {
+  return MakeRows({{Row::Skin, kSkin},
+                   {Row::Cloth, clothes.cloth},
+                   {Row::Trim, clothes.trim},
+                   {Row::Leather, clothes.leather},
+                   {Row::Metal, 0xFFAEB8CC},
+                   {Row::Light, 0xFFF4F0E6},
+                   {Row::Extra, extra}});
+}
+
+ColorTable MakeHeadColors(Color hair) {
+  return MakeRows({{Row::Skin, kSkin},
+                   {Row::Hair, hair},
+                   {Row::Dark, 0xFF3A2A3C},
+                   {Row::Light, 0xFFFFFFFF},
+                   {Row::Extra, 0xFFE0566A},
+                   {Row::Blush, 0xFFF0A08C}});
+}
+
+// Directions 5 to 7 are 3 to 1 seen in a mirror.
+bool IsMirrored(int direction) { return direction > 4; }
+int DrawnDirection(int direction) { return IsMirrored(direction) ? 8 - direction : direction; }
+
+ActAttachPoint ToPoint(const Vec3& place, int direction) {
+  const Vec3 view = ToView(place, DrawnDirection(direction));
+  const int x = static_cast<int>(std::lround(view.x));
+  return {IsMirrored(direction) ? -x : x, -static_cast<int>(std::lround(view.y)), 0};
+}
+
+void AddSprite(SampleFiles& files, const std::string& name, const DollSprite& sprite, const ActionFile& actions) {
+  files.Add("sprite\\" + name + ".spr", WriteSprite(sprite.GetSprite()));
+  files.Add("sprite\\" + name + ".act", WriteActions(actions, sprite.GetSprite()));
+}
+
+void AddBody(SampleFiles& files, const std::string& name, const Clothes& clothes, Color extra, bool isMale) {
+  DollSprite sprite(MakeBodyColors(clothes, extra));
+  ActionFile actions;
+  for (const Act& act : GetPlayerActs()) {
+    std::vector<Joint> necks;
+    std::vector<std::array<int, 5>> pictures;
+    for (const Pose& pose : act.poses) {
+      const Body body = MakeBody(pose, clothes, isMale);
+      necks.push_back(body.neck);
+      std::array<int, 5>& views = pictures.emplace_back();
+      for (int direction = 0; direction < 5; ++direction) views[direction] = sprite.Add(body.doll.Draw(direction));
+    }
+    for (int direction = 0; direction < 8; ++direction) {
+      CActAction& action = actions.actions.emplace_back();
+      for (int frame = 0; frame < act.FrameCount(); ++frame) {
+        const int pose = act.PoseAt(frame);
+        action.push_back(sprite.Show(pictures[pose][DrawnDirection(direction)], IsMirrored(direction)));
+        action.back().attachPoints = {ToPoint(necks[pose].place, direction)};
+      }
+      actions.delays.push_back(act.delay);
+    }
+  }
+  AddSprite(files, name, sprite, actions);
+}
+
+void AddHead(SampleFiles& files, int number, bool isMale) {
+  DollSprite sprite(MakeHeadColors(GetHairColor(number, isMale)));
+  enum Mood { Awake, Hurt, Lying, MoodCount };
+  std::array<std::array<int, 5>, MoodCount> pictures;
+  for (int mood = Awake; mood < MoodCount; ++mood) {
+    const Joint neck = mood == Lying ? Joint::Turned({}, -88) : Joint{};
+    const Doll head = MakeHead(number, isMale, neck, mood != Awake);
+    for (int direction = 0; direction < 5; ++direction) pictures[mood][direction] = sprite.Add(head.Draw(direction));
+  }
+  constexpr int kStand = 0, kSit = 2, kHurt = 6, kFrozen = 7;
+  ActionFile actions;
+  const std::span<const Act> acts = GetPlayerActs();
+  for (int group = 0; group < static_cast<int>(acts.size()); ++group) {
+    for (int direction = 0; direction < 8; ++direction) {
+      CActAction& action = actions.actions.emplace_back();
+      for (int frame = 0; frame < acts[group].FrameCount(); ++frame) {
+        const bool isLying = acts[group].poses[acts[group].PoseAt(frame)].isLying;
+        const Mood mood = isLying ? Lying : group == kHurt || group == kFrozen ? Hurt : Awake;
+        // Who stands or sits can look to both sides.
+        const int look = group != kStand && group != kSit ? 0 : frame == 1 ? 1 : frame == 2 ? 7 : 0;
+        const int seen = (direction + look) % 8;
+        CActMotion motion = sprite.Show(pictures[mood][DrawnDirection(seen)], IsMirrored(seen));
+        CActLayer nothing;  // the head is the second layer
+        nothing.image = -1;
+        motion.layers.insert(motion.layers.begin(), nothing);
+        motion.layerCount = 2;
+        motion.attachPoints = {{}};
+        action.push_back(motion);
+      }
+      actions.delays.push_back(acts[group].delay);
+    }
+  }
+  const char* sex = kSexes[isMale];
+  AddSprite(files, std::string("인간족\\머리통\\") + sex + "\\" + std::to_string(number) + "_" + sex, sprite, actions);
+}
+
+// The body lies below the head, always.
+Bytes MakeLayers() {
+  std::vector<std::vector<std::vector<LayerFrame>>> layers(2);
+  for (int layer = 0; layer < 2; ++layer) {
+    for (const Act& act : GetPlayerActs()) {
+      layers[layer].insert(layers[layer].end(), 8, std::vector<LayerFrame>(act.FrameCount(), {1 - layer, 0, 0}));
+    }
+  }
+  return WriteImf(layers);
+}
+
+}  // namespace
+
+void AddPeople(SampleFiles& files) {
+  const Bytes layers = MakeLayers();
+  for (const bool isMale : {false, true}) {
+    const std::string sex = kSexes[isMale];
+    for (const Job& job : kJobs) {
+      const Clothes& clothes = isMale ? job.men : job.women;
+      AddBody(files, "인간족\\몸통\\" + sex + "\\" + job.name + "_" + sex, clothes, job.extra, isMale);
+      files.Add("imf\\" + std::string(job.name) + "_" + sex + ".imf", layers);
+      const std::string palette = "palette\\몸\\" + std::string(job.name) + "_" + sex + "_";
+      files.Add(palette + "0.pal", WritePalette(MakeBodyColors(clothes, job.extra)));
+      for (int i = 0; i < static_cast<int>(std::size(kClothDyes)); ++i) {
+        Clothes dyed = clothes;
+        dyed.cloth = kClothDyes[i];
+        files.Add(palette + std::to_string(i + 1) + ".pal", WritePalette(MakeBodyColors(dyed, job.extra)));
+      }
+    }
+    for (int number = 1; number <= kHeadCount; ++number) {
+      AddHead(files, number, isMale);
+      for (int i = 0; i < static_cast<int>(std::size(kHairDyes)); ++i) {
+        files.Add("palette\\머리\\머리" + std::to_string(number) + "_" + sex + "_" + std::to_string(i + 1) + ".pal",
+                  WritePalette(MakeHeadColors(kHairDyes[i])));
+      }
+    }
+  }
+}

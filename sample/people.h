@@ -1,0 +1,6 @@
+#pragma once
+
+#include "sample/files.h"
+
+// Players of both sexes: bodies of the first jobs, heads, hats, the colours of hair and clothes.
+void AddPeople(SampleFiles& files);

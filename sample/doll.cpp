@@ -22,7 +22,7 @@ void SetRow(ColorTable& colors, Row row, Color middle) {
     // Shadows lean to violet and lights to yellow, as under an open sky.
     const float t = static_cast<float>(i) / 15;
     const Color color = t < 0.6f ? Mix(Mix(0xFF2A1B3A, middle, 0.25f), middle, t / 0.6f)
-                                 : Mix(middle, Mix(middle, 0xFFFFFBE8, 0.62f), (t - 0.6f) / 0.4f);
+                                 : Mix(middle, Mix(middle, 0xFFFFFBE8, 0.45f), (t - 0.6f) / 0.4f);
     colors[static_cast<int>(row) * 16 + i] = color;
   }
 }
@@ -87,6 +87,7 @@ DollPicture Doll::Draw(int direction) const {
     const int x1 = std::min(kSize - 2, static_cast<int>(middleX + reachX)),
               y1 = std::min(kSize - 2, static_cast<int>(middleY + reachY));
     left = std::min(left, x0), top = std::min(top, y0), right = std::max(right, x1), bottom = std::max(bottom, y1);
+    const float inverse = 1 / q[2];
     for (int y = y0; y <= y1; ++y) {
       const float v = middleY - static_cast<float>(y) - 0.5f;
       for (int x = x0; x <= x1; ++x) {
@@ -94,15 +95,17 @@ DollPicture Doll::Draw(int direction) const {
         const float b = q[4] * u + q[5] * v, c = q[0] * u * u + 2 * q[3] * u * v + q[1] * v * v - 1;
         const float root = b * b - q[2] * c;
         if (root < 0) continue;
-        const float w = (std::sqrt(root) - b) / q[2];
-        float& depth = depths[y * kSize + x];
-        if (center.z + w <= depth) continue;
-        depth = center.z + w;
+        const float w = (std::sqrt(root) - b) * inverse;
+        const int at = y * kSize + x;
+        if (center.z + w <= depths[at]) continue;
+        depths[at] = center.z + w;
+        pixels[at] = 0;
+        if (part.row == Row::Hidden) continue;
         const Vec3 normal{q[0] * u + q[3] * v + q[4] * w, q[3] * u + q[1] * v + q[5] * w,
                           q[4] * u + q[5] * v + q[2] * w};
         const float light = normal.Dot(kLight) / std::sqrt(normal.Dot(normal));
-        const int shade = std::clamp(static_cast<int>(5.5f + light * 8.5f), 3, 14);
-        pixels[y * kSize + x] = static_cast<std::uint8_t>(static_cast<int>(part.row) * 16 + shade);
+        pixels[at] = static_cast<std::uint8_t>(static_cast<int>(part.row) * 16 +
+                                               std::clamp(static_cast<int>(5.5f + light * 8.5f), 3, 14));
       }
     }
   }

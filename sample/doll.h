@@ -7,10 +7,11 @@
 #include "sample/sprite_file.h"
 
 // Figures of sprites, put together from balls and seen from any side. Lengths are pixels: y points up, the face looks
-// along z, the feet stand at 0. Colours come in rows of 16, dark to light, so that a palette file can change one row.
+// along z, the feet stand at 0. Colours come in rows of 16, dark to light, so that a palette file can change one row;
+// what is hidden only covers what lies behind it.
 namespace art {
 
-enum class Row : std::uint8_t { Skin = 1, Hair, Cloth, Trim, Leather, Metal, Dark, Light, Extra, Blush };
+enum class Row : std::uint8_t { Hidden, Skin, Hair, Cloth, Trim, Leather, Metal, Dark, Light, Extra, Blush };
 
 // Turns first about x, then about y, then about z (degrees), then moves.
 struct Joint {

@@ -48,14 +48,14 @@ const Hair& GetHair(int number, bool isMale) { return (isMale ? kMen : kWomen)[(
 void AddFringe(Doll& doll, Fringe fringe) {
   const auto lock = [&](float fromX, float toX, float toY, float width) {
     const float z = 9.4f - toX * toX * 0.055f;
-    doll.Limb(Row::Hair, {fromX, 19.5f, 6.2f}, {toX, toY, z}, width, width * 0.45f);
+    doll.Limb(Row::Hair, {fromX, 17.2f, 6}, {toX, toY, z}, width, width * 0.45f);
   };
   switch (fringe) {
     case Parted:
       for (const float side : {-1.0f, 1.0f}) lock(side, side * 5, 15, 2.6f), lock(side * 2, side * 8.4f, 12.5f, 2.8f);
       break;
     case Straight:
-      for (int i = -3; i <= 3; ++i) lock(static_cast<float>(i) * 2, static_cast<float>(i) * 2.7f, 13.6f, 2.1f);
+      for (int i = -3; i <= 3; ++i) lock(static_cast<float>(i) * 2, static_cast<float>(i) * 2.7f, 14.6f, 2.1f);
       break;
     case Swept:
       for (int i = 0; i < 5; ++i) {

@@ -21,9 +21,17 @@ struct Job {
   Color extra;
 };
 
+// clang-format off
 const Job kJobs[] = {
     {"초보자", {0xFFE8D6B0, 0xFFB5654A, 0xFF8A5A3A, Clothes::Skirt}, {0xFFE8D6B0, 0xFF6F7F9C, 0xFF8A5A3A}, 0xFFC8574A},
+    {"검사", {0xFF8C3B4A, 0xFFD8CDB8, 0xFF5F4638, Clothes::Skirt, true}, {0xFF8C3B4A, 0xFF58607A, 0xFF5F4638, Clothes::Shorts, true}, 0xFF8C3B4A},
+    {"마법사", {0xFF5A4A98, 0xFFE6BE58, 0xFF4A3A58, Clothes::Skirt, false, true}, {0xFF5A4A98, 0xFFE6BE58, 0xFF4A3A58, Clothes::Gown}, 0xFF3F3478},
+    {"궁수", {0xFF5E9A56, 0xFFE9DDB6, 0xFF7A5230, Clothes::Skirt, false, true}, {0xFF5E9A56, 0xFF8A7350, 0xFF7A5230, Clothes::Shorts, false, true}, 0xFF3E7452},
+    {"성직자", {0xFFF0EBDD, 0xFF4F86B8, 0xFF8A6A48, Clothes::Gown}, {0xFFF0EBDD, 0xFF4F86B8, 0xFF8A6A48, Clothes::Gown}, 0xFF4F86B8},
+    {"상인", {0xFFD89A3C, 0xFF8A4F34, 0xFF6E4A30, Clothes::Skirt, false, false, true}, {0xFFD89A3C, 0xFF6A5644, 0xFF6E4A30, Clothes::Shorts, false, false, true}, 0xFFB85A3A},
+    {"도둑", {0xFF54506A, 0xFF3E6E74, 0xFF4A3E40, Clothes::Skirt, false, false, false, true}, {0xFF54506A, 0xFF3E4658, 0xFF4A3E40, Clothes::Shorts, false, false, false, true}, 0xFFC04848},
 };
+// clang-format on
 
 constexpr Color kHairDyes[] = {0xFFE9B44C, 0xFF8660B8, 0xFF9A5630, 0xFF5FA05A,
                                0xFF4878C8, 0xFFE8E4EC, 0xFF4A4458, 0xFFC4472F};

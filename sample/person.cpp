@@ -49,8 +49,10 @@ std::vector<Act> MakePlayerActs() {
   const Pose stoop{38, 0, {{{45, 8, 10}, {-10, 16, 20}}}, {{{42, 74, 8}, {14, 60, 8}}}};
   const Pose reach{62, 0, {{{64, 4, 0}, {-5, 16, 30}}}, {{{62, 108, 8}, {28, 96, 8}}}};
   const auto ready = [](float sway) {
-    return Pose{
-        8 + sway, -18, {{{42 + sway * 2, 22, 62}, {34 - sway, 20, 70}}}, {{{-20, 18 + sway, 12}, {26, 26 + sway, 10}}}};
+    return Pose{8 + sway,
+                -18,
+                {{{30 + sway * 2, 24, 98}, {22 - sway, 22, 104}}},
+                {{{-20, 18 + sway, 12}, {26, 26 + sway, 10}}}};
   };
   const Pose flinch{-16, 14, {{{30, 46, 50}, {10, 52, 40}}}, {{{18, 22, 8}, {-16, 12, 10}}}};
   const Pose stagger{-24, 22, {{{50, 58, 40}, {30, 60, 30}}}, {{{28, 30, 10}, {-20, 14, 12}}}};
@@ -108,9 +110,9 @@ Body MakeBody(const Pose& pose, const Clothes& clothes, bool isMale) {
   const Row sleeves = clothes.hasArmour ? Row::Trim : Row::Cloth;
   for (int i = 0; i < 2; ++i) {
     const LegPlace& leg = legs[i];
-    const Row trousers = clothes.hem == Clothes::Shorts ? Row::Trim : Row::Skin;
-    doll.Limb(trousers, leg.hip, leg.knee, 4.1f, 3.4f);
-    doll.Limb(clothes.hem == Clothes::Shorts && isMale ? Row::Trim : Row::Skin, leg.knee, leg.ankle, 3, 2.6f);
+    const Row legwear = clothes.hem == Clothes::Gown ? Row::Cloth : Row::Trim;
+    doll.Limb(legwear, leg.hip, leg.knee, 4.1f, 3.4f);
+    doll.Limb(clothes.hem == Clothes::Skirt ? Row::Skin : legwear, leg.knee, leg.ankle, 3, 2.6f);
     const Vec3 top = leg.knee + (leg.ankle - leg.knee) * 0.5f;
     doll.Limb(Row::Leather, top, leg.ankle, 3.5f, 3);
     const float toes = pose.legs[i].swing - pose.legs[i].knee;
@@ -122,21 +124,22 @@ Body MakeBody(const Pose& pose, const Clothes& clothes, bool isMale) {
     const Vec3 knees = (legs[0].knee + legs[1].knee) * 0.5f, ankles = (legs[0].ankle + legs[1].ankle) * 0.5f;
     const Vec3 end = isLong ? knees + (ankles - knees) * 0.55f : knees * 0.8f;
     const float spread = (legs[0].knee - legs[1].knee).Length() / 2;
-    const int rings = isLong ? 12 : 7;
+    const int rings = isLong ? 22 : 14;
+    const Row cloth = isLong ? Row::Cloth : Row::Trim, edge = isLong ? Row::Trim : Row::Cloth;
     for (int ring = 0; ring <= rings; ++ring) {
       const float t = static_cast<float>(ring) / static_cast<float>(rings);
-      const float width = 6 + t * (isLong ? 2.2f : 3.2f) + spread * 0.2f * t;
-      const Vec3 place = Vec3{0, 2, 0} + (end - Vec3{0, 2, 0}) * t;
-      doll.Ball(ring == rings ? Row::Trim : Row::Cloth, place, {width, 1.9f, width * 0.82f + spread * 0.3f * t});
+      const float width = 5.8f + t * (isLong ? 2.4f : 3.6f) + spread * 0.2f * t;
+      const Vec3 place = Vec3{0, 1.5f, 0} + (end - Vec3{0, 1.5f, 0}) * t;
+      doll.Ball(ring >= rings - 1 ? edge : cloth, place, {width, 3, width * 0.86f + spread * 0.3f * t});
     }
   }
 
   doll.Within(chest);
-  doll.Ball(clothes.hem == Clothes::Shorts ? Row::Trim : Row::Cloth, {0, 0.5f, 0}, {6.2f, 4.5f, 5});
-  doll.Ball(Row::Leather, {0, 4, 0}, {5.9f, 1.6f, 4.9f});
-  doll.Ball(Row::Cloth, {0, 8, 0}, {isMale ? 6.2f : 5.4f, 6, 4.6f});
-  doll.Ball(clothes.hasArmour ? Row::Metal : Row::Cloth, {0, 12.5f, 0.3f}, {shoulder - 0.4f, 5.6f, isMale ? 5.2f : 5});
-  if (!isMale) doll.Ball(clothes.hasArmour ? Row::Metal : Row::Cloth, {0, 11.6f, 2.2f}, {5, 2.8f, 3.6f});
+  doll.Ball(clothes.hem == Clothes::Shorts ? Row::Trim : Row::Cloth, {0, 0.5f, 0}, {6.4f, 4.5f, 5.6f});
+  doll.Limb(Row::Cloth, {0, 5, 0}, {0, 11.5f, 0.2f}, isMale ? 5.9f : 5.1f, isMale ? 6.1f : 5.4f);
+  doll.Ball(Row::Leather, {0, 3.9f, 0}, {isMale ? 6.5f : 5.9f, 1.4f, isMale ? 6.3f : 5.9f});
+  doll.Ball(clothes.hasArmour ? Row::Metal : Row::Cloth, {0, 12.5f, 0.3f}, {shoulder, 5.4f, isMale ? 6 : 5.4f});
+  if (!isMale) doll.Ball(clothes.hasArmour ? Row::Metal : Row::Cloth, {0, 11.6f, 2.4f}, {5, 2.9f, 3.7f});
   doll.Ball(Row::Trim, {0, 17, 0.4f}, {4.4f, 1.7f, 4});
   doll.Limb(Row::Skin, {0, 16, 0}, {0, 20, 0}, 2.6f, 2.6f);
   if (clothes.hasApron) {
@@ -147,25 +150,29 @@ Body MakeBody(const Pose& pose, const Clothes& clothes, bool isMale) {
     doll.Limb(Row::Extra, {2, 16, -4.5f}, {4, 6, -8}, 2.2f, 1.3f);
   }
   if (clothes.hasCape) {
-    for (int i = 0; i <= 12; ++i) {
-      const float t = static_cast<float>(i) / 12;
-      doll.Ball(Row::Extra, {0, 16.5f - 20 * t, -3.6f - 3.2f * t}, {6.2f + 2.6f * t, 1.9f, 1.8f});
+    for (int i = 0; i <= 16; ++i) {
+      const float t = static_cast<float>(i) / 16;
+      doll.Ball(Row::Extra, {0, 16.5f - 20 * t, -3.6f - 3.2f * t}, {6.2f + 2.6f * t, 3, 2});
     }
   }
+  Body body;
   for (int i = 0; i < 2; ++i) {
     const float side = i == 0 ? -1.0f : 1.0f;
     const Pose::Arm& arm = pose.arms[i];
     const Vec3 from{side * shoulder, 14.6f, 0};
     const Vec3 elbow = from + Hanging(arm.swing, arm.away, side) * kUpperArm;
     const Vec3 hand = elbow + Hanging(arm.swing + arm.elbow, arm.away * 0.3f, side) * kForearm;
-    doll.Limb(sleeves, from, elbow, 3.3f, 2.8f);
-    doll.Limb(clothes.hem == Clothes::Gown ? sleeves : Row::Skin, elbow, hand, 2.4f,
-              clothes.hem == Clothes::Gown ? 3.2f : 2.1f);
+    doll.Limb(sleeves, from, elbow, 3.6f, 3);
+    doll.Limb(clothes.hem == Clothes::Gown ? sleeves : Row::Skin, elbow, hand, 2.6f,
+              clothes.hem == Clothes::Gown ? 3.4f : 2.3f);
     if (clothes.hem != Clothes::Gown) doll.Ball(Row::Leather, elbow + (hand - elbow) * 0.72f, 2.6f);
     doll.Ball(Row::Skin, hand + (hand - elbow) * 0.12f, 2.5f);
+    body.hands[i] = {chest.ToOuter(hand), chest.TurnOnly(Hanging(arm.swing + arm.elbow + 62, arm.away * 0.3f, side))};
     if (clothes.hasArmour) doll.Ball(Row::Metal, from + Vec3{side * 0.8f, 0.8f, 0}, {3.9f, 3.6f, 4});
   }
-  return {std::move(doll), chest * Joint{{0, 18.5f, 0}}};
+  body.doll = std::move(doll);
+  body.neck = chest * Joint{{0, 18.5f, 0}};
+  return body;
 }
 
 }  // namespace art

@@ -46,6 +46,9 @@ struct Clothes {
 struct Body {
   Doll doll;
   Joint neck;
+  struct Hand {
+    Vec3 place, blade;  // where what it holds points to
+  } hands[2];
 };
 Body MakeBody(const Pose& pose, const Clothes& clothes, bool isMale);
 

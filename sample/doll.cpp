@@ -62,6 +62,14 @@ Doll& Doll::Limb(Row row, const Vec3& from, const Vec3& to, float radius, float 
   return *this;
 }
 
+Doll& Doll::Hide(const Doll& other) {
+  for (Part part : other.parts_) {
+    part.row = Row::Hidden;
+    parts_.push_back(part);
+  }
+  return *this;
+}
+
 DollPicture Doll::Draw(int direction) const {
   constexpr int kSize = 2 * kHalf;
   constexpr float kFar = -1e9f;
@@ -86,7 +94,9 @@ DollPicture Doll::Draw(int direction) const {
               y0 = std::max(1, static_cast<int>(middleY - reachY));
     const int x1 = std::min(kSize - 2, static_cast<int>(middleX + reachX)),
               y1 = std::min(kSize - 2, static_cast<int>(middleY + reachY));
-    left = std::min(left, x0), top = std::min(top, y0), right = std::max(right, x1), bottom = std::max(bottom, y1);
+    if (part.row != Row::Hidden) {
+      left = std::min(left, x0), top = std::min(top, y0), right = std::max(right, x1), bottom = std::max(bottom, y1);
+    }
     const float inverse = 1 / q[2];
     for (int y = y0; y <= y1; ++y) {
       const float v = middleY - static_cast<float>(y) - 0.5f;
@@ -135,17 +145,29 @@ DollPicture Doll::Draw(int direction) const {
 }
 
 int DollSprite::Add(DollPicture picture) {
+  if (picture.picture.pixels.empty()) return -1;
   sprite_.indexed.push_back(std::move(picture.picture));
   places_.push_back({picture.x, picture.y});
   return static_cast<int>(places_.size()) - 1;
 }
 
-CActMotion DollSprite::Show(int picture, bool isMirrored) const {
+Views DollSprite::Add(const Doll& doll) {
+  Views views;
+  for (int direction = 0; direction < static_cast<int>(views.size()); ++direction) {
+    views[direction] = Add(doll.Draw(direction));
+  }
+  return views;
+}
+
+CActMotion DollSprite::Show(const Views& views, int direction) const {
   CActLayer layer;
-  layer.image = picture;
-  layer.isMirrored = isMirrored;
-  layer.x = isMirrored ? -places_[picture].x : places_[picture].x;
-  layer.y = places_[picture].y;
+  layer.image = views[DrawnDirection(direction)];
+  if (layer.image >= 0) {
+    const Point& place = places_[layer.image];
+    layer.isMirrored = IsMirrored(direction);
+    layer.x = layer.isMirrored ? -place.x : place.x;
+    layer.y = place.y;
+  }
   CActMotion motion;
   motion.layers = {layer};
   motion.layerCount = 1;

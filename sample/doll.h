@@ -1,5 +1,6 @@
 #pragma once
 
+#include <array>
 #include <cstdint>
 #include <utility>
 #include <vector>
@@ -44,6 +45,7 @@ class Doll {
   Doll& Ball(Row row, const Vec3& center, const Vec3& radii);
   Doll& Ball(Row row, const Vec3& center, float radius) { return Ball(row, center, Vec3{radius, radius, radius}); }
   Doll& Limb(Row row, const Vec3& from, const Vec3& to, float radius, float endRadius);
+  Doll& Hide(const Doll& other);  // what lies behind the other is not drawn
   DollPicture Draw(int direction) const;
 
  private:
@@ -55,13 +57,18 @@ class Doll {
   Joint joint_;
 };
 
-// A sprite of dolls: pictures are drawn for five directions and mirrored for the other three.
+// Directions 5 to 7 are 3 to 1 seen in a mirror, so that five pictures serve all eight.
+using Views = std::array<int, 5>;
+inline bool IsMirrored(int direction) { return direction > 4; }
+inline int DrawnDirection(int direction) { return IsMirrored(direction) ? 8 - direction : direction; }
+
 class DollSprite {
  public:
   explicit DollSprite(const ColorTable& colors) { sprite_.colors = colors; }
 
-  int Add(DollPicture picture);
-  CActMotion Show(int picture, bool isMirrored) const;
+  int Add(DollPicture picture);  // its number; -1 when nothing is to be seen
+  Views Add(const Doll& doll);
+  CActMotion Show(const Views& views, int direction) const;
   const SpriteFile& GetSprite() const { return sprite_; }
 
  private:

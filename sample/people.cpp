@@ -4,6 +4,7 @@
 #include <cmath>
 #include <string>
 
+#include "sample/doll_files.h"
 #include "sample/heads.h"
 #include "sample/imf_file.h"
 #include "sample/person.h"
@@ -56,19 +57,10 @@ ColorTable MakeHeadColors(Color hair) {
                    {Row::Blush, 0xFFF0A08C}});
 }
 
-// Directions 5 to 7 are 3 to 1 seen in a mirror.
-bool IsMirrored(int direction) { return direction > 4; }
-int DrawnDirection(int direction) { return IsMirrored(direction) ? 8 - direction : direction; }
-
 ActAttachPoint ToPoint(const Vec3& place, int direction) {
   const Vec3 view = ToView(place, DrawnDirection(direction));
   const int x = static_cast<int>(std::lround(view.x));
   return {IsMirrored(direction) ? -x : x, -static_cast<int>(std::lround(view.y)), 0};
-}
-
-void AddSprite(SampleFiles& files, const std::string& name, const DollSprite& sprite, const ActionFile& actions) {
-  files.Add("sprite\\" + name + ".spr", WriteSprite(sprite.GetSprite()));
-  files.Add("sprite\\" + name + ".act", WriteActions(actions, sprite.GetSprite()));
 }
 
 void AddBody(SampleFiles& files, const std::string& name, const Clothes& clothes, Color extra, bool isMale) {
@@ -76,18 +68,17 @@ void AddBody(SampleFiles& files, const std::string& name, const Clothes& clothes
   ActionFile actions;
   for (const Act& act : GetPlayerActs()) {
     std::vector<Joint> necks;
-    std::vector<std::array<int, 5>> pictures;
+    std::vector<Views> pictures;
     for (const Pose& pose : act.poses) {
       const Body body = MakeBody(pose, clothes, isMale);
       necks.push_back(body.neck);
-      std::array<int, 5>& views = pictures.emplace_back();
-      for (int direction = 0; direction < 5; ++direction) views[direction] = sprite.Add(body.doll.Draw(direction));
+      pictures.push_back(sprite.Add(body.doll));
     }
     for (int direction = 0; direction < 8; ++direction) {
       CActAction& action = actions.actions.emplace_back();
       for (int frame = 0; frame < act.FrameCount(); ++frame) {
         const int pose = act.PoseAt(frame);
-        action.push_back(sprite.Show(pictures[pose][DrawnDirection(direction)], IsMirrored(direction)));
+        action.push_back(sprite.Show(pictures[pose], direction));
         action.back().attachPoints = {ToPoint(necks[pose].place, direction)};
       }
       actions.delays.push_back(act.delay);
@@ -99,11 +90,10 @@ void AddBody(SampleFiles& files, const std::string& name, const Clothes& clothes
 void AddHead(SampleFiles& files, int number, bool isMale) {
   DollSprite sprite(MakeHeadColors(GetHairColor(number, isMale)));
   enum Mood { Awake, Hurt, Lying, MoodCount };
-  std::array<std::array<int, 5>, MoodCount> pictures;
+  std::array<Views, MoodCount> pictures;
   for (int mood = Awake; mood < MoodCount; ++mood) {
     const Joint neck = mood == Lying ? Joint::Turned({}, -88) : Joint{};
-    const Doll head = MakeHead(number, isMale, neck, mood != Awake);
-    for (int direction = 0; direction < 5; ++direction) pictures[mood][direction] = sprite.Add(head.Draw(direction));
+    pictures[mood] = sprite.Add(MakeHead(number, isMale, neck, mood != Awake));
   }
   constexpr int kStand = 0, kSit = 2, kHurt = 6, kFrozen = 7;
   ActionFile actions;
@@ -117,7 +107,7 @@ void AddHead(SampleFiles& files, int number, bool isMale) {
         // Who stands or sits can look to both sides.
         const int look = group != kStand && group != kSit ? 0 : frame == 1 ? 1 : frame == 2 ? 7 : 0;
         const int seen = (direction + look) % 8;
-        CActMotion motion = sprite.Show(pictures[mood][DrawnDirection(seen)], IsMirrored(seen));
+        CActMotion motion = sprite.Show(pictures[mood], seen);
         CActLayer nothing;  // the head is the second layer
         nothing.image = -1;
         motion.layers.insert(motion.layers.begin(), nothing);

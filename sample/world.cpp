@@ -19,6 +19,7 @@
 #include "sample/village_ground.h"
 #include "sample/village_map.h"
 #include "sample/village_sounds.h"
+#include "sample/weapons.h"
 
 SampleFiles MakeSampleWorld() {
   SampleFiles files;
@@ -39,6 +40,7 @@ SampleFiles MakeSampleWorld() {
   AddSounds(files);
   AddShadow(files);
   AddPeople(files);
+  AddWeapons(files);
   AddVillageModels(files);
   AddVillageSounds(files);
   AddVillageWorld(files);

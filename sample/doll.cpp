@@ -62,6 +62,11 @@ Doll& Doll::Limb(Row row, const Vec3& from, const Vec3& to, float radius, float 
   return *this;
 }
 
+Doll& Doll::Add(const Doll& other) {
+  parts_.insert(parts_.end(), other.parts_.begin(), other.parts_.end());
+  return *this;
+}
+
 Doll& Doll::Hide(const Doll& other) {
   for (Part part : other.parts_) {
     part.row = Row::Hidden;

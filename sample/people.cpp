@@ -14,7 +14,6 @@ using namespace art;
 namespace {
 
 constexpr const char* kSexes[] = {"여", "남"};
-constexpr Color kSkin = 0xFFF6CBA6;
 
 struct Job {
   const char* name;
@@ -39,7 +38,7 @@ constexpr Color kHairDyes[] = {0xFFE9B44C, 0xFF8660B8, 0xFF9A5630, 0xFF5FA05A,
 constexpr Color kClothDyes[] = {0xFF7FB0D8, 0xFFD88A8A, 0xFF8FBF7F, 0xFFB79BD8, 0xFFE8C25A, 0xFF6C6F80};
 
 ColorTable MakeBodyColors(const Clothes& clothes, Color extra) {
-  return MakeRows({{Row::Skin, kSkin},
+  return MakeRows({{Row::Skin, kSkinColor},
                    {Row::Cloth, clothes.cloth},
                    {Row::Trim, clothes.trim},
                    {Row::Leather, clothes.leather},
@@ -49,7 +48,7 @@ ColorTable MakeBodyColors(const Clothes& clothes, Color extra) {
 }
 
 ColorTable MakeHeadColors(Color hair) {
-  return MakeRows({{Row::Skin, kSkin},
+  return MakeRows({{Row::Skin, kSkinColor},
                    {Row::Hair, hair},
                    {Row::Dark, 0xFF3A2A3C},
                    {Row::Light, 0xFFFFFFFF},

@@ -1,5 +1,6 @@
 #include "sample/client_settings.h"
 #include "sample/creature.h"
+#include "sample/creatures.h"
 #include "sample/cursors.h"
 #include "sample/files.h"
 #include "sample/guild_flag.h"
@@ -19,6 +20,7 @@
 #include "sample/village_ground.h"
 #include "sample/village_map.h"
 #include "sample/village_sounds.h"
+#include "sample/villagers.h"
 #include "sample/weapons.h"
 
 SampleFiles MakeSampleWorld() {
@@ -41,6 +43,8 @@ SampleFiles MakeSampleWorld() {
   AddShadow(files);
   AddPeople(files);
   AddWeapons(files);
+  AddCreatures(files);
+  AddVillagers(files);
   AddVillageModels(files);
   AddVillageSounds(files);
   AddVillageWorld(files);

@@ -88,37 +88,15 @@ void AddBody(SampleFiles& files, const std::string& name, const Clothes& clothes
 
 void AddHead(SampleFiles& files, int number, bool isMale) {
   DollSprite sprite(MakeHeadColors(GetHairColor(number, isMale)));
-  enum Mood { Awake, Hurt, Lying, MoodCount };
-  std::array<Views, MoodCount> pictures;
-  for (int mood = Awake; mood < MoodCount; ++mood) {
-    const Joint neck = mood == Lying ? Joint::Turned({}, -88) : Joint{};
-    pictures[mood] = sprite.Add(MakeHead(number, isMale, neck, mood != Awake));
+  HeadViews views;
+  for (int i = 0; i < static_cast<int>(views.size()); ++i) {
+    const auto mood = static_cast<HeadMood>(i);
+    views[i] = sprite.Add(MakeHead(number, isMale, GetNeck(mood), mood != HeadMood::Awake));
   }
-  constexpr int kStand = 0, kSit = 2, kHurt = 6, kFrozen = 7;
-  ActionFile actions;
-  const std::span<const Act> acts = GetPlayerActs();
-  for (int group = 0; group < static_cast<int>(acts.size()); ++group) {
-    for (int direction = 0; direction < 8; ++direction) {
-      CActAction& action = actions.actions.emplace_back();
-      for (int frame = 0; frame < acts[group].FrameCount(); ++frame) {
-        const bool isLying = acts[group].poses[acts[group].PoseAt(frame)].isLying;
-        const Mood mood = isLying ? Lying : group == kHurt || group == kFrozen ? Hurt : Awake;
-        // Who stands or sits can look to both sides.
-        const int look = group != kStand && group != kSit ? 0 : frame == 1 ? 1 : frame == 2 ? 7 : 0;
-        const int seen = (direction + look) % 8;
-        CActMotion motion = sprite.Show(pictures[mood], seen);
-        CActLayer nothing;  // the head is the second layer
-        nothing.image = -1;
-        motion.layers.insert(motion.layers.begin(), nothing);
-        motion.layerCount = 2;
-        motion.attachPoints = {{}};
-        action.push_back(motion);
-      }
-      actions.delays.push_back(acts[group].delay);
-    }
-  }
-  const char* sex = kSexes[isMale];
-  AddSprite(files, std::string("인간족\\머리통\\") + sex + "\\" + std::to_string(number) + "_" + sex, sprite, actions);
+  const std::string sex = kSexes[isMale];
+  constexpr int kLayer = 1;  // the game shows the second layer of heads
+  AddSprite(files, "인간족\\머리통\\" + sex + "\\" + std::to_string(number) + "_" + sex, sprite,
+            MakeHeadActions(sprite, views, kLayer));
 }
 
 // The body lies below the head, always.

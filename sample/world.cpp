@@ -3,13 +3,16 @@
 #include "sample/creatures.h"
 #include "sample/cursors.h"
 #include "sample/files.h"
+#include "sample/ground_items.h"
 #include "sample/guild_flag.h"
+#include "sample/hats.h"
 #include "sample/items.h"
 #include "sample/map_tables.h"
 #include "sample/people.h"
 #include "sample/screen_pictures.h"
 #include "sample/scripts.h"
 #include "sample/shadow.h"
+#include "sample/signs.h"
 #include "sample/site_conf.h"
 #include "sample/sounds.h"
 #include "sample/talk.h"
@@ -42,9 +45,12 @@ SampleFiles MakeSampleWorld() {
   AddSounds(files);
   AddShadow(files);
   AddPeople(files);
+  AddHats(files);
   AddWeapons(files);
   AddCreatures(files);
   AddVillagers(files);
+  AddSigns(files);
+  AddGroundItems(files);
   AddVillageModels(files);
   AddVillageSounds(files);
   AddVillageWorld(files);

@@ -44,7 +44,7 @@ Doll MakeMossback(const Move& move) {
     for (const float end : {-1.0f, 1.0f}) {
       const float shift = side * end > 0 ? 0 : 0.5f;
       const Vec3 hip{side * 10, 8, end * 9};
-      doll.Limb(Row::Skin, hip, {side * 12, 3 + move.Lift(shift) * 4, end * 10 + move.Swing(shift) * 5}, 4.4f, 3.8f);
+      doll.Limb(Row::Skin, hip, {side * 12, 3 + move.Lift(shift) * 4, end * 10 + move.Swing(shift) * 7}, 4.4f, 3.8f);
     }
   }
   const float tuck = move.hurt * 7;
@@ -73,7 +73,7 @@ Doll MakeAcornling(const Move& move) {
   Doll doll(Fallen(move, 20) * ground);
   for (const float side : {-1.0f, 1.0f}) {
     const float shift = side > 0 ? 0 : 0.5f;
-    const Vec3 foot{side * 4, 2.2f + move.Lift(shift) * 3, 1 + move.Swing(shift) * 6};
+    const Vec3 foot{side * 4, 2.2f + move.Lift(shift) * 3, 1 + move.Swing(shift) * 7};
     doll.Limb(Row::Leather, {side * 3.4f, 8, 0}, foot, 1.8f, 1.7f)
         .Ball(Row::Leather, foot + Vec3{0, 0, 1.2f}, {2.8f, 2, 3.6f});
   }
@@ -132,7 +132,7 @@ struct Creature {
   const char* name;
   Doll (*make)(const Move& move);
   std::vector<std::pair<Row, Color>> colors;
-  float pace;  // the delay of its steps
+  float pace;  // the delay of its steps: its feet should go as far as it does
 };
 
 const Creature kCreatures[] = {
@@ -143,12 +143,12 @@ const Creature kCreatures[] = {
       {Row::Trim, 0xFFA6C85A},
       {Row::Leather, 0xFF8A6A44},
       {Row::Extra, 0xFFD8584A}},
-     5},
-    {"acornling", MakeAcornling, {{Row::Cloth, 0xFFD9A05A}, {Row::Leather, 0xFF8A5632}, {Row::Trim, 0xFF7DB84E}}, 2.6f},
+     1.5f},
+    {"acornling", MakeAcornling, {{Row::Cloth, 0xFFD9A05A}, {Row::Leather, 0xFF8A5632}, {Row::Trim, 0xFF7DB84E}}, 1.3f},
     {"pondhopper",
      MakePondhopper,
      {{Row::Cloth, 0xFF4FA88E}, {Row::Trim, 0xFFE9B85A}, {Row::Extra, 0xFFF2A8C8}, {Row::Metal, 0xFFF2D45A}},
-     3},
+     2},
 };
 
 // Stand, walk, attack, hurt, dead.

@@ -33,13 +33,13 @@ Act MakeWalk() {
     const float phase = static_cast<float>(i) / 8 * 2 * std::numbers::pi_v<float>;
     const float step = std::sin(phase), lift = std::cos(phase);
     Pose pose;
-    pose.lean = 5;
-    pose.twist = step * 9;
-    pose.legs = {{{step * 34, 8 + std::max(0.0f, lift) * 48}, {-step * 34, 8 + std::max(0.0f, -lift) * 48}}};
-    pose.arms = {{{-step * 38, 14, 28}, {step * 38, 14, 28}}};
+    pose.lean = 9;
+    pose.twist = step * 11;
+    pose.legs = {{{step * 44, 10 + std::max(0.0f, lift) * 66}, {-step * 44, 10 + std::max(0.0f, -lift) * 66}}};
+    pose.arms = {{{-step * 42, 14, 52}, {step * 42, 14, 52}}};
     walk.poses.push_back(pose);
   }
-  walk.delay = 2.6f;
+  walk.delay = 1.9f;  // so that the feet go as far as the person does
   return walk;
 }
 

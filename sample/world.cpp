@@ -1,4 +1,5 @@
 #include "sample/client_settings.h"
+#include "sample/companions.h"
 #include "sample/creature.h"
 #include "sample/creatures.h"
 #include "sample/cursors.h"
@@ -49,6 +50,7 @@ SampleFiles MakeSampleWorld() {
   AddWeapons(files);
   AddCreatures(files);
   AddVillagers(files);
+  AddCompanions(files);
   AddSigns(files);
   AddGroundItems(files);
   AddVillageModels(files);

@@ -1,0 +1,6 @@
+#pragma once
+
+#include "sample/files.h"
+
+// What goes along with players: carts behind them, a falcon above.
+void AddCompanions(SampleFiles& files);

@@ -1,5 +1,6 @@
 #include "sample/ground_items.h"
 
+#include "sample/alias.h"
 #include "sample/doll_files.h"
 
 using namespace art;
@@ -44,5 +45,9 @@ void AddGroundItems(SampleFiles& files) {
     motion.layers.emplace_back().y = -picture.Height() / 3;
     motion.layers[0].imageType = 1;
     AddSprite(files, "아이템\\" + name, sprite, actions);
+  }
+  // What is dragged without a sprite of its own.
+  for (const std::string ending : {".spr", ".act"}) {
+    AddAlias(files, "아이템\\am_berserkpitcher" + ending, "아이템\\상자" + ending);
   }
 }

@@ -23,7 +23,7 @@ struct Device {
 };
 Device g_device;
 
-// By number, from 1 on.
+// In the order of BlendFactor, which begins with 1.
 constexpr GLenum kBlendFactors[] = {GL_ZERO,
                                     GL_ONE,
                                     GL_SRC_COLOR,
@@ -120,7 +120,7 @@ void Apply(const GpuDraw& draw, const GpuDraw* last) {
   glUniform3f(program.fogColor, fog.R() / 255.f, fog.G() / 255.f, fog.B() / 255.f);
   if (last && state == last->state) return;
   glBlendFunc(kBlendFactors[state.srcBlend - 1], kBlendFactors[state.destBlend - 1]);
-  Switch(GL_BLEND, state.srcBlend != 2 || state.destBlend != 1);
+  Switch(GL_BLEND, state.srcBlend != kBlendOne || state.destBlend != kBlendZero);
   Switch(GL_DEPTH_TEST, state.hasDepthTest);
   glDepthMask(state.hasDepthWrite);
   Switch(GL_CULL_FACE, state.cullsClockwise);

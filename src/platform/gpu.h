@@ -6,6 +6,7 @@
 
 #include "base/color.h"
 #include "base/rect.h"
+#include "platform/blend_factor.h"
 
 // The 3D device: it draws triangles that are projected already into one frame and shows the frame in the window.
 // Main thread only, except where it says otherwise.
@@ -60,10 +61,8 @@ struct StageSetup {
 
 struct GpuState {
   StageSetup setup{};
-  std::uint8_t srcBlend = 2, destBlend = 1;  // 1 to 11: zero, one, source colour, its inverse, source alpha, its
-                                             // inverse, destination alpha, inverse, destination colour, inverse,
-                                             // saturated source alpha. The frame's alpha is 1.
-  std::uint8_t alphaRef = 0;                 // pixels below are not drawn
+  BlendFactor srcBlend = kBlendOne, destBlend = kBlendZero;
+  std::uint8_t alphaRef = 0;                         // pixels below are not drawn
   bool hasDepthTest = false, hasDepthWrite = false;  // writing takes place only with the test
   bool hasFog = false;
   bool cullsClockwise = false;  // as seen on the screen

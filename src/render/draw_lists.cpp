@@ -17,12 +17,13 @@ using platform::GpuVertex;
 using platform::StageOp;
 using platform::TexelUse;
 
-using Order = DrawLists::Order;
+using enum DrawLists::List;
+using enum DrawLists::Order;
 
 struct Pass {
   DrawLists::List list;
-  Order order;
-  std::uint8_t srcBlend, destBlend;
+  DrawLists::Order order;
+  BlendFactor srcBlend, destBlend;
   bool hasDepthTest, hasDepthWrite, hasFog;
   std::uint8_t alphaRef;
   bool cullsClockwise = false;
@@ -34,32 +35,34 @@ constexpr platform::StageSetup kWithLightmap = {{{StageOp::Modulate, TexelUse::P
                                                  {StageOp::AddTexelAlphaMod, TexelUse::Plain, StageOp::Off}}};
 constexpr platform::StageSetup kTexelOnly = {{{StageOp::Texel, TexelUse::Plain, StageOp::Texel}, {}}};
 
-// A frame, from back to front.
+// Everything that a frame draws, in this order. The effect list starts with these factors, then sets its own.
+// clang-format off
 constexpr Pass kPasses[] = {
-    //                                  blend factors                          depth   write  fog  alpha cull
-    {DrawLists::kOpaque, Order::ByTexture, kBlendOne, kBlendZero, true, true, true, 207},
-    {DrawLists::kLightmapQuad, Order::ByTexture, kBlendOne, kBlendZero, true, true, true, 207, true, kWithLightmap},
-    {DrawLists::kGround, Order::ByTexture, kBlendOne, kBlendZero, true, true, true, 207, true},
-    {DrawLists::kLightmap, Order::ByTexture, kBlendOne, kBlendSrcAlpha, true, true, true, 1, true, kTexelOnly},
-    {DrawLists::kBlendDepth, Order::ByDepth, kBlendSrcAlpha, kBlendInvSrcAlpha, true, true, true, 1},
-    {DrawLists::kAddDepth, Order::ByDepth, kBlendOne, kBlendOne, true, true, true, 1},
-    {DrawLists::kBlend, Order::ByDepth, kBlendSrcAlpha, kBlendInvSrcAlpha, true, false, true, 1},
-    {DrawLists::kAdd, Order::ByDepth, kBlendOne, kBlendOne, true, false, false, 1},
-    {DrawLists::kEffect, Order::Queued, kBlendOne, kBlendOne, true, false, false, 1},
-    {DrawLists::kOverlay, Order::Queued, kBlendSrcAlpha, kBlendInvSrcAlpha, false, false, false, 1},
-    {DrawLists::kOverlayAdd, Order::ByDepth, kBlendOne, kBlendOne, false, false, false, 1},
+    // list         order      new pixel       frame              test   write  fog    alpha cull  texture stages
+    {kOpaque,       ByTexture, kBlendOne,      kBlendZero,        true,  true,  true,  207},
+    {kLightmapQuad, ByTexture, kBlendOne,      kBlendZero,        true,  true,  true,  207,  true, kWithLightmap},
+    {kGround,       ByTexture, kBlendOne,      kBlendZero,        true,  true,  true,  207,  true},
+    {kLightmap,     ByTexture, kBlendOne,      kBlendSrcAlpha,    true,  true,  true,    1,  true, kTexelOnly},
+    {kBlendDepth,   ByDepth,   kBlendSrcAlpha, kBlendInvSrcAlpha, true,  true,  true,    1},
+    {kAddDepth,     ByDepth,   kBlendOne,      kBlendOne,         true,  true,  true,    1},
+    {kBlend,        ByDepth,   kBlendSrcAlpha, kBlendInvSrcAlpha, true,  false, true,    1},
+    {kAdd,          ByDepth,   kBlendOne,      kBlendOne,         true,  false, false,   1},
+    {kEffect,       Queued,    kBlendOne,      kBlendOne,         true,  false, false,   1},
+    {kOverlay,      Queued,    kBlendSrcAlpha, kBlendInvSrcAlpha, false, false, false,   1},
+    {kOverlayAdd,   ByDepth,   kBlendOne,      kBlendOne,         false, false, false,   1},
 };
+// clang-format on
 
 // Light maps come with the ground's quads, in a pass of their own where the device has but one texture stage, or not
 // at all.
 bool IsShown(DrawLists::List list) {
   const bool hasPairs = g_lightmapOn && g_twoStageLightmap;
   switch (list) {
-    case DrawLists::kLightmapQuad:
+    case kLightmapQuad:
       return hasPairs;
-    case DrawLists::kGround:
+    case kGround:
       return !hasPairs;
-    case DrawLists::kLightmap:
+    case kLightmap:
       return g_lightmapOn && !g_twoStageLightmap;
     default:
       return true;
@@ -155,8 +158,8 @@ void DrawLists::Draw(bool hasFog) {
       const Primitive& primitive = list[static_cast<std::uint32_t>(entry)];
       if (pass.list == kEffect) {
         // Numbers that mean nothing change nothing.
-        if (IsBlendFactor(primitive.srcBlend)) state.srcBlend = primitive.srcBlend;
-        if (IsBlendFactor(primitive.destBlend)) state.destBlend = primitive.destBlend;
+        if (IsBlendFactor(primitive.srcBlend)) state.srcBlend = static_cast<BlendFactor>(primitive.srcBlend);
+        if (IsBlendFactor(primitive.destBlend)) state.destBlend = static_cast<BlendFactor>(primitive.destBlend);
         if (primitive.stageMode < kStageModeCount) state.setup = GetStageMode(primitive.stageMode);
       }
       AddToDraws(primitive, state);
@@ -171,11 +174,11 @@ void DrawLists::Sort(const std::vector<Primitive>& list, Order order) {
   for (std::size_t i = 0; i < list.size(); ++i) {
     const Primitive& primitive = list[i];
     std::uint64_t key = 0;
-    if (order == Order::ByTexture) key = primitive.textures[0] << 16 | primitive.textures[1];
-    if (order == Order::ByDepth) key = GetSortKey(primitive.depth);
+    if (order == ByTexture) key = primitive.textures[0] << 16 | primitive.textures[1];
+    if (order == ByDepth) key = GetSortKey(primitive.depth);
     m_order[i] = key << 32 | i;
   }
-  if (order != Order::Queued) SortByUpperHalf(m_order, m_sortScratch);
+  if (order != Queued) SortByUpperHalf(m_order, m_sortScratch);
 }
 
 // Neighbours that differ in nothing but their vertices become one draw.

@@ -3,6 +3,8 @@
 #include <cstdint>
 #include <vector>
 
+#include "platform/blend_factor.h"
+
 class CTexture;
 
 // A vertex that is projected already: pixels, depth 0 to 1, 1 / view depth.
@@ -19,21 +21,6 @@ struct LightmapVertex {
   std::uint32_t color = 0;
   std::uint32_t specular = 0xFF000000;
   float u0 = 0, v0 = 0, u1 = 0, v1 = 0;
-};
-
-// Blend factors by number, as effect files write them.
-enum BlendFactor : int {
-  kBlendZero = 1,
-  kBlendOne,
-  kBlendSrcColor,
-  kBlendInvSrcColor,
-  kBlendSrcAlpha,
-  kBlendInvSrcAlpha,
-  kBlendDestAlpha,
-  kBlendInvDestAlpha,
-  kBlendDestColor,
-  kBlendInvDestColor,
-  kBlendSrcAlphaSat,
 };
 
 enum PrimType : int { kTriangleList = 4, kTriangleStrip = 5 };

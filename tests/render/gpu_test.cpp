@@ -86,7 +86,7 @@ TEST_F(GpuTest, JoinsTexturesAndVertexColorAsTheStageModeSays) {
     const GpuState state{.setup = GetStageMode(mode)};
     Draw(MakeQuad(mode * 10, 0, 4, 4, kVertex), state, first.get(), second.get());
     // White times the alpha.
-    const GpuState alphaState{.setup = GetStageMode(mode), .srcBlend = 1, .destBlend = 5};
+    const GpuState alphaState{.setup = GetStageMode(mode), .srcBlend = kBlendZero, .destBlend = kBlendSrcAlpha};
     Draw(MakeQuad(mode * 10, 10, 4, 4, kVertex), alphaState, first.get(), second.get());
   }
   ReadScreen();
@@ -112,9 +112,10 @@ TEST_F(GpuTest, BlendsByAnyPairOfFactors) {
     return sum;
   };
   platform::ClearFrame(Argb(kFrame));
-  for (std::uint8_t source = 1; source <= 11; ++source) {
-    for (std::uint8_t dest = 1; dest <= 11; ++dest) {
-      Draw(MakeQuad(source * 10, dest * 10, 4, 4, kSource), {.srcBlend = source, .destBlend = dest});
+  for (int source = 1; source <= 11; ++source) {
+    for (int dest = 1; dest <= 11; ++dest) {
+      const auto srcBlend = static_cast<BlendFactor>(source), destBlend = static_cast<BlendFactor>(dest);
+      Draw(MakeQuad(source * 10, dest * 10, 4, 4, kSource), {.srcBlend = srcBlend, .destBlend = destBlend});
     }
   }
   ReadScreen();

@@ -39,12 +39,18 @@ Bytes Pack(const CHARACTER_INFO& info) {
 
 // ---- In and on ----
 
+// Four bytes come before any packet.
+void RefuseEntry(SampleServer& server, Peer& peer, int code) {
+  peer.Send(ByteWriter().U32(0).Take());
+  RefuseWithByte<0x006C>(server, peer, code);
+}
+
 void Enter(SampleServer& server, Peer& peer, ByteReader packet) {
   const std::uint32_t accountId = packet.U32(), loginId1 = packet.U32();
   const Account* account = server.FindSession(accountId, loginId1);
-  if (!account) return RefuseWithByte<0x006C>(server, peer, 0);
+  if (!account) return RefuseEntry(server, peer, 0);
   peer.account = account->name;
-  peer.Send(ByteWriter().U32(accountId).Take());  // before any packet
+  peer.Send(ByteWriter().U32(accountId).Take());
   server.SendChars(peer, *account);
   server.SendPasswordState(peer, *account);
 }
@@ -185,7 +191,7 @@ void Rename(SampleServer& server, Peer& peer, ByteReader packet) {
 }
 
 constexpr Request kRequests[] = {
-    {0x0065, Enter, RefuseWithByte<0x006C>},
+    {0x0065, Enter, RefuseEntry},
     {0x0066, Choose, OfferZones},
     {0x0841, Choose, OfferZones},
     {0x0970, Make, RefuseWithByte<0x006E>},

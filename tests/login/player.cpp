@@ -1,0 +1,79 @@
+#include "login/player.h"
+
+#include <memory>
+
+#include "platform/window.h"
+#include "ui/countdown_box.h"
+#include "ui/window_mgr.h"
+
+namespace {
+
+using Kind = platform::Event::Kind;
+
+void PushKey(int key, char letter) {
+  platform::Event event;
+  event.kind = Kind::KeyDown;
+  event.key = key;
+  platform::PushEvent(event);
+  event.kind = Kind::Char;
+  event.character = static_cast<std::uint8_t>(letter);
+  if (letter) platform::PushEvent(event);
+  event.kind = Kind::KeyUp;
+  platform::PushEvent(event);
+}
+
+}  // namespace
+
+Script::Condition Frames(int count) {
+  return [left = std::make_shared<int>(count)] { return --*left <= 0; };
+}
+
+Script::Condition Press(int key) {
+  PushKey(key, key == kEnter || key == kEscape ? static_cast<char>(key) : '\0');
+  return Frames(3);
+}
+
+Script::Condition Type(std::string_view letters) {
+  for (const char letter : letters) {
+    const bool isSmall = letter >= 'a' && letter <= 'z';
+    PushKey(isSmall ? letter - 'a' + 'A' : letter, letter);
+  }
+  return Frames(2);
+}
+
+Script::Condition Click(int x, int y, bool isRight) {
+  platform::Event event;
+  event.kind = Kind::PointerMoved;
+  event.x = x, event.y = y;
+  platform::PushEvent(event);
+  platform::MouseSample sample{.x = x, .y = y, .dx = 1};
+  platform::PushMouse(sample);
+  sample.dx = 0;
+  (isRight ? sample.isRightDown : sample.isLeftDown) = true;
+  platform::PushMouse(sample);
+  sample.isRightDown = sample.isLeftDown = false;
+  platform::PushMouse(sample);
+  return Frames(6);
+}
+
+Script::Condition ClickControl(int window, int control, bool isRight) {
+  const UIWindow* target = FindControl(window, control);
+  if (!target) throw std::runtime_error("window " + std::to_string(window) + " has no " + std::to_string(control));
+  int x = 0, y = 0;
+  target->GetGlobalPos(x, y);
+  return Click(x + target->m_w / 2, y + target->m_h / 2, isRight);
+}
+
+UIWindow* FindControl(int window, int control) {
+  UIWindow* owner = UIWindowMgr::GetInstance().GetWindow(window);
+  if (!owner) return nullptr;
+  for (UIWindow* child : owner->m_children) {
+    if (child->m_id == control) return child;
+  }
+  return nullptr;
+}
+
+std::string GetBoxText() {
+  const auto* box = dynamic_cast<UICountdownBox*>(UIWindowMgr::GetInstance().m_modalWnd);
+  return box ? box->m_shownText : std::string();
+}

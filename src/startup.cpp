@@ -37,6 +37,7 @@
 #include "ui/dialogs.h"
 #include "ui/skin_mgr.h"
 #include "ui/window_mgr.h"
+#include "windows/info/windows.h"
 
 namespace {
 
@@ -51,6 +52,7 @@ void ConnectRooms() {
   RegisterWorldObjects();
   AddDialogs();
   AddLoginWindows();
+  AddInfoWindows();
   CModeController& modes = CModeController::GetInstance();
   modes.SetMaker(kLoginMode, [] { return std::make_unique<CLoginMode>(); });
   modes.SetMaker(kGameMode, [] { return std::make_unique<CGameMode>(); });

@@ -16,6 +16,7 @@
 #include "ui/control_id.h"
 #include "ui/dialogs.h"
 #include "ui/window_mgr.h"
+#include "windows/info/windows.h"
 
 // The real login, with the servers and the player between its frames.
 class LoginRun::Mode : public CLoginMode {
@@ -76,6 +77,7 @@ void LoginRun::SetUp() {
   UIWindowMgr::GetInstance().SetScreenSize(kWidth, kHeight);
   AddDialogs();
   AddLoginWindows();
+  AddInfoWindows();
   CClientContext::GetInstance().m_ticket = {.isGiven = true, .text = "TICKET", .name = "Narae", .extra = ""};
 }
 

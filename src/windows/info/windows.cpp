@@ -1,0 +1,5 @@
+#include "windows/info/windows.h"
+
+#include "windows/info/menu_wnd.h"
+
+void AddInfoWindows() { UIWindowMgr::GetInstance().AddWindowSpecs({UIMenuWnd::GetSpec()}); }

@@ -1,0 +1,4 @@
+#pragma once
+
+// Hands the rows of this folder's windows to the window manager.
+void AddInfoWindows();

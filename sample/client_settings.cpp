@@ -6,6 +6,7 @@ constexpr char kHomeInfo[] = R"(<?xml version="1.0" encoding="euc-kr" ?>
 <clientinfo>
   <servicetype>korea</servicetype>
   <servertype>primary</servertype>
+  <hideaccountlist/>
   <connection>
     <address>127.0.0.1</address>
     <port>6900</port>
@@ -19,6 +20,9 @@ constexpr char kEnglishInfo[] = R"(<?xml version="1.0" ?>
   <servicetype>america</servicetype>
   <servertype>primary</servertype>
   <connection>
+    <display>Quorvane</display>
+    <desc>The sample world on this machine</desc>
+    <balloon>The sample world on this machine</balloon>
     <address>127.0.0.1</address>
     <port>6900</port>
     <version>29</version>

@@ -43,7 +43,11 @@ constexpr Hair kMen[kHeadCount] = {
 };
 // clang-format on
 
-const Hair& GetHair(int number, bool isMale) { return (isMale ? kMen : kWomen)[(number - 1) % kHeadCount]; }
+const Hair& GetHair(int number, bool isMale) {
+  const int index = (number - 1) % kHeadCount;
+  if (isMale) return kMen[index];
+  return kWomen[index];
+}
 
 void AddFringe(Doll& doll, Fringe fringe) {
   const auto lock = [&](float fromX, float toX, float toY, float width) {

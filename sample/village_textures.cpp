@@ -172,7 +172,8 @@ Canvas Flowers() {
   return flowers.Relief(Block(2, 22, 60, 10, 1), 0xFF7A5230, 3);
 }
 
-Canvas WellWater() { return Canvas(32, 32, Radial({13, 12}, 22, 0xFF7FB0C8, 0xFF1E3C54)); }
+// A slice of the round surface, its middle at the top.
+Canvas WellWater() { return Canvas(32, 32, Linear({0, 0}, 0xFF6FA0B8, {0, 32}, 0xFF1E3C54)); }
 
 const ModelTexture kTextures[] = {
     {"sample\\plaster1.bmp", [] { return Plaster(0xFFEADFC4, 1); }},

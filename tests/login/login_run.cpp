@@ -15,6 +15,7 @@
 #include "sample/site_conf.h"
 #include "ui/control_id.h"
 #include "ui/dialogs.h"
+#include "ui/window.h"
 #include "ui/window_mgr.h"
 #include "windows/info/windows.h"
 
@@ -24,7 +25,7 @@ class LoginRun::Mode : public CLoginMode {
   explicit Mode(LoginRun& run) : run_(run), start_(NowMs()) { run_.mode_ = this; }
   ~Mode() override { run_.mode_ = nullptr; }
   void OnUpdate() override {
-    constexpr std::uint32_t kMostTime = 60000;
+    constexpr std::uint32_t kMostTime = 30000;
     run_.server->Step();
     CLoginMode::OnUpdate();
     if (ElapsedMs(start_) > kMostTime) {
@@ -129,13 +130,15 @@ Script::Condition LoginRun::UntilState(int state) {
 }
 
 Script::Condition LoginRun::AnswerBox() {
-  return [this, answered = std::make_shared<bool>(false)] {
-    const std::string text = GetBoxText();
-    if (*answered) return text.empty();
-    if (text.empty()) return false;
-    said.push_back(text);
-    Press(kEnter);
-    *answered = true;
+  return [this, answered = std::make_shared<UIWindow*>(nullptr)] {
+    UIWindow* box = UIWindowMgr::GetInstance().m_modalWnd;
+    if (*answered) return box != *answered;
+    if (GetBoxText().empty()) return false;
+    said.push_back(GetBoxText());
+    for (const UIWindow* button : box->m_children) {
+      if (button->m_id == kBtnOk || button->m_id == kBtnYes) Click(*button);
+    }
+    *answered = box;
     return false;
   };
 }

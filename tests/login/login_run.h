@@ -23,7 +23,7 @@ class LoginRun : public ScreenTest {
   CLoginMode& Login() { return *mode_; }
   int GetState() const { return mode_ ? mode_->m_state : -1; }
   Script::Condition UntilState(int state);
-  // Waits for a box, notes its text and presses Enter.
+  // Waits for a box, notes its text and clicks its first button.
   Script::Condition AnswerBox();
 
   SampleServer::Options options{.accountPort = 0, .charPort = 0, .zonePort = 0};

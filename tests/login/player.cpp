@@ -1,6 +1,8 @@
 #include "login/player.h"
 
+#include <algorithm>
 #include <memory>
+#include <ranges>
 
 #include "platform/window.h"
 #include "ui/countdown_box.h"
@@ -56,21 +58,23 @@ Script::Condition Click(int x, int y, bool isRight) {
   return Frames(6);
 }
 
+Script::Condition Click(const UIWindow& control, bool isRight) {
+  int x = control.m_w / 2, y = control.m_h / 2;
+  control.GetGlobalPos(x, y);
+  return Click(x, y, isRight);
+}
+
 Script::Condition ClickControl(int window, int control, bool isRight) {
   const UIWindow* target = FindControl(window, control);
   if (!target) throw std::runtime_error("window " + std::to_string(window) + " has no " + std::to_string(control));
-  int x = 0, y = 0;
-  target->GetGlobalPos(x, y);
-  return Click(x + target->m_w / 2, y + target->m_h / 2, isRight);
+  return Click(*target, isRight);
 }
 
 UIWindow* FindControl(int window, int control) {
   UIWindow* owner = UIWindowMgr::GetInstance().GetWindow(window);
   if (!owner) return nullptr;
-  for (UIWindow* child : owner->m_children) {
-    if (child->m_id == control) return child;
-  }
-  return nullptr;
+  const auto found = std::ranges::find(std::views::reverse(owner->m_children), control, &UIWindow::m_id);
+  return found == owner->m_children.rend() ? nullptr : *found;
 }
 
 std::string GetBoxText() {

@@ -53,8 +53,9 @@ Script::Condition Frames(int count);
 Script::Condition Press(int key);
 Script::Condition Type(std::string_view letters);
 Script::Condition Click(int x, int y, bool isRight = false);
-// The middle of a control, by the window's id and its own.
+Script::Condition Click(const UIWindow& control, bool isRight = false);  // its middle
+// By the window's id and the control's own; the last one that has it.
 Script::Condition ClickControl(int window, int control, bool isRight = false);
-
 UIWindow* FindControl(int window, int control);
+
 std::string GetBoxText();  // of the box that waits for an answer; empty when there is none

@@ -1,0 +1,77 @@
+#include <gtest/gtest.h>
+
+#include "login/login_run.h"
+#include "login/select_char_wnd.h"
+#include "sample/ui/makers.h"
+#include "ui/window.h"
+#include "ui/window_mgr.h"
+
+namespace {
+
+// Everything by clicks and keys, in the client's own windows.
+class CharacterLife : public LoginRun {
+ protected:
+  void AddPictures(SampleFiles& files) override {
+    art::AddButtons(files);
+    art::AddCharacterWindows(files);
+    art::AddLoginWindows(files);
+    art::AddScrollBars(files);
+  }
+  Script::Condition UntilOpen(int window) {
+    return [=] { return UIWindowMgr::GetInstance().GetWindow(window) != nullptr; };
+  }
+  // What the list says once the server has answered.
+  Script::Condition UntilNamed(const std::string& name) {
+    return [this, name] {
+      const bool isReady = GetState() == kStateSelectChar && Login().m_nextState == -1 && GetBoxText().empty();
+      return isReady && (Login().m_charList.empty() ? name.empty() : Login().m_charList[0].name == name);
+    };
+  }
+};
+
+TEST_F(CharacterLife, GoesFromItsMakingOverANewNameToItsEnd) {
+  options.deletionDelay = -2;  // the time of waiting is over at once
+  const auto play = [this]() -> Script {
+    co_await UntilState(kStateServerList);
+    co_await ClickControl(kWndSelectServer, kBtnOk);
+    co_await UntilOpen(kWndSelectChar);
+
+    co_await ClickControl(kWndSelectChar, UISelectCharWnd::kMake);
+    co_await Type("Robin");
+    co_await ClickControl(kWndMakeChar, kBtnOk);
+    co_await UntilNamed("Robin");
+
+    co_await Click(140, 155, true);  // the first place
+    const UIWindow* menu = UIWindowMgr::GetInstance().GetWindow(kWndMenu);
+    EXPECT_TRUE(menu) << "to move and to rename";
+    if (!menu) co_return;
+    co_await Click(menu->m_x + 8, menu->m_y + 20);
+    co_await UntilOpen(kWndChangeName);
+    co_await ClickControl(kWndChangeName, kBtnOk);  // selects the old name
+    co_await Type("Sparrow");
+    co_await Press(kEnter);
+    co_await AnswerBox();
+    co_await AnswerBox();
+    co_await UntilNamed("Sparrow");
+
+    co_await ClickControl(kWndSelectChar, UISelectCharWnd::kReserveDeletion);
+    co_await [this] { return Login().m_charList[0].deletionTime != 0 && Login().m_nextState == -1; };
+    co_await ClickControl(kWndSelectChar, UISelectCharWnd::kDelete);
+    co_await AnswerBox();
+    co_await [] { return UIWindowMgr::GetInstance().m_modalWnd != nullptr; };
+    co_await Type("901231");
+    co_await Press(kEnter);
+    co_await UntilNamed("");
+
+    co_await Press(kEnter);
+    co_await Type("Wren");
+    co_await Press(kEnter);
+    co_await UntilNamed("Wren");
+    Press(kEnter);
+  };
+  Run(play());
+  EXPECT_EQ(said, (std::vector<std::string>{"1213", "1214", "19"}));
+  EXPECT_EQ(enteredMap, "pondvillage.rsw");
+}
+
+}  // namespace

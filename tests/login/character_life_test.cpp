@@ -1,5 +1,6 @@
 #include <gtest/gtest.h>
 
+#include "data/client_context.h"
 #include "login/login_run.h"
 #include "login/select_char_wnd.h"
 #include "sample/ui/makers.h"
@@ -16,6 +17,7 @@ class CharacterLife : public LoginRun {
     art::AddCharacterWindows(files);
     art::AddLoginWindows(files);
     art::AddScrollBars(files);
+    art::AddKeypad(files);
   }
   Script::Condition UntilOpen(int window) {
     return [=] { return UIWindowMgr::GetInstance().GetWindow(window) != nullptr; };
@@ -72,6 +74,44 @@ TEST_F(CharacterLife, GoesFromItsMakingOverANewNameToItsEnd) {
   Run(play());
   EXPECT_EQ(said, (std::vector<std::string>{"1213", "1214", "19"}));
   EXPECT_EQ(enteredMap, "pondvillage.rsw");
+}
+
+// The keys change their places after each press; the client tells the server places, not digits.
+TEST_F(CharacterLife, IsGuardedByASecondPassword) {
+  options.needsCode = true;
+  constexpr int kDigits = 249, kNext = 174;
+  const auto make = [&]() -> Script {
+    co_await UntilState(kStateServerList);
+    co_await Press(kEnter);
+    co_await UntilOpen(kWndSecondPasswordEdit);
+    for (const int last : {kNext, int{kBtnOk}}) {
+      for (const int key : {1, 9, 0, 4}) co_await ClickControl(kWndSecondPasswordEdit, kDigits + key);
+      co_await ClickControl(kWndSecondPasswordEdit, last);
+    }
+    co_await AnswerBox();
+    co_await Frames(5);
+    EXPECT_FALSE(UIWindowMgr::GetInstance().GetWindow(kWndSecondPasswordEdit));
+    CModeController::GetInstance().Quit();
+  };
+  Run(make());
+  EXPECT_EQ(server->accounts.Get("Narae").code, "1904");
+
+  CClientContext::GetInstance().m_ticket.isGiven = true;
+  const auto enterCode = [&]() -> Script {
+    co_await UntilState(kStateServerList);
+    co_await Press(kEnter);
+    for (const int wrong : {1, 0}) {
+      co_await UntilOpen(kWndSecondPasswordInput);
+      for (const int key : {1, 9, 0, 4 + wrong}) co_await ClickControl(kWndSecondPasswordInput, kDigits + key);
+      co_await ClickControl(kWndSecondPasswordInput, kBtnOk);
+      if (wrong) co_await AnswerBox();
+      co_await Frames(5);
+    }
+    EXPECT_FALSE(UIWindowMgr::GetInstance().GetWindow(kWndSecondPasswordInput));
+    CModeController::GetInstance().Quit();
+  };
+  Run(enterCode());
+  EXPECT_EQ(said, (std::vector<std::string>{"1889", "1892"}));
 }
 
 }  // namespace

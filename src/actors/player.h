@@ -1,10 +1,18 @@
 #pragma once
 
 #include "actors/game_actor.h"
+#include "res/palette_res.h"
 
 // The actor of the signed-in character.
 class CPlayer : public CGameActor {
  public:
   CPlayer();
   bool OnProcess() override;
+  std::vector<SpritePart> GetParts() const override;
+  void WearCharacterLook();  // body, head and their colours, as the client context knows them
+
+ private:
+  ResRef<CSprRes> m_headSprRes;
+  ResRef<CActRes> m_headActRes;
+  ResRef<CPaletteRes> m_bodyPaletteRes, m_headPaletteRes;
 };

@@ -4,11 +4,21 @@
 #include <cstdint>
 #include <string>
 #include <string_view>
+#include <vector>
 
 #include "actors/game_object.h"
 #include "base/rect.h"
 #include "res/act_res.h"
 #include "res/spr_res.h"
+
+class CPaletteRes;
+
+// One of the sprites that make up a figure. The first stands on the ground, the others hang on its attach point.
+struct SpritePart {
+  const CSprRes* sprite = nullptr;
+  const CActRes* actions = nullptr;
+  const CPaletteRes* palette = nullptr;  // none: the sprite's own
+};
 
 // What is drawn from a sprite and its actions. The fields are shared with effects and actors, which set many of them.
 class CRenderObject : public CGameObject {
@@ -48,6 +58,7 @@ class CRenderObject : public CGameObject {
   bool GetTargetPos(std::uint32_t actorId, Vec3& position) const;
 
   void RenderBody(const Matrix& view, bool allowDisguise);
+  virtual std::vector<SpritePart> GetParts() const { return {{m_sprRes.get(), m_actRes.get()}}; }
   void RenderShadow(const Matrix& view, float zoom);
 
   Vec3 m_pos;

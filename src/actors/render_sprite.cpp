@@ -4,6 +4,7 @@
 #include "actors/render_object.h"
 #include "render/renderer.h"
 #include "render/texture.h"
+#include "res/palette_res.h"
 #include "world/ground.h"
 #include "world/world.h"
 
@@ -95,35 +96,48 @@ void CRenderObject::RenderBody(const Matrix& view, bool /*allowDisguise*/) {
   const LightColor light = GetGroundLight(m_pos);
   const Argb own(m_argb);
   Rect drawn{renderer.m_width, renderer.m_height, 0, 0};
+  const CActMotion& body = m_actRes->GetMotion(m_curAction, m_curMotion);
+  int layersDrawn = 0;
 
-  const CActMotion& motion = m_actRes->GetMotion(m_curAction, m_curMotion);
-  for (int i = 0; i < motion.layerCount; ++i) {
-    const CActLayer& layer = motion.GetLayer(i);
-    const SprImage* image = m_sprRes->GetImage(layer.imageType, layer.image);
-    LayerQuad quad;
-    if (!image || !PlaceLayer(layer, *image, at, at.pixelRatio * m_zoom, quad)) continue;
+  for (const SpritePart& part : GetParts()) {
+    const CActMotion& motion =
+        part.actions->GetMotion(m_curAction, m_curMotion % part.actions->GetMotionCount(m_curAction));
+    const Point shift = part.actions == m_actRes.get() ? Point{} : GetAttachShift(&body, &motion);
+    const float scale = at.pixelRatio * m_zoom;
+    Standpoint place = at;
+    place.x += static_cast<float>(shift.x) * scale;
+    place.y += static_cast<float>(shift.y) * scale;
+    for (int i = 0; i < motion.layerCount; ++i, ++layersDrawn) {
+      const CActLayer& layer = motion.GetLayer(i);
+      const SprImage* image = part.sprite->GetImage(layer.imageType, layer.image);
+      LayerQuad quad;
+      if (!image || !PlaceLayer(layer, *image, place, scale, quad)) continue;
 
-    // An upright picture comes nearer to the camera from its feet to its head; each layer lies before the last.
-    const auto depth = [&](float y) {
-      const float slope = m_isLieOnGround ? -g_viewScaleY : g_viewScaleX;
-      return 1 / (at.viewDepth + (y - at.y) * slope) + g_spriteLayerDepth * static_cast<float>(m_depthShift + i + 3) +
-             m_lastPixelRatio * g_spriteDepthScale;
-    };
-    quad.topDepth = depth(quad.top);
-    quad.bottomDepth = depth(quad.bottom);
-    const auto channel = [](int layerPart, float objectPart) {
-      return static_cast<std::uint32_t>(static_cast<float>(layerPart) * objectPart / 255);
-    };
-    quad.color = channel(layer.color[3], own.A()) << 24 | channel(layer.color[0], own.R() * light.r) << 16 |
-                 channel(layer.color[1], own.G() * light.g) << 8 | channel(layer.color[2], own.B() * light.b);
-    const bool isTranslucent = quad.color >> 24 < 255;
-    Draw(quad, renderer.GetSpriteTexture(*image, m_sprRes->m_palette, m_sprRes->m_paletteSerial),
-         isTranslucent ? kRenderBlend : kRenderBlend | kRenderDepth);
+      // An upright picture comes nearer to the camera from its feet to its head; each layer lies before the last.
+      const auto depth = [&](float y) {
+        const float slope = m_isLieOnGround ? -g_viewScaleY : g_viewScaleX;
+        return 1 / (at.viewDepth + (y - at.y) * slope) +
+               g_spriteLayerDepth * static_cast<float>(m_depthShift + layersDrawn + 3) +
+               m_lastPixelRatio * g_spriteDepthScale;
+      };
+      quad.topDepth = depth(quad.top);
+      quad.bottomDepth = depth(quad.bottom);
+      const auto channel = [](int layerPart, float objectPart) {
+        return static_cast<std::uint32_t>(static_cast<float>(layerPart) * objectPart / 255);
+      };
+      quad.color = channel(layer.color[3], own.A()) << 24 | channel(layer.color[0], own.R() * light.r) << 16 |
+                   channel(layer.color[1], own.G() * light.g) << 8 | channel(layer.color[2], own.B() * light.b);
+      const bool isTranslucent = quad.color >> 24 < 255;
+      const Palette& palette = part.palette ? part.palette->m_palette : part.sprite->m_palette;
+      const std::uint32_t serial = part.palette ? part.palette->m_serial : part.sprite->m_paletteSerial;
+      Draw(quad, renderer.GetSpriteTexture(*image, palette, serial),
+           isTranslucent ? kRenderBlend : kRenderBlend | kRenderDepth);
 
-    drawn.left = std::min(drawn.left, static_cast<int>(std::min(quad.left, quad.right)));
-    drawn.right = std::max(drawn.right, static_cast<int>(std::max(quad.left, quad.right)));
-    drawn.top = std::min(drawn.top, static_cast<int>(quad.top));
-    drawn.bottom = std::max(drawn.bottom, static_cast<int>(quad.bottom));
+      drawn.left = std::min(drawn.left, static_cast<int>(std::min(quad.left, quad.right)));
+      drawn.right = std::max(drawn.right, static_cast<int>(std::max(quad.left, quad.right)));
+      drawn.top = std::min(drawn.top, static_cast<int>(quad.top));
+      drawn.bottom = std::max(drawn.bottom, static_cast<int>(quad.bottom));
+    }
   }
   if (drawn.left < drawn.right && m_isPickable) AddPickRect(drawn, at.x, at.y);
   SetTlvert(at.x, at.y);

@@ -69,11 +69,7 @@ void CGameMode::PlacePlayer() {
   GetWorldPos(context.m_cellX, context.m_cellY, player.m_pos.x, player.m_pos.z);
   player.m_pos.y = m_world->m_attr->GetHeight(player.m_pos.x, player.m_pos.z);
   player.m_speed = context.m_speed;
-  const std::string body = context.GetBodySprName(context.m_job, context.m_sex);
-  if (CResourceCache::GetInstance().IsExist(body)) {
-    player.SetSprName(body);
-    player.SetActName(context.GetBodyActName(context.m_job, context.m_sex));
-  }
+  player.WearCharacterLook();
 }
 
 void CGameMode::InitCamera() {

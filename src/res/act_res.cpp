@@ -178,3 +178,9 @@ const CActLayer& CActMotion::GetLayer(int layer) const {
   const CActLayer* found = Find(layers, layer);
   return found ? *found : kUsual;
 }
+
+Point GetAttachShift(const CActMotion* bearer, const CActMotion* motion) {
+  if (!bearer || !motion || bearer->attachPoints.empty() || motion->attachPoints.empty()) return {};
+  const ActAttachPoint &to = bearer->attachPoints[0], &from = motion->attachPoints[0];
+  return to.attribute == from.attribute ? Point{to.x - from.x, to.y - from.y} : Point{};
+}

@@ -5,6 +5,7 @@
 #include <string>
 #include <vector>
 
+#include "base/rect.h"
 #include "res/resource.h"
 
 struct CActLayer {
@@ -31,6 +32,9 @@ struct CActMotion {
   // Beyond the layers held: an ordinary layer that shows image 0.
   const CActLayer& GetLayer(int layer) const;
 };
+
+// How far a picture moves so that the point that it hangs on meets its bearer's.
+Point GetAttachShift(const CActMotion* bearer, const CActMotion* motion);
 
 using CActAction = std::vector<CActMotion>;
 

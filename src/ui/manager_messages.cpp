@@ -1,4 +1,5 @@
 #include <string>
+#include <utility>
 #include <vector>
 
 #include "replay/replay_mgr.h"
@@ -81,4 +82,8 @@ void UIWindowMgr::AddChatLine(int kind, const char* text, ColorRef color, MsgArg
   std::vector<std::string> lines;
   WrapText(text, lines, kPendingLineLength);
   for (std::string& line : lines) m_pendingChatLines.push_back({std::move(line), color});
+}
+
+void UIWindowMgr::SayPendingChatLines() {
+  for (const ChatLine& line : std::exchange(m_pendingChatLines, {})) AddChatLine(line.text, line.color);
 }

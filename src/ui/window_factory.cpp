@@ -2,6 +2,8 @@
 
 #include "base/random.h"
 #include "data/client_context.h"
+#include "replay/replay_mgr.h"
+#include "ui/control_id.h"
 #include "ui/frame_window.h"
 #include "ui/snap_mgr.h"
 #include "ui/window_mgr.h"
@@ -87,6 +89,7 @@ UIWindow* UIWindowMgr::MakeWindow(int id) {
   m_windowById[id] = window;
   if (Has(*spec, WindowSpec::kSetsShow)) m_wndInfo[spec->info].show = 1;
   if (spec->afterMake) spec->afterMake(window);
+  if (id == kWndNewChat) SayPendingChatLines();
   return window;
 }
 
@@ -101,7 +104,7 @@ UIWindow* UIWindowMgr::MakeNewWindow(const WindowSpec& spec) {
   window->Move(at.x, at.y);
   Has(spec, WindowSpec::kBottom) ? AddWindowBottom(window) : AddWindow(window);
   if (spec.info != kNoWndInfo) {
-    window->SendMsg(nullptr, UM_SETINFO, ToMsgArg(&m_wndInfo[spec.info]));
+    window->SendMsg(nullptr, spec.infoMessage, ToMsgArg(&m_wndInfo[spec.info]));
     PutWithinReach(*window);
   }
   if (auto* frame = dynamic_cast<UIFrameWnd*>(window)) {
@@ -125,7 +128,9 @@ bool UIWindowMgr::ReadScriptedPlace(int id, Size& size, Point& at) const {
   return true;
 }
 
+// A recording names boxes by the id of windows that have none.
 UIWindow* UIWindowMgr::GetWindow(int id) const {
+  if (id == kNoControl && g_isReplayPlayback) return m_openMsgBox;
   const auto window = m_windowById.find(id);
   return window != m_windowById.end() ? window->second : nullptr;
 }

@@ -4,6 +4,7 @@
 #include <iterator>
 #include <utility>
 
+#include "app/mode.h"
 #include "render/texture.h"
 #include "ui/snap_mgr.h"
 #include "ui/window.h"
@@ -14,9 +15,10 @@ UIWindowMgr& UIWindowMgr::GetInstance() {
   return instance;
 }
 
-// Frame windows take themselves out of the snap manager, so it has to outlive them.
+// What windows need when they go has to outlive them.
 UIWindowMgr::UIWindowMgr() {
   CSnapMgr::GetInstance();
+  CModeController::GetInstance();
   ResetReplayPolicy();
 }
 
@@ -123,6 +125,7 @@ void UIWindowMgr::ForEachWindow(const std::function<void(UIWindow*)>& visit) {
 // ---- All at once ----
 
 void UIWindowMgr::DeleteWindowsExcept(const Windows& kept) {
+  if (CMode* mode = CModeController::GetInstance().GetMode()) mode->RemoveBalloonText();  // it remembers its window
   const auto isKept = [&](const UIWindow* window) { return std::ranges::find(kept, window) != kept.end(); };
   ForEachWindow([&](UIWindow* window) {
     if (!isKept(window)) DeleteWindowNow(window);

@@ -19,6 +19,7 @@
 #include "ui/messages.h"
 #include "ui/snap_mgr.h"
 #include "ui/window_id.h"
+#include "ui/window_spec.h"
 #include "ui/wnd_info.h"
 
 class CBitmapRes;
@@ -40,57 +41,6 @@ enum UIMgrNotice : int {
   UM_HOTKEY = 257,         // hot-key setup: a key was pressed: KeyState; m_lastKey and m_lastModifier tell which
   UM_TOGGLEBUTTONS = 258,  // basic information: shows or hides its buttons
 };
-
-// How UIWindowMgr makes and closes the window of an id. Each window's row stands beside its class; the rooms hand
-// their rows over at start-up (UIWindowMgr::AddWindowSpecs). An id without a row makes nothing.
-//
-//   {.id = kWndItem, .make = New<UIItemWnd>, .place = PlaceAt(0, 120), .info = kItemInfo, .flags = kSnaps | kSetsShow}
-struct WindowSpec {
-  enum Flag : std::uint32_t {
-    kAlwaysNew = 1,      // a new window each time
-    kRefuseIfOpen = 2,   // nothing while there is one
-    kKeepsShow = 4,      // an open one stays shown or hidden as it is
-    kHidden = 8,         // made and found again hidden
-    kSnaps = 16,         // moves with the anchor when it touches it
-    kAnchor = 32,        // the window that they move with
-    kSetsShow = 64,      // open again next time: WndInfo::show
-    kScripted = 128,     // size and place come from the scripts
-    kBottom = 256,       // below all others
-    kClosesItself = 512  // DeleteWindow leaves it alone
-  };
-  WindowId id{};
-  std::function<UIWindow*()> make{};
-  Size size{280, 120};
-  std::function<Size(Size screen)> chooseSize{};           // in place of size
-  std::function<Point(Size screen, Size window)> place{};  // none: stays at (0, 0) or its record's place
-  WndInfoId info = kNoWndInfo;                             // handed over by UM_SETINFO
-  std::uint32_t flags = 0;
-  std::vector<WindowId> closeWhenMade{};         // before it's made or shown again
-  std::vector<WindowId> closeFirst{};            // before it closes, and also when it isn't open
-  std::vector<WindowId> closeAfter{};            // with it
-  std::function<bool()> mayOpen{};               // none: always
-  std::function<void(UIWindow*)> afterMake{};    // also when an open one is shown again
-  std::function<void(UIWindow*)> beforeClose{};  // by DeleteWindow
-  std::function<void()> afterClose{};
-  // Draws onto the frame before the window's picture, or in place of it: then true.
-  std::function<bool(UIWindow*)> drawOnFrame{};
-  // Ids that stand for other windows have only these two.
-  std::function<UIWindow*()> makeOther{};
-  std::function<bool()> closeOther{};
-};
-
-template <class T>
-UIWindow* New() {
-  return new T;
-}
-
-// Places that many windows share.
-Point PlaceDialog(Size screen, Size window);     // 185, 300 of 640 x 480
-Point PlaceLowDialog(Size screen, Size window);  // 200, 200
-Point PlaceCentre(Size screen, Size window);
-std::function<Point(Size, Size)> PlaceAt(int x, int y);
-std::function<Point(Size, Size)> PlaceFromRight(int right, int y);
-Point PlaceKeypad(Size screen, Size window);  // elsewhere each time, so that nobody learns where the digits lie
 
 // Owns the windows, gives them mouse and keyboard, draws them, remembers their places.
 class UIWindowMgr {
@@ -305,43 +255,49 @@ class UIWindowMgr {
  private:
   using Windows = std::vector<UIWindow*>;
 
+  // The windows of this moment, bottom first. Those that go before their turn are left out.
+  void ForEachWindow(const std::function<void(UIWindow*)>& visit);
+  void DrawWindow(UIWindow& window);
+  bool IsGoing(const UIWindow* window) const;  // deferred, but not deleted yet
+  void Unregister(const UIWindow* window);
+  void DeleteDeferred();
+  void DeleteWindowsExcept(const Windows& kept);
+
   const WindowSpec* FindSpec(int id) const;
   UIWindow* MakeNewWindow(const WindowSpec& spec);
   bool ReadScriptedPlace(int id, Size& size, Point& at) const;
   void PutWithinReach(UIWindow& window) const;
-  void CloseAfterBox();
-  bool MayBeHotKey() const;
-  void MoveFocus(bool isBackwards);
-  void EndConversation();
-  void HideInterface();
-  void ShowInterface();
-  void HideWindow(UIWindow* window);
-  void OpenEscapeMenu();
-  UIWindow* FindOnlyReceiver(int message) const;
+
   int RunBox(UIWindow* box);
+  void CloseAfterBox();
   bool IsInModalWnd(const UIWindow* window) const;  // true as well when no box is open
+
   void TellCaptured(const CMouseDevice& mouse);
   int TellHovered(const CMouseDevice& mouse);
   void RepaintAnimated();
-  void DeleteDeferred();
-  void Unregister(const UIWindow* window);
-  // The windows of this moment, bottom first. Those that go before their turn are left out.
-  void ForEachWindow(const std::function<void(UIWindow*)>& visit);
-  void DeleteWindowsExcept(const Windows& kept);
-  void DrawWindow(UIWindow& window);
-  bool IsGoing(const UIWindow* window) const;  // deferred, but not deleted yet
-  void AddChatLine(int kind, const char* text, ColorRef color, MsgArg category, MsgArg sender);
-  int OpenWhisperWnd(std::string_view name, std::string_view tag);
 
-  std::map<int, WindowSpec> m_specs;
-  std::vector<std::pair<int, UIWindow*>> m_closeAfterBox;          // asked to close while a box waits
+  bool MayBeHotKey() const;
+  void MoveFocus(bool isBackwards);
+  void EndConversation();
+  void OpenEscapeMenu();
+  void HideInterface();
+  void ShowInterface();
+  void HideWindow(UIWindow* window);
+
+  void AddChatLine(int kind, const char* text, ColorRef color, MsgArg category, MsgArg sender);
+  void SayPendingChatLines();
+  int OpenWhisperWnd(std::string_view name, std::string_view tag);
+  UIWindow* FindOnlyReceiver(int message) const;
+
+  std::vector<Windows*> m_walks;                                   // of ForEachWindow, as far as they have come
   std::map<const UIWindow*, std::shared_ptr<UIWindow*>> m_places;  // of WindowRefs
   std::vector<std::shared_ptr<UIWindow*>> m_hiddenWnds;            // by ToggleInterface
-  std::vector<Windows*> m_walks;                                   // of ForEachWindow, as far as they have come
+  std::vector<std::pair<int, UIWindow*>> m_closeAfterBox;          // asked to close while a box waits
   std::map<const UIWindow*, SnapEdges> m_snapRects;                // of frame windows
-  std::map<int, Rect> m_scriptedRects;
+  std::map<int, WindowSpec> m_specs;
+  std::map<int, Rect> m_scriptedRects;  // where windows stood when they closed
   std::array<WndInfo, kWndInfos> m_wndInfo;
-  std::array<std::array<int, 8>, 260> m_replayPolicy{};
+  std::array<std::array<int, 8>, kWindowIds> m_replayPolicy{};
 };
 
 std::string FormatNumberPadded(int value, unsigned digits);

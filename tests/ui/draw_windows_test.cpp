@@ -3,6 +3,7 @@
 #include "render/renderer.h"
 #include "render/screen.h"
 #include "render/screen_draw.h"
+#include "ui/run_in_mode.h"
 #include "ui/test_wnd.h"
 
 namespace {
@@ -103,4 +104,16 @@ TEST_F(DrawWindows, PaintsAnewOnlyWhatHasChanged) {
   windows.InvalidatePending();
   Draw();
   EXPECT_EQ(window->m_drawn, 3);
+}
+
+// The mode remembers the window of its text.
+TEST_F(DrawWindows, TheTextAtTheMouseMayGoWithAllWindows) {
+  RunInMode(kLoginMode, [this] {
+    CMode& mode = *CModeController::GetInstance().GetMode();
+    mode.ShowBalloonText("text", 10, 10, Argb(0xFFFFFFFF));
+    windows.RemoveAllWindows();
+    EXPECT_EQ(mode.m_balloonText, nullptr);
+    mode.ShowBalloonText("text", 10, 10, Argb(0xFFFFFFFF));
+    EXPECT_EQ(windows.m_windowList.size(), 1u);
+  });
 }

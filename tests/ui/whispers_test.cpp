@@ -83,10 +83,9 @@ TEST_F(Whispers, TheChatWindowOffersTheNames) {
 TEST_F(Whispers, ChatLinesWaitForTheChatWindow) {
   windows.m_pendingChatLines.clear();
   windows.AddChatLine("early", ColorRef());
-  EXPECT_EQ(windows.m_pendingChatLines.front().text, "early");
   Chat* chat = static_cast<Chat*>(windows.MakeWindow(kWndNewChat));
   for (const char* text : {"No Msg", "NO MSG", "line"}) windows.AddChatLine(text, ColorRef(0xFF00));
-  EXPECT_EQ(chat->m_said, "line 00ff00|");
+  EXPECT_EQ(chat->m_said, "early ffffff|line 00ff00|");
   windows.SendMsg(kSaveChatLog);
   EXPECT_TRUE(chat->m_isSaved);
 }

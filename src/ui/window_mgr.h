@@ -238,7 +238,6 @@ class UIWindowMgr {
   int m_isDrawCompass = 1, m_isDragAll = 0;
   std::uint8_t m_chatStickOn = 1, m_onStickSubChat = 0, m_onBattleSubChat = 0;
   int m_skillDescShow = 0;
-  bool m_verticalCandidates = false;
   std::uint8_t m_bCanSetChatMode = 1;
 
   int m_lastKey = 0, m_lastModifier = 0;
@@ -296,7 +295,7 @@ class UIWindowMgr {
   std::map<const UIWindow*, SnapEdges> m_snapRects;                // of frame windows
   std::map<int, WindowSpec> m_specs;
   std::map<int, Rect> m_scriptedRects;  // where windows stood when they closed
-  std::array<WndInfo, kWndInfos> m_wndInfo;
+  WndInfoList m_wndInfo;
   std::array<std::array<int, 8>, kWindowIds> m_replayPolicy{};
 };
 

@@ -33,7 +33,6 @@ void ForEachSetting(UIWindowMgr& windows, Do what) {
 }  // namespace
 
 void UIWindowMgr::LoadUIRectInfo() {
-  for (const WndInfo& info : WndInfoList()) m_wndInfo[info.id].id = info.id;
   const PlayerSettings settings(kPlaces);
   if (!settings.Exists()) {
     ResetAllWndInfo();

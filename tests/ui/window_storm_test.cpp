@@ -3,6 +3,7 @@
 #include <algorithm>
 #include <random>
 #include <set>
+#include <span>
 
 #include "app/mouse_device.h"
 #include "platform/window.h"
@@ -10,7 +11,9 @@
 #include "ui/button.h"
 #include "ui/check_box.h"
 #include "ui/control_id.h"
+#include "ui/dialogs.h"
 #include "ui/edit_ctrl.h"
+#include "ui/input_windows.h"
 #include "ui/keys.h"
 #include "ui/list_box.h"
 #include "ui/run_in_mode.h"
@@ -20,9 +23,12 @@
 // answer to him: nobody may keep a window that is gone.
 namespace {
 
-constexpr int kIds[] = {kWndItem,         kWndEquip,     kWndOption,    kWndMenu,      kWndComboBox,
-                        kWndNewSkillList, kWndNewChat,   kWndShortCut,  kWndEmotion,   kWndPetInfo,
-                        kWndQuit,         kWndMessenger, kWndEscOption, kWndBasicInfo, kWndNpcEditDialog};
+// The first ones show one of each control, the others are the client's own.
+constexpr int kTestWindows = 13;
+constexpr int kIds[] = {kWndItem,     kWndEquip,   kWndOption,  kWndMenu,          kWndNewSkillList, kWndNewChat,
+                        kWndShortCut, kWndEmotion, kWndPetInfo, kWndMessenger,     kWndBasicInfo,    kWndNpcEditDialog,
+                        kWndBook,     kWndQuit,    kWndRestart, kWndEscOption,     kWndComboBox,     kWndToolTip,
+                        kWndWait,     kWndIllust,  kWndLoading, kWndNoticeConfirm, kWndTipOfTheDay,  kWndComposition};
 
 class Storm : public WindowMgrFixture {
  public:
@@ -45,7 +51,6 @@ class Storm : public WindowMgrFixture {
   std::mt19937 m_random{20};
 };
 
-// Shows one of each control.
 class StormWnd : public UIFrameWnd {
  public:
   void OnCreate(int cx, int cy) override {
@@ -69,7 +74,9 @@ class StormWnd : public UIFrameWnd {
 
 Storm::Storm() {
   s_storm = this;
-  for (const int id : kIds) {
+  AddDialogs();
+  AddInputWindows();
+  for (const int id : std::span(kIds).first(kTestWindows)) {
     const Point at{Roll(400), Roll(300)};
     windows.AddWindowSpecs({{.id = static_cast<WindowId>(id),
                              .make = New<StormWnd>,

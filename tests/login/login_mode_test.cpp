@@ -139,6 +139,19 @@ TEST_F(LoginMode, LetsThePlayerChooseAnotherZoneWhenHisIsClosed) {
   EXPECT_EQ(enteredMap, "pondvillage.rsw");
 }
 
+TEST_F(LoginMode, AsksForTheLicenceFirst) {
+  platform::WriteFile("licence.txt", "Be kind.");
+  GetClientInfo().licencePath = "licence.txt";
+  firstState = kStateAgreement;
+  const auto play = [this]() -> Script {
+    co_await Frames(3);
+    constexpr int kAgree = 174;
+    co_await ClickControl(kWndSayDialog, kAgree);
+  };
+  Run(play());
+  EXPECT_TRUE(CClientContext::GetInstance().m_ticket.isGiven);
+}
+
 // A list of account servers can't be left, only chosen from.
 TEST_F(LoginMode, ShowsTheAccountServersOfTheClientInformation) {
   platform::WriteFile("clientinfo.xml",

@@ -146,10 +146,12 @@ TEST_F(LoginMode, AsksForTheLicenceFirst) {
   const auto play = [this]() -> Script {
     co_await Frames(3);
     constexpr int kAgree = 174;
+    EXPECT_EQ(GetState(), kStateAgreement);
     co_await ClickControl(kWndSayDialog, kAgree);
+    co_await UntilState(kStateServerList);
+    CModeController::GetInstance().Quit();
   };
   Run(play());
-  EXPECT_TRUE(CClientContext::GetInstance().m_ticket.isGiven);
 }
 
 // A list of account servers can't be left, only chosen from.

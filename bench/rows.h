@@ -11,3 +11,4 @@ double DrawTextsAgain();
 double DecodeSprites();
 double DrawQuads();
 double LoadFarModels();
+double HoldSampleWorld();

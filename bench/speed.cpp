@@ -12,6 +12,7 @@ struct Row {
 };
 
 const Row kRows[] = {
+    {1, HoldSampleWorld, "memory held on the sample world, against a bare OpenGL window plus 250 MB"},
     {2.5, OpenArchive, "open an archive of 100,000 entries, against zlib inflating its table"},
     {1.1, ReadSmallEntries, "read every entry of an archive, 4 KB each, against zlib inflating them in memory"},
     {1.1, ReadLargeEntries, "read every entry of an archive, 64 KB each, against zlib inflating them in memory"},

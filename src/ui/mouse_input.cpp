@@ -26,6 +26,14 @@ class Listener {
   void Tell(void (UIWindow::*event)(int x, int y)) const {
     if (UIWindow* window = m_window) (window->*event)(m_x, m_y);
   }
+  // It may lie over the window still when something else covers that.
+  void TellLeft(const UIWindow* next) {
+    const UIWindow* window = m_window;
+    const bool isCovered = !next || !next->IsAncestor(window);
+    if (isCovered && Rect{0, 0, window->m_w, window->m_h}.Contains(m_x, m_y)) m_x = m_y = -1;
+    Tell(&UIWindow::OnMouseMove);
+    Tell(&UIWindow::OnSetCursor);
+  }
   void TellWheel(int delta) const {
     if (delta != 0 && m_window) m_window->OnWheel(delta);
   }
@@ -120,11 +128,7 @@ int UIWindowMgr::TellHovered(const CMouseDevice& mouse) {
   RepaintAnimated();
 
   // What the mouse has left may drop its hover look.
-  if (m_hoverWnd && m_hoverWnd != window) {
-    const Listener left(m_hoverWnd, mouse.m_x, mouse.m_y);
-    left.Tell(&UIWindow::OnMouseMove);
-    left.Tell(&UIWindow::OnSetCursor);
-  }
+  if (m_hoverWnd && m_hoverWnd != window) Listener(m_hoverWnd, mouse.m_x, mouse.m_y).TellLeft(window);
   m_hoverWnd = window;
   return result;
 }

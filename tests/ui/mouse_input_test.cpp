@@ -44,7 +44,7 @@ class LetsThrough : public TestWnd {
 TEST_F(MouseInput, ReachesTheTopWindowUnderIt) {
   EXPECT_EQ(Hear(50, 40), "8 move 50,40|");
   EXPECT_EQ(Hear(50, 40), "8 hover 50,40|");
-  EXPECT_EQ(Hear(150, 40), "13 move 50,40|8 move 150,40|") << "the one it left may drop its look";
+  EXPECT_EQ(Hear(150, 40), "13 move 50,40|8 move -1,-1|") << "the one it left may drop its look";
   EXPECT_EQ(Hear(150, 40, Mouse::kPressed), "13 down 50,40|13 hover 50,40|");
   EXPECT_EQ(Hear(150, 40, Mouse::kDoubleClick), "13 double 50,40|13 hover 50,40|");
   EXPECT_EQ(Hear(150, 40, Mouse::kReleased, Mouse::kPressed, 120),

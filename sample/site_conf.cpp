@@ -14,6 +14,15 @@ server_address_2 = 127.0.0.1
 character_port = 6901
 zone_port = 6902
 
+# 1: the sample server's new accounts play men, 0: women.
+new_account_sex = 1
+
+# What a character server's line in the list says behind the server's name, for servers that took in others.
+merged_worlds_Quorvane =
+
+# Where the login's log messages go. An empty host gets none.
+log_host =
+
 # Accounts with an administrator's rights, and accounts whose names are shown in yellow.
 admin_accounts = 2000001
 yellow_accounts = 2000001 2000002

@@ -26,6 +26,7 @@ CClientContext& Context() { return CClientContext::GetInstance(); }
 void OnAccepted(CLoginMode& mode, ByteReader packet) {
   constexpr std::size_t kMostServers = 100;
   CClientContext& context = Context();
+  mode.m_password.clear();
   context.m_loginTime = NowMs();
   context.m_loginId1 = packet.U32();
   context.m_accountId = packet.U32();

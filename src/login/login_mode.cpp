@@ -184,8 +184,19 @@ void CLoginMode::ReturnToLogin() {
   GoTo(kStateLogin);
 }
 
+// What the player reads meanwhile shouldn't say that he has to wait.
+void CLoginMode::HideWait() {
+  if (UIWindow* window = UIWindowMgr::GetInstance().GetWindow(kWndWait)) window->SetShow(0);
+}
+
+void CLoginMode::GoTo(LoginState state) {
+  m_nextState = state;
+  HideWait();
+}
+
 void CLoginMode::EndProgram(const std::string& message) {
   m_isEnding = true;
+  HideWait();
   if (!message.empty()) Confirm(message);
   CModeController::GetInstance().Quit();
 }

@@ -29,7 +29,7 @@ class CLoginMode : public CMode {
   MsgArg SendMsg(int message, MsgArg a = 0, MsgArg b = 0, MsgArg c = 0, MsgArg d = 0) override;
   void OnChangeState(int state) override;
 
-  void GoTo(LoginState state) { m_nextState = state; }
+  void GoTo(LoginState state);  // at the next frame without a box
   void SetWallpaper(std::string_view name);
   bool Connect(const SERVER_ADDR& server);  // tells the player when it can't be done
   void Disconnect();
@@ -84,6 +84,7 @@ class CLoginMode : public CMode {
   void ProcessPackets();
   void SendKeepAlive();
   void CheckTimeOut();
+  void HideWait();
   void RunFrame(bool withBuildMark);
   void Draw(bool withBuildMark);
   std::string GetBillingText() const;

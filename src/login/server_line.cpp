@@ -1,5 +1,8 @@
 #include "login/server_line.h"
 
+#include <algorithm>
+#include <iterator>
+
 #include "app/client_info.h"
 #include "app/messages.h"
 #include "app/site_config.h"
@@ -33,4 +36,10 @@ std::string GetStateText(const ServerEntry& server) {
 
 std::string GetServerLine(const ServerEntry& server) {
   return (server.isNew == 1 ? GetMsgString(kNew) : "") + GetName(server) + GetStateText(server);
+}
+
+const char* GetUserCountText(int count) {
+  constexpr int kMost[] = {1000, 3000, 6000, 10000}, kEmpty = 825;
+  const auto step = std::ranges::lower_bound(kMost, count & 0xFFFF) - std::begin(kMost);
+  return GetMsgString(kEmpty + static_cast<int>(step));
 }

@@ -13,14 +13,25 @@
 
 namespace {
 
-// Headgear that has a second picture over its own.
-struct ExtraPicture {
+struct ExtraName {
   int layer, first, last;  // accessories
   const char* name;
 };
-constexpr ExtraPicture kExtraPictures[] = {{CharPreviewInfo::kAccessory2, 290, 291, "_헬름"},
-                                           {CharPreviewInfo::kAccessory3, 288, 289, "_요정의귀"},
-                                           {CharPreviewInfo::kAccessory3, 292, 293, "_눈가리개"}};
+constexpr ExtraName kExtraNames[] = {{CharPreviewInfo::kAccessory2, 290, 291, "_헬름"},
+                                     {CharPreviewInfo::kAccessory3, 288, 289, "_요정의귀"},
+                                     {CharPreviewInfo::kAccessory3, 292, 293, "_눈가리개"}};
+
+// How far a picture moves so that the point that it hangs on meets its bearer's.
+Point Attach(const CActMotion* bearer, const CActMotion* motion) {
+  if (!bearer || !motion || bearer->attachPoints.empty() || motion->attachPoints.empty()) return {};
+  const ActAttachPoint &to = bearer->attachPoints[0], &from = motion->attachPoints[0];
+  return to.attribute == from.attribute ? Point{to.x - from.x, to.y - from.y} : Point{};
+}
+
+// Loading a missing file would tell the player so, in every frame.
+std::string DropMissing(const std::string& name) {
+  return !name.empty() && CResourceCache::GetInstance().IsExist(name) ? name : std::string();
+}
 
 }  // namespace
 
@@ -31,29 +42,46 @@ void CharPreviewInfo::FillFromCharInfo(CHARACTER_INFO& character) {
   const int sex = context.GetSex();
   m_job = character.job, m_robe = character.robe, m_motion = 0;
   SetBaseAction(character.deletionTime != 0 ? kSitting : kStanding);
-  m_actName[kBody] = context.GetBodyActName(m_job, sex);
-  m_sprName[kBody] = context.GetBodySprName(m_job, sex);
+  SetLayer(kBody, context.GetBodyActName(m_job, sex), context.GetBodySprName(m_job, sex));
   m_headPalette = 0;
   int head = SetHead(character.head);
+  m_extraPictures.clear();
   m_accessory = {0, 0, character.accessory1, character.accessory2, character.accessory3};
   for (int layer = kAccessory1; layer < kLayers; ++layer) {
-    m_actName[layer] = context.GetAccessoryActName(m_job, sex, head, m_accessory[layer]);
-    m_sprName[layer] = context.GetAccessorySprName(m_job, sex, head, m_accessory[layer]);
+    const std::string actName = context.GetAccessoryActName(m_job, sex, head, m_accessory[layer]);
+    SetLayer(layer, actName, context.GetAccessorySprName(m_job, sex, head, m_accessory[layer]));
+    AddExtraPictures(layer);
   }
   character.head = static_cast<std::int16_t>(head);
 
   constexpr int kFirstRebornJob = 4001, kLastRebornJob = 4007;
   const bool hasOwnColors = m_job >= kFirstRebornJob && m_job <= kLastRebornJob;
   m_bodyPalette = hasOwnColors && character.bodyPalette <= 0 ? 1 : character.bodyPalette;
-  if (m_bodyPalette != 0) m_bodyPaletteName = context.GetBodyPaletteName(m_job, sex, m_bodyPalette);
+  if (m_bodyPalette != 0) m_bodyPaletteName = DropMissing(context.GetBodyPaletteName(m_job, sex, m_bodyPalette));
   SetHeadPalette(head, character.headPalette);
+}
+
+void CharPreviewInfo::SetLayer(int layer, const std::string& actName, const std::string& sprName) {
+  m_actName[layer] = DropMissing(actName);
+  m_sprName[layer] = DropMissing(sprName);
+}
+
+void CharPreviewInfo::AddExtraPictures(int layer) {
+  CClientContext& context = CClientContext::GetInstance();
+  const int sex = context.GetSex();
+  for (const ExtraName& extra : kExtraNames) {
+    if (extra.layer != layer || m_accessory[layer] < extra.first || m_accessory[layer] > extra.last) continue;
+    const CActRes* actions = context.GetAccessoryActRes(sex, extra.name);
+    const CSprRes* pictures = context.GetAccessorySprRes(sex, extra.name);
+    if (actions && pictures) m_extraPictures.push_back({layer, actions->GetName(), pictures->GetName()});
+  }
 }
 
 int CharPreviewInfo::SetHead(int head) {
   CClientContext& context = CClientContext::GetInstance();
   const int sex = context.GetSex();
-  m_actName[kHead] = context.GetHeadActName(m_job, sex, head);
-  m_sprName[kHead] = context.GetHeadSprName(m_job, sex, head);
+  const std::string actName = context.GetHeadActName(m_job, sex, head);
+  SetLayer(kHead, actName, context.GetHeadSprName(m_job, sex, head));
   m_imfName = context.GetImfName(m_job, sex, head);
   SetHeadPalette(head, m_headPalette);
   return head;
@@ -62,7 +90,7 @@ int CharPreviewInfo::SetHead(int head) {
 void CharPreviewInfo::SetHeadPalette(int head, int palette) {
   CClientContext& context = CClientContext::GetInstance();
   m_headPalette = palette;
-  if (palette != 0) m_headPaletteName = context.GetHeadPaletteName(head, m_job, context.GetSex(), palette);
+  if (palette != 0) m_headPaletteName = DropMissing(context.GetHeadPaletteName(head, m_job, context.GetSex(), palette));
 }
 
 // ---- Drawing ----
@@ -93,12 +121,11 @@ void CharPreviewInfo::DrawPart(UIFrameWnd& window, int layer, const Sprite& spri
 }
 
 void CharPreviewInfo::Draw(UIFrameWnd& window, bool isScaled, std::uint32_t openTime) const {
-  CClientContext& context = CClientContext::GetInstance();
-  const int sex = context.GetSex();
+  const int sex = CClientContext::GetInstance().GetSex();
   const float zoom = isScaled ? GetJobSpriteScale(m_job) : 0;
   const Sprite body = GetSprite(kBody), head = GetSprite(kHead);
   const CActMotion* headMotion = GetMotion(head);
-  const Point headOffset = GetAttachShift(GetMotion(body), headMotion);
+  const Point headOffset = Attach(GetMotion(body), headMotion);
   window.DrawRobe(m_job, sex, m_robe, m_x, m_y, isScaled, m_action, m_motion);
   DrawPart(window, kBody, body, {}, zoom);
   DrawPart(window, kHead, head, headOffset, zoom);
@@ -110,16 +137,15 @@ void CharPreviewInfo::Draw(UIFrameWnd& window, bool isScaled, std::uint32_t open
     const CActMotion* synced =
         head ? GetSyncedMotion(*head.actions, *sprite.actions, m_action, m_motion, openTime, frame) : nullptr;
     if (synced && frame != m_motion) motion = synced;
-    const Point onHead = GetAttachShift(headMotion, motion);
+    const Point onHead = Attach(headMotion, motion);
     DrawSpriteLayer(window, m_x + headOffset.x + onHead.x, m_y + headOffset.y + onHead.y - raise, *sprite.pictures,
                     motion->GetLayer(0), zoom);
   };
   for (int layer = kAccessory1; layer < kLayers; ++layer) {
     const int accessory = m_accessory[layer];
     drawAccessory(GetSprite(layer), layer == kAccessory2 && (accessory == 181 || accessory == 197) ? 7 : 0);
-    for (const ExtraPicture& extra : kExtraPictures) {
-      if (!isScaled || extra.layer != layer || accessory < extra.first || accessory > extra.last) continue;
-      drawAccessory({context.GetAccessoryActRes(sex, extra.name), context.GetAccessorySprRes(sex, extra.name)}, 0);
+    for (const ExtraPicture& extra : m_extraPictures) {
+      if (isScaled && extra.layer == layer) drawAccessory(GetSprite(extra.actName, extra.sprName), 0);
     }
   }
 }
@@ -129,6 +155,6 @@ void CharPreviewInfo::DrawBare(UIFrameWnd& window) const {
   const auto* layers = CResourceCache::GetInstance().Get<CImfRes>(m_imfName);
   const auto getOffset = [&](int layer) { return layers ? layers->GetOffset(layer, m_action, m_motion) : Point(); };
   DrawPart(window, kBody, body, getOffset(kBody), 0);
-  const Point onBody = GetAttachShift(GetMotion(body), GetMotion(head)), own = getOffset(kHead);
+  const Point onBody = Attach(GetMotion(body), GetMotion(head)), own = getOffset(kHead);
   DrawPart(window, kHead, head, {own.x + onBody.x, own.y + onBody.y}, 0);
 }

@@ -3,6 +3,7 @@
 #include <array>
 #include <cstdint>
 #include <string>
+#include <vector>
 
 class CActRes;
 class CPaletteRes;
@@ -37,6 +38,12 @@ struct CharPreviewInfo {
   int m_baseAction = kStanding, m_action = kStanding, m_motion = 0;  // the action is the base one plus a direction
   int m_job = 0, m_robe = 0;
   std::array<int, kLayers> m_accessory{};  // by layer
+  // Some headgear has a second picture over its own. Seen in the scaled form only.
+  struct ExtraPicture {
+    int layer;
+    std::string actName, sprName;
+  };
+  std::vector<ExtraPicture> m_extraPictures;
 
  private:
   struct Sprite {
@@ -44,6 +51,8 @@ struct CharPreviewInfo {
     const CSprRes* pictures = nullptr;
     explicit operator bool() const { return actions && pictures; }
   };
+  void SetLayer(int layer, const std::string& actName, const std::string& sprName);
+  void AddExtraPictures(int layer);
   static Sprite GetSprite(const std::string& actName, const std::string& sprName);
   Sprite GetSprite(int layer) const { return GetSprite(m_actName[layer], m_sprName[layer]); }
   const CActMotion* GetMotion(const Sprite& sprite) const;  // null without a sprite

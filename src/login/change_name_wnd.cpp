@@ -7,9 +7,9 @@
 #include "data/client_context.h"
 #include "login/login_boxes.h"
 #include "login/login_records.h"
+#include "login/name_edit.h"
 #include "login/name_rules.h"
 #include "net/packet_builder.h"
-#include "ui/bitmap_edit_ctrl.h"
 #include "ui/button.h"
 #include "ui/interface_bitmap.h"
 #include "ui/window_ref.h"
@@ -23,14 +23,7 @@ WindowSpec UIChangeNameWnd::GetSpec() {
 void UIChangeNameWnd::OnCreate(int cx, int cy) {
   MakeBitmapButton(*this, "유저인터페이스\\btn_ok", kBtnOk, cx - 93, cy - 24);
   MakeBitmapButton(*this, "유저인터페이스\\btn_cancel", kBtnCancel, cx - 46, cy - 24);
-  m_nameEdit = new UIBitmapEditCtrl;
-  m_nameEdit->SetBitmap("유저인터페이스\\login_interface\\name-edit.bmp");
-  m_nameEdit->Create(m_nameEdit->m_w, m_nameEdit->m_h);
-  m_nameEdit->Move(60, 44);
-  m_nameEdit->SetLimit(kCharNameSize);
-  m_nameEdit->m_id = kBtnOk;
-  AddChild(m_nameEdit);
-  UIWindowMgr::GetInstance().SetFocusEdit(m_nameEdit);
+  m_nameEdit = NameEdit::Make(*this, 60, 44);
   m_enterId = kBtnOk;
 }
 

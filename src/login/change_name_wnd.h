@@ -6,7 +6,7 @@
 #include "ui/frame_window.h"
 #include "ui/window_mgr.h"
 
-class UIBitmapEditCtrl;
+class NameEdit;
 
 // Another name for the character that UM_SETINFO hands over.
 class UIChangeNameWnd : public UIFrameWnd {
@@ -23,6 +23,6 @@ class UIChangeNameWnd : public UIFrameWnd {
  private:
   void TryName();
 
-  UIBitmapEditCtrl* m_nameEdit = nullptr;
+  NameEdit* m_nameEdit = nullptr;
   std::uint32_t m_charId = 0;
 };

@@ -6,9 +6,9 @@
 #include "data/client_context.h"
 #include "login/ask_login.h"
 #include "login/login_boxes.h"
+#include "login/name_edit.h"
 #include "login/name_rules.h"
 #include "login/plain_button.h"
-#include "ui/bitmap_edit_ctrl.h"
 #include "ui/interface_bitmap.h"
 #include "ui/scroll_bar.h"
 #include "ui/window_ref.h"
@@ -30,15 +30,8 @@ WindowSpec UIMakeCharWnd::GetSpec() {
 
 void UIMakeCharWnd::OnCreate(int /*cx*/, int /*cy*/) {
   InitChar();
-  m_nameEdit = new UIBitmapEditCtrl;
-  m_nameEdit->SetBitmap("유저인터페이스\\login_interface\\name-edit.bmp");
-  m_nameEdit->Create(m_nameEdit->m_w, m_nameEdit->m_h);
-  m_nameEdit->Move(40, 142);
-  m_nameEdit->SetLimit(kCharNameSize);
-  m_nameEdit->m_id = kBtnOk;
-  AddChild(m_nameEdit);
+  m_nameEdit = NameEdit::Make(*this, 40, 142);
   CreateControls();
-  UIWindowMgr::GetInstance().SetFocusEdit(m_nameEdit);
   m_enterId = kBtnOk;
 }
 

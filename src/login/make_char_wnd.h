@@ -5,7 +5,7 @@
 #include "ui/frame_window.h"
 #include "ui/window_mgr.h"
 
-class UIBitmapEditCtrl;
+class NameEdit;
 class UIScrollBar;
 
 // Makes a new character for the chosen slot: its name, its hair.
@@ -29,6 +29,6 @@ class UIMakeCharWnd : public UIFrameWnd {
   bool TakeName(const std::string& name);  // false: the player has to think of another one
   void KeepInput(const std::string& name);
 
-  UIBitmapEditCtrl* m_nameEdit = nullptr;
+  NameEdit* m_nameEdit = nullptr;
   UIScrollBar *m_hairStyleBar = nullptr, *m_hairColorBar = nullptr;
 };

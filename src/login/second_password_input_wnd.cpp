@@ -4,7 +4,6 @@
 
 #include "app/messages.h"
 #include "base/clock.h"
-#include "base/random.h"
 #include "login/ask_login.h"
 #include "login/login_boxes.h"
 #include "login/second_pwd_random.h"
@@ -27,22 +26,10 @@ enum ServerMode { kMustMake = 4, kMustMakeAgain = 5 };
 
 auto& State() { return CClientContext::GetInstance().m_charSelectData.secondPassword; }
 
-// Somewhere in the lower right part, never where it was before.
-Point PlaceAnywhere(Size screen, Size window) {
-  const int width = screen.width - window.width, height = screen.height - window.height;
-  if (width < 4 || height < 4) return PlaceCentre(screen, window);
-  Point at;
-  do {
-    at.x = GameRand() % width;
-    at.y = GameRand() % height;
-  } while (at.x <= width / 2 || at.y <= height / 2);
-  return at;
-}
-
 }  // namespace
 
 WindowSpec UISecondPasswordInputWnd::MakeSpec(WindowId id, UIWindow* (*make)()) {
-  return {.id = id, .make = make, .size = {540, 365}, .place = PlaceAnywhere, .afterMake = [](UIWindow* window) {
+  return {.id = id, .make = make, .size = {540, 365}, .place = PlaceKeypad, .afterMake = [](UIWindow* window) {
             static_cast<UISecondPasswordInputWnd*>(window)->CreateKeys(State().seed);
           }};
 }

@@ -91,7 +91,7 @@ const CHARACTER_INFO* UISelCharForUServerWnd::CharAt(int x, int y) const {
   constexpr int kEdge = 26;
   const bool isInRow = (y >= 95 && y <= 210) || (y >= 250 && y <= 364);
   if (x <= kEdge || x >= m_w - kEdge || !isInRow) return nullptr;
-  return GetCharInfo((y - 95) / 135 * m_perRow + (x - 27) / kColumnWidth);
+  return GetCharInfo((y - 95) / 135 * m_perRow + std::min((x - 27) / kColumnWidth, m_perRow - 1));
 }
 
 void UISelCharForUServerWnd::OnMouseMove(int x, int y) {

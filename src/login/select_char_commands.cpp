@@ -121,13 +121,7 @@ void UISelectCharWnd::ChooseSlot(const UIWindow* box, bool withMenu) {
   g_selectedSlot = static_cast<std::uint8_t>(GetSlot(m_curColumn));
   for (int column = 0; column < kColumns; ++column) m_slots[column]->SendMsg(this, UM_SETSTATE, column != m_curColumn);
   FillInfoTexts();
-  if (g_selectedSlot > Data().lastPremiumSlot) {
-    HideButton(kBtnOk);
-    HideButton(kMake);
-  } else {
-    ShowButton(GetCharInfo(g_selectedSlot) ? int{kBtnOk} : kMake);
-  }
-  UpdateDeleteButtons();
+  UpdateButtons();
   if (withMenu) ShowMenu();
   SaveCurSlot();
 }

@@ -1,3 +1,4 @@
+#include "app/fixed_text.h"
 #include "app/messages.h"
 #include "base/time_value.h"
 #include "data/client_context.h"
@@ -29,11 +30,11 @@ void UISelectCharWnd::OnDraw() {
 
 // How many of the account's places are taken, and which page this is.
 void UISelectCharWnd::DrawCounters() {
-  constexpr char kLabel[] = "(캐릭터/총 슬롯)";
   constexpr ColorRef kLabelColor(0x5C5C5C), kCountColor(0x996F5A), kFrame(0xE3CFC5);
+  const std::string label = FixedText("(캐릭터/총 슬롯)", "(Characters/Places)");
   const std::string slots = FormatToString("%d / %d", Data().charCount, Data().normalSlotCount);
-  const int labelX = m_w - GetTextWidth(kLabel) - 10, slotsX = labelX - GetTextWidth(slots) - 10;
-  TextOut(labelX, 200, kLabel, 0, 0, 11, kLabelColor);
+  const int labelX = m_w - GetTextWidth(label) - 10, slotsX = labelX - GetTextWidth(slots) - 10;
+  TextOut(labelX, 200, label, 0, 0, 11, kLabelColor);
   TextOutWithOutline(slotsX, 200, slots, 0, m_overLimit ? kPurple : kCountColor, kWhite, 0, 11);
   DrawRoundBoxOutline(slotsX - 10, 195, m_w - slotsX, 20, kFrame);
 

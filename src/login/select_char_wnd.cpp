@@ -84,8 +84,7 @@ void UISelectCharWnd::OnCreate(int /*cx*/, int /*cy*/) {
   MakeInfoTexts();
   FillPreviews();
   MakeButtons();
-  ShowButton(GetCharInfo(g_selectedSlot) ? int{kBtnOk} : kMake);
-  UpdateDeleteButtons();
+  UpdateButtons();
   m_enterId = kBtnOk;
 }
 
@@ -163,6 +162,17 @@ void UISelectCharWnd::HideButton(int id) {
   if (id == kUsePassword) m_passwordLabel->SetShow(false);
   if (UIBitmapButton* button = GetButton(id)) button->SetEnable(false);
   Invalidate();
+}
+
+// Slots that are no longer paid for can only be emptied.
+void UISelectCharWnd::UpdateButtons() {
+  if (g_selectedSlot > CClientContext::GetInstance().m_charSelectData.lastPremiumSlot) {
+    HideButton(kBtnOk);
+    HideButton(kMake);
+  } else {
+    ShowButton(GetCharInfo(g_selectedSlot) ? int{kBtnOk} : kMake);
+  }
+  UpdateDeleteButtons();
 }
 
 // A character is deleted in two steps: it is reserved for it, and some time later it may go.

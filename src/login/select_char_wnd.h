@@ -60,6 +60,7 @@ class UISelectCharWnd : public UIFrameWnd {
   UIBitmapButton* GetButton(int id) const;
   bool IsEnabled(int id) const;
   void MakeButtons();
+  void UpdateButtons();
   void MakeSlots();
   void MakeInfoTexts();
   void FillPreviews();

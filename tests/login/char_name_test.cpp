@@ -53,7 +53,7 @@ TEST(CharName, OfANewCharacter) {
       SetupLanguage();
       UIWindow& window = desk.Open(kWndMakeChar);
       GetNameEdit(window).SetText(name.text);
-      window.SendMsg(nullptr, UM_ENTER);
+      GetNameEdit(window).SendMsg(nullptr, UM_ENTER);
       EXPECT_EQ(desk.TakeTold(), name.told) << name.text;
       const std::string asked = desk.TakeAsked();
       EXPECT_EQ(asked.starts_with(kMake), name.isTaken) << name.text;
@@ -61,6 +61,7 @@ TEST(CharName, OfANewCharacter) {
       const bool isKept = name.isTaken || (!name.told.empty() && name.told != "531|");
       EXPECT_EQ(asked.ends_with(kKept + name.text + '|'), isKept) << name.text;
       EXPECT_EQ(desk.IsOpen(kWndMakeChar), !name.isTaken) << name.text;
+      EXPECT_EQ(GetNameEdit(window).GetText(), name.told == "531|" ? "" : name.text) << "the player mends it";
       EXPECT_TRUE(!name.isTaken || g_newCharInfo.name == name.text) << name.text;
       UIWindowMgr::GetInstance().DeferDelete(&window);
     }

@@ -21,13 +21,6 @@ constexpr ExtraName kExtraNames[] = {{CharPreviewInfo::kAccessory2, 290, 291, "_
                                      {CharPreviewInfo::kAccessory3, 288, 289, "_요정의귀"},
                                      {CharPreviewInfo::kAccessory3, 292, 293, "_눈가리개"}};
 
-// How far a picture moves so that the point that it hangs on meets its bearer's.
-Point Attach(const CActMotion* bearer, const CActMotion* motion) {
-  if (!bearer || !motion || bearer->attachPoints.empty() || motion->attachPoints.empty()) return {};
-  const ActAttachPoint &to = bearer->attachPoints[0], &from = motion->attachPoints[0];
-  return to.attribute == from.attribute ? Point{to.x - from.x, to.y - from.y} : Point{};
-}
-
 // Loading a missing file would tell the player so, in every frame.
 std::string DropMissing(const std::string& name) {
   return !name.empty() && CResourceCache::GetInstance().IsExist(name) ? name : std::string();
@@ -125,7 +118,7 @@ void CharPreviewInfo::Draw(UIFrameWnd& window, bool isScaled, std::uint32_t open
   const float zoom = isScaled ? GetJobSpriteScale(m_job) : 0;
   const Sprite body = GetSprite(kBody), head = GetSprite(kHead);
   const CActMotion* headMotion = GetMotion(head);
-  const Point headOffset = Attach(GetMotion(body), headMotion);
+  const Point headOffset = GetAttachShift(GetMotion(body), headMotion);
   window.DrawRobe(m_job, sex, m_robe, m_x, m_y, isScaled, m_action, m_motion);
   DrawPart(window, kBody, body, {}, zoom);
   DrawPart(window, kHead, head, headOffset, zoom);
@@ -137,7 +130,7 @@ void CharPreviewInfo::Draw(UIFrameWnd& window, bool isScaled, std::uint32_t open
     const CActMotion* synced =
         head ? GetSyncedMotion(*head.actions, *sprite.actions, m_action, m_motion, openTime, frame) : nullptr;
     if (synced && frame != m_motion) motion = synced;
-    const Point onHead = Attach(headMotion, motion);
+    const Point onHead = GetAttachShift(headMotion, motion);
     DrawSpriteLayer(window, m_x + headOffset.x + onHead.x, m_y + headOffset.y + onHead.y - raise, *sprite.pictures,
                     motion->GetLayer(0), zoom);
   };
@@ -155,6 +148,6 @@ void CharPreviewInfo::DrawBare(UIFrameWnd& window) const {
   const auto* layers = CResourceCache::GetInstance().Get<CImfRes>(m_imfName);
   const auto getOffset = [&](int layer) { return layers ? layers->GetOffset(layer, m_action, m_motion) : Point(); };
   DrawPart(window, kBody, body, getOffset(kBody), 0);
-  const Point onBody = Attach(GetMotion(body), GetMotion(head)), own = getOffset(kHead);
+  const Point onBody = GetAttachShift(GetMotion(body), GetMotion(head)), own = getOffset(kHead);
   DrawPart(window, kHead, head, {own.x + onBody.x, own.y + onBody.y}, 0);
 }

@@ -2,7 +2,7 @@
 
 #include <algorithm>
 
-#include "app/fixed_text.h"
+#include "app/home_text.h"
 #include "app/messages.h"
 #include "data/client_context.h"
 #include "login/ask_login.h"
@@ -74,7 +74,7 @@ void UIMakeCharWnd::CreateControls() {
 void UIMakeCharWnd::OnDraw() {
   constexpr int kTitleHeight = 17;
   DrawBitmap(0, kTitleHeight, GetInterfaceBitmap("유저인터페이스\\login_interface\\win_make2.bmp"), false);
-  DrawTitleBar(true, FixedText("케릭터 만들기", "Create a Character"));
+  DrawTitleBar(true, HomeText("케릭터 만들기", "Create a Character"));
   DrawButtonBar(2);
   m_preview.DrawBare(*this);
 }

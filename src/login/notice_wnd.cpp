@@ -72,6 +72,7 @@ void UINoticeWnd::OnDraw() {
   }
   DrawBox(20, kTitleHeight, m_w - 40, m_h - 38, CSkinMgr::GetInstance().GetColorChip(2, 2));
   DrawTitleBar(true, GetMsgString(kTitle));
+  DrawButtonBar(2);
 }
 
 void UINoticeWnd::OnWheel(int delta) {

@@ -1,4 +1,6 @@
-#include "app/fixed_text.h"
+#include <algorithm>
+
+#include "app/home_text.h"
 #include "app/messages.h"
 #include "base/time_value.h"
 #include "data/client_context.h"
@@ -31,7 +33,7 @@ void UISelectCharWnd::OnDraw() {
 // How many of the account's places are taken, and which page this is.
 void UISelectCharWnd::DrawCounters() {
   constexpr ColorRef kLabelColor(0x5C5C5C), kCountColor(0x996F5A), kFrame(0xE3CFC5);
-  const std::string label = FixedText("(캐릭터/총 슬롯)", "(Characters/Places)");
+  const std::string_view label = HomeText("(캐릭터/총 슬롯)", "(Characters/Places)");
   const std::string slots = FormatToString("%d / %d", Data().charCount, Data().normalSlotCount);
   const int labelX = m_w - GetTextWidth(label) - 10, slotsX = labelX - GetTextWidth(slots) - 10;
   TextOut(labelX, 200, label, 0, 0, 11, kLabelColor);
@@ -48,16 +50,20 @@ void UISelectCharWnd::DrawSlot(int column) {
   const int slot = GetSlot(column), left = kColumnWidth * column;
   const CHARACTER_INFO* character = GetCharInfo(slot);
   if (!character) return;
+  const auto write = [&](int x, int y, std::string_view text, int size, ColorRef color) {
+    constexpr int kRight = 192;  // of the slot's box; fonts differ
+    TextOut(left + std::min(x, kRight - GetTextWidth(text, 0, 0, size)), y, text, 0, 0, size, color);
+  };
   if (slot >= Data().firstPremiumSlot && slot <= Data().lastPremiumSlot) {
-    TextOut(66 + left, 107, "Premium Service", 0, 0, 18, kBlack);
-    TextOut(136 + left, 50, "Premium ", 0, 0, 15, kRed);
-    TextOut(142 + left, 63, "Service", 0, 0, 15, kRed);
+    write(66, 107, "Premium Service", 18, kBlack);
+    write(136, 50, "Premium ", 15, kRed);
+    write(142, 63, "Service", 15, kRed);
   }
   if (character->renameCount > 0 || character->moveCount > 0) {
     const UIWindow& box = *m_slots[column];
     DrawBitmap(box.m_x + 6, box.m_y + 5, GetInterfaceBitmap("유저인터페이스\\Add_Ons.bmp"), true);
   }
-  if (slot > Data().lastPremiumSlot) TextOut(82 + left, 107, "Not Available", 0, 0, 18, kBlack);
+  if (slot > Data().lastPremiumSlot) write(82, 107, "Not Available", 18, kBlack);
   if (character->deletionTime != 0) DrawDeletionTime(column, character->deletionTime);
 }
 

@@ -129,11 +129,9 @@ void UISelectCharWnd::MakeButtons() {
   GetButton(kDelete)->SetBitmapName("유저인터페이스\\btn_del_c.bmp", UIBitmapButton::kDisabled);
   for (const int id : {int{kBtnCancel}, int{kCharge}}) GetButton(id)->SetEnable(true);
 
-  // Ends where the button begins, however long it is.
-  constexpr int kSecondPassword = 1899, kRight = 195;
-  m_passwordLabel = MakeChild<UIStaticText>(0, 0, 50, 15);
-  m_passwordLabel->SetTextAndFit(GetMsgString(kSecondPassword));
-  m_passwordLabel->Move(kRight - m_passwordLabel->m_w, kButtonY + 4);
+  constexpr int kSecondPassword = 1899;
+  m_passwordLabel = MakeChild<UIStaticText>(114, kButtonY + 4, 84, 15);
+  m_passwordLabel->SetTextWithEllipsis(GetMsgString(kSecondPassword));
   m_passwordLabel->SetShow(false);
 }
 

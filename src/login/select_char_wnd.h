@@ -17,7 +17,7 @@ struct CHARACTER_INFO;
 //   select_char_wnd   controls      select_char_draw   what it shows      select_char_commands   what they do
 class UISelectCharWnd : public UIFrameWnd {
  public:
-  // Buttons without a caption of their own, and what the characters' menu and the login mode ask for.
+  // Its buttons, the characters' menu and the login mode give these by UM_COMMAND.
   enum Command {
     kSlot = 160,
     kMake = 159,

@@ -1,7 +1,7 @@
 #include <algorithm>
 
 #include "app/app_window.h"
-#include "app/fixed_text.h"
+#include "app/home_text.h"
 #include "app/messages.h"
 #include "app/mode.h"
 #include "data/client_context.h"
@@ -94,7 +94,7 @@ void UIWindowMgr::OpenEscapeMenu() {
     if (!g_isReplayPlayback && !DeleteWindow(kWndEscOption)) MakeWindow(kWndEscOption);
     return;
   }
-  if (ErrorMsg(GetMsgString(kReallyQuit), kQuestion, true, false, 0, FixedText("메시지", "Message")) != kBtnYes) return;
+  if (ErrorMsg(GetMsgString(kReallyQuit), kQuestion, true, false, 0, HomeText("메시지", "Message")) != kBtnYes) return;
   CQrvConnection::GetInstance().Disconnect();
   if (CMode* mode = modes.GetMode()) mode->SendMsg(MM_QUIT);
 }

@@ -1,5 +1,7 @@
 #include <gtest/gtest.h>
 
+#include <random>
+
 #include "app/messages.h"
 #include "app/mode.h"
 #include "data/client_context.h"
@@ -125,6 +127,23 @@ TEST_F(LoginReplies, TellHowLongTheAccountLasts) {
     Receive(0x01B5, ByteWriter().U32(days).U32(hours).U32(0).U32(0));
     EXPECT_EQ(TakeSaid(), text);
   }
+}
+
+// Whatever a server sends, in whatever state: nothing breaks.
+TEST_F(LoginReplies, MayBeAnything) {
+  std::mt19937 random(11);
+  for (int round = 0; round < 30; ++round) {
+    for (const auto replies : {GetAccountReplies(), GetCharacterReplies(), GetSecondPasswordReplies()}) {
+      for (const Reply& reply : replies) {
+        Bytes packet(random() % (round % 3 == 0 ? 2000 : 40));
+        for (std::uint8_t& byte : packet) byte = static_cast<std::uint8_t>(random() % 4 == 0 ? random() : 0);
+        g_selectedSlot = static_cast<std::uint8_t>(random() % 10);
+        reply.handle(login, ByteReader(packet));
+        login.SendMsg(LM_APPLY_SELECTED_CHAR);
+      }
+    }
+  }
+  EXPECT_LE(login.m_charList.size(), 42u);
 }
 
 TEST_F(LoginReplies, TellTheBillingOfTheAccount) {

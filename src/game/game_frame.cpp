@@ -55,10 +55,11 @@ void CGameMode::AdvanceWorld() {
 
 void CGameMode::Draw() {
   CRenderer& screen = *CRenderer::GetInstance();
+  UIWindowMgr& windows = UIWindowMgr::GetInstance();
   screen.ClearBackground();
+  windows.ProcessWindows();
   g_actorPickRoot.Clear();
   m_view->Render();
-  UIWindowMgr& windows = UIWindowMgr::GetInstance();
   windows.DrawWallpaper();
   windows.Render();
   DrawLetterKeyIcon();

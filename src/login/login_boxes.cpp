@@ -1,13 +1,13 @@
 #include "login/login_boxes.h"
 
-#include "app/fixed_text.h"
+#include "app/home_text.h"
 #include "ui/message_box.h"
 #include "ui/window_mgr.h"
 
 namespace {
 
 int Show(std::string_view text, int kind, bool isRefreshed) {
-  return UIWindowMgr::GetInstance().ErrorMsg(text, kind, true, isRefreshed, 0, FixedText("메시지", "Message"));
+  return UIWindowMgr::GetInstance().ErrorMsg(text, kind, true, isRefreshed, 0, HomeText("메시지", "Message"));
 }
 
 }  // namespace

@@ -1,4 +1,6 @@
 // The client context's life: what start-up sets and loads, and the order in which it goes.
+#include <random>
+
 #include "app/client_info.h"
 #include "app/messages.h"
 #include "app/options.h"
@@ -81,7 +83,7 @@ void CClientContext::ResetOnLaunch() {
 }
 
 void CClientContext::Init() {
-  SeedGameRand(NowMs());
+  SeedGameRand(std::random_device{}());
   CItemInfoMgr::CreateInstance();
   if (!CItemInfoMgr::GetInstance()->Load()) ShowBox("ItemInfo file Init", "Error");
   LoadDataTables();

@@ -19,7 +19,7 @@ class CSkinMgr {
   std::string GetCurSkinPath() const;
   void SetCurSkin(int index);
   void ExtractZipSkin();
-  void RemoveUnpackedSkins();  // they last for one run
+  void RemoveUnpackedSkins();                        // they last for one run
   ColorRef GetColorChip(int column, int row) const;  // colours of boxes, from the skin's own picture
 
   std::string m_curSkinName = kBasicSkin;  // what the options ask for

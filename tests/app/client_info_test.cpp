@@ -12,13 +12,12 @@
 namespace {
 
 class ClientInfoFile : public testing::Test {
-protected:
+ protected:
   ClientInfoFile() {
-    SetBoxHook(
-        [this](const std::string &text, const std::string &, BoxButtons) {
-          boxes.push_back(text);
-          return BoxResult::Ok;
-        });
+    SetBoxHook([this](const std::string &text, const std::string &, BoxButtons) {
+      boxes.push_back(text);
+      return BoxResult::Ok;
+    });
   }
   void Read(std::string_view text) {
     platform::WriteFile("clientinfo.xml", text);
@@ -30,7 +29,7 @@ protected:
   ClientInfo &info = GetClientInfo();
 };
 
-} // namespace
+}  // namespace
 
 TEST_F(ClientInfoFile, ConnectionsOverruleTheRoot) {
   Read(R"(<?xml version="1.0"?>
@@ -80,11 +79,11 @@ TEST_F(ClientInfoFile, ConnectionsOverruleTheRoot) {
 }
 
 TEST_F(ClientInfoFile, TheHomeServiceNamesItsOwnServer) {
-  SiteConfig::GetInstance().Parse(
-      "server_address_0 = 10.0.0.9\nyellow_accounts = 5 6\n");
-  Read("<clientinfo><servicetype>korea</servicetype><servertype>primary</"
-       "servertype>"
-       "<connection><address>10.0.0.1</address></connection></clientinfo>");
+  SiteConfig::GetInstance().Parse("server_address_0 = 10.0.0.9\nyellow_accounts = 5 6\n");
+  Read(
+      "<clientinfo><servicetype>korea</servicetype><servertype>primary</"
+      "servertype>"
+      "<connection><address>10.0.0.1</address></connection></clientinfo>");
   EXPECT_EQ(info.address, "10.0.0.9");
   EXPECT_EQ(info.port, "6900");
   EXPECT_EQ(info.version, 29);
@@ -97,24 +96,20 @@ TEST_F(ClientInfoFile, SaysWhatIsWrong) {
   ReadClientInfo("missing.xml");
   EXPECT_EQ(boxes.size(), 0u);
   Read("<clientinfo><servertype>moon</servertype></clientinfo>");
-  EXPECT_EQ(boxes, (std::vector<std::string>{"No ServiceType !!",
-                                             "ServerType Error !!"}));
+  EXPECT_EQ(boxes, (std::vector<std::string>{"No ServiceType !!", "ServerType Error !!"}));
   boxes.clear();
   Read("<clientinfo><servicetype>moon</servicetype></clientinfo>");
   EXPECT_EQ(boxes, (std::vector<std::string>{"ServiceType Error !!"}));
   boxes.clear();
   g_serviceType = 16;
   Read("<other/>");
-  EXPECT_EQ(boxes, (std::vector<std::string>{"Unknown ServiceType !!",
-                                             "no language setting !!!"}));
+  EXPECT_EQ(boxes, (std::vector<std::string>{"Unknown ServiceType !!", "no language setting !!!"}));
   EXPECT_EQ(g_codePage, 1252);
 }
 
 TEST_F(ClientInfoFile, EtcInfoSetsTheWeather) {
   platform::MakeFolder("data");
-  platform::WriteFile(
-      "data\\etcinfo.txt",
-      "//weather#a#b#\r\nloadingscreen#3#\r\nweather#Moor.RSW#SNOW#\r\nevent");
+  platform::WriteFile("data\\etcinfo.txt", "//weather#a#b#\r\nloadingscreen#3#\r\nweather#Moor.RSW#SNOW#\r\nevent");
   Read("<other/>");
   const auto &table = CEnvEffectMgr::GetInstance().m_weatherTable;
   ASSERT_EQ(table.size(), 1u);

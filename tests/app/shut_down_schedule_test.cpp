@@ -20,17 +20,16 @@ void InGame(std::function<void()> action) {
     std::function<void()> run;
   };
   CModeController &controller = CModeController::GetInstance();
-  controller.SetMaker(kGameMode,
-                      [&] { return std::make_unique<Mode>(action); });
+  controller.SetMaker(kGameMode, [&] { return std::make_unique<Mode>(action); });
   controller.Run(kGameMode, "");
 }
 
-} // namespace
+}  // namespace
 
 TEST(PartialShutDownSchedule, NoticesComeCloserToTheEnd) {
   struct Case {
     int secondsLeft;
-    std::vector<int> notices; // seconds before the end
+    std::vector<int> notices;  // seconds before the end
   };
   const Case cases[] = {
       {1000, {900, 600, 300, 180, 60}},
@@ -45,17 +44,13 @@ TEST(PartialShutDownSchedule, NoticesComeCloserToTheEnd) {
       CPartialShutDownSchedule task(kStart, 3600, CSchedule::kRegular);
       task.Init(CTimeValue(end), CTimeValue(kStart));
       std::vector<int> notices;
-      for (std::time_t now = kStart; now < kStart + 20000 && task.m_active;
-           ++now) {
-        if (!task.IsDue(now))
-          continue;
+      for (std::time_t now = kStart; now < kStart + 20000 && task.m_active; ++now) {
+        if (!task.IsDue(now)) continue;
         task.Run(now);
-        if (task.m_active)
-          notices.push_back(static_cast<int>(end - now));
+        if (task.m_active) notices.push_back(static_cast<int>(end - now));
       }
       ASSERT_EQ(notices.size(), test.notices.size()) << test.secondsLeft;
-      for (std::size_t i = 0; i < notices.size(); ++i)
-        EXPECT_NEAR(notices[i], test.notices[i], 7);
+      for (std::size_t i = 0; i < notices.size(); ++i) EXPECT_NEAR(notices[i], test.notices[i], 7);
     }
   });
 }

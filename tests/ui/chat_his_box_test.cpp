@@ -61,9 +61,7 @@ TEST(UIChatHisBox, TellsWhoSpoke) {
   auto* box = window.MakeChild<UIChatHisBox>(0, 0, 200, 100);
   box->AddText("hello", {}, "Ann");
   box->AddText("news", {});
-  const struct {
-    int y, reports;
-  } kClicks[] = {{5, 1}, {20, 0}, {50, 0}};
+  const struct { int y, reports; } kClicks[] = {{5, 1}, {20, 0}, {50, 0}};
   for (const auto& click : kClicks) {
     box->OnLBtnDown(5, click.y);
     box->OnLBtnDblClk(5, click.y);

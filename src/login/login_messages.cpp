@@ -11,8 +11,8 @@
 
 namespace {
 
-constexpr int kDisagree = 157;                                                                 // button
-constexpr int kConnectFailed = 1, kConnectionLost = 2, kServerClosed = 764, kNoBilling = 100;  // messages
+constexpr int kDisagree = 157;                                             // button
+constexpr int kConnectionLost = 2, kServerClosed = 764, kNoBilling = 100;  // messages
 constexpr std::size_t kNameLength = 63, kEmailLength = 127;
 
 // Texts that windows hand over fit the login's fields.
@@ -21,14 +21,8 @@ std::string TakeText(MsgArg text, std::size_t length) {
   return std::string(characters ? characters : "").substr(0, length);
 }
 
-struct Hms {
-  explicit Hms(std::uint32_t seconds) : h(seconds / 3600), m(seconds / 60 % 60), s(seconds % 60) {}
-  std::uint32_t h, m, s;
-};
-
 std::string FormatTime(int message, std::uint32_t seconds) {
-  const Hms time(seconds);
-  return FormatMsg(message, time.h, time.m, time.s);
+  return FormatMsg(message, seconds / 3600, seconds / 60 % 60, seconds % 60);
 }
 
 }  // namespace
@@ -105,8 +99,7 @@ MsgArg CLoginMode::SendMsg(int message, MsgArg a, MsgArg b, MsgArg c, MsgArg d) 
       if (a) *FromMsgArg<std::string>(a) = GetBillingText();
       return 0;
     case LM_CANCEL_WAIT:
-      ReturnToLogin();
-      Confirm(GetMsgString(kConnectFailed));
+      GiveUp();
       return 0;
     case LM_SELECT_SUB_ACCOUNT:
       m_subAccountIndex = static_cast<int>(a);

@@ -25,18 +25,12 @@
 namespace {
 
 constexpr std::uint32_t kKeepAliveInterval = 12000;
-constexpr std::size_t kMostChars = 42;
-constexpr char kBackground[] = "유저인터페이스\\title.bmp", kMusic[] = "bgm\\01.mp3";
+constexpr char kMusic[] = "bgm\\01.mp3";
 constexpr int kConnectFailed = 1;  // message
 
-// A state that gives up when its server doesn't answer.
-struct TimeOut {
-  int state;
-  std::uint32_t time;
-};
-constexpr TimeOut kTimeOuts[] = {
-    {kStateAccountServer, 15000}, {kStateCharServer, 15000}, {kStateServerList, 15000}, {kStateZoneServer, 15000}};
-constexpr std::uint32_t kThaiAccountServerTime = 120000;
+// States that give up when their server doesn't answer. One service's account server takes its time.
+constexpr int kHaste[] = {kStateAccountServer, kStateCharServer, kStateServerList, kStateZoneServer};
+constexpr std::int32_t kTimeOut = 15000, kThaiTimeOut = 120000;
 
 constexpr int kPuzzleServices[] = {kServiceKorea,     kServiceAmerica, kServiceChina, kServiceTaiwan, kServiceMalaysia,
                                    kServiceSingapore, kServiceGermany, kServiceIndia, kServiceBrazil, kServiceRussia};
@@ -148,32 +142,24 @@ void CLoginMode::SendKeepAlive() {
 
 // Once a state has given up, the player reads why: then nothing more runs out.
 void CLoginMode::CheckTimeOut() {
-  if (m_nextState != -1 || m_isEnding) return;
-  const auto row = std::ranges::find(kTimeOuts, m_state, &TimeOut::state);
-  if (row == std::end(kTimeOuts)) return;
+  if (m_nextState != -1 || m_isEnding || std::ranges::find(kHaste, m_state) == std::end(kHaste)) return;
   // The start may lie ahead: a server has asked for patience.
   const auto elapsed = static_cast<std::int32_t>(ElapsedMs(m_stateStartTime));
-  const bool isSlow = m_state == kStateAccountServer && g_serviceType == kServiceThai;
-  if (elapsed <= static_cast<std::int32_t>(row->time)) return;
-  if (isSlow && elapsed <= static_cast<std::int32_t>(kThaiAccountServerTime)) {
+  if (elapsed <= kTimeOut) return;
+  if (g_serviceType == kServiceThai && m_state == kStateAccountServer && elapsed <= kThaiTimeOut) {
     UIWindowMgr::GetInstance().Tell(kWndWait, UM_LAYOUT);
-  } else if (m_state == kStateAccountServer) {
-    SendMsg(LM_CANCEL_WAIT);
   } else if (m_state == kStateServerList) {
     Disconnect();
     EndProgram(GetMsgString(kConnectFailed));
   } else {
-    ReturnToLogin();
-    Confirm(GetMsgString(kConnectFailed));
+    GiveUp();
   }
 }
 
 bool CLoginMode::Connect(const SERVER_ADDR& server) {
   m_isConnected = CQrvConnection::GetInstance().Connect(server);
-  if (m_isConnected) return true;
-  ReturnToLogin();
-  Confirm(GetMsgString(kConnectFailed));
-  return false;
+  if (!m_isConnected) GiveUp();
+  return m_isConnected;
 }
 
 void CLoginMode::Disconnect() { CQrvConnection::GetInstance().Disconnect(); }
@@ -182,6 +168,11 @@ void CLoginMode::ReturnToLogin() {
   Disconnect();
   m_isAccountIdAwaited = false;
   GoTo(kStateLogin);
+}
+
+void CLoginMode::GiveUp() {
+  ReturnToLogin();
+  Confirm(GetMsgString(kConnectFailed));
 }
 
 // What the player reads meanwhile shouldn't say that he has to wait.

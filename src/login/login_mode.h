@@ -16,6 +16,9 @@
 //   login_requests    what the servers are asked               second_password_replies   ... about its keypads
 class CLoginMode : public CMode {
  public:
+  static constexpr char kBackground[] = "유저인터페이스\\title.bmp";
+  static constexpr std::size_t kMostChars = 42;
+
   // The state in which the next login mode begins.
   static inline int s_startState = kStateLogin;
 
@@ -33,7 +36,8 @@ class CLoginMode : public CMode {
   void SetWallpaper(std::string_view name);
   bool Connect(const SERVER_ADDR& server);  // tells the player when it can't be done
   void Disconnect();
-  void ReturnToLogin();                         // and forget the connection's first bytes
+  void ReturnToLogin();                         // without a connection
+  void GiveUp();                                // the same, and tells the player
   void EndProgram(const std::string& message);  // once the player has read it
   void ShowWait(int message);                   // a window with a button that gives up
 
@@ -55,7 +59,6 @@ class CLoginMode : public CMode {
   void SendDigestLogin(std::string_view key);
   void SendMachineLogin();
   void SendDeletion();
-  void SendZoneChoice();
   bool SendLogDatagram() const;
 
   MakeCharInfo m_makeCharInfo;

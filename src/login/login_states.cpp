@@ -18,7 +18,8 @@
 
 namespace {
 
-constexpr char kWarning[] = "유저인터페이스\\login_interface\\warning.bmp", kBackground[] = "유저인터페이스\\title.bmp";
+constexpr char kWarning[] = "유저인터페이스\\login_interface\\warning.bmp";
+constexpr const char* kBackground = CLoginMode::kBackground;
 constexpr int kConnecting = 122, kCreating = 123, kDeleting = 124;  // messages
 
 UIWindowMgr& Windows() { return UIWindowMgr::GetInstance(); }

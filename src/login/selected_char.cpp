@@ -7,8 +7,6 @@
 
 namespace {
 
-constexpr std::size_t kMostChars = 42;
-
 // The clothes of some jobs have no colours of their own.
 bool NeedsBodyPalette(int job) { return job >= 4001 && job <= 4007; }
 

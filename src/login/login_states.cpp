@@ -237,31 +237,31 @@ bool SendZone(CLoginMode& mode) {
 
 struct Entry {
   LoginState state;
+  WindowId window;  // kWindowIds: none
   const char* wallpaper;
-  WindowId window;             // kWindowIds: none
   bool (*enter)(CLoginMode&);  // false: the state is over already
   int waitMessage = 0;         // what the player reads while a server is at work
 };
 
 constexpr WindowId kNone = kWindowIds;
 constexpr Entry kEntries[] = {
-    {kStateWarning, kWarning, kWndNoticeConfirm, AskAgreement},
-    {kStateAgreement, nullptr, kWndSayDialog, ShowLicence},
-    {kStateAccountList, kBackground, kNone, ShowAccounts},
-    {kStateSubAccountList, kBackground, kNone, ShowSubAccounts},
-    {kStateLogin, kBackground, kNone, BeginLogin},
-    {kStateAccountServer, kBackground, kNone, EnterAccountServer, kConnecting},
-    {kStateServerList, kBackground, kNone, ShowServers},
-    {kStateCharServer, kBackground, kNone, EnterCharServer, kConnecting},
-    {kStateSelectChar, kBackground, kWndSelectChar, ShowChars},
-    {kStateMergedChars, kBackground, kWndSelCharForUServer, ShowMergedChars},
-    {kStateMakeChar, kBackground, kWndMakeChar, nullptr},
-    {kStateSendChoice, kBackground, kNone, SendChoice, kConnecting},
-    {kStateSendNewChar, kBackground, kNone, SendNewChar, kCreating},
-    {kStateSendDeletion, kBackground, kNone, SendDeletion, kDeleting},
-    {kStateZoneList, kBackground, kNone, ShowZones},
-    {kStateSendZone, kBackground, kNone, SendZone, kConnecting},
-    {kStateZoneServer, kBackground, kNone, EnterZoneServer, kConnecting},
+    {kStateWarning, kWndNoticeConfirm, kWarning, AskAgreement},
+    {kStateAgreement, kWndSayDialog, nullptr, ShowLicence},
+    {kStateAccountList, kNone, kBackground, ShowAccounts},
+    {kStateSubAccountList, kNone, kBackground, ShowSubAccounts},
+    {kStateLogin, kNone, kBackground, BeginLogin},
+    {kStateAccountServer, kNone, kBackground, EnterAccountServer, kConnecting},
+    {kStateServerList, kNone, kBackground, ShowServers},
+    {kStateCharServer, kNone, kBackground, EnterCharServer, kConnecting},
+    {kStateSelectChar, kWndSelectChar, kBackground, ShowChars},
+    {kStateMergedChars, kWndSelCharForUServer, kBackground, ShowMergedChars},
+    {kStateMakeChar, kWndMakeChar, kBackground, nullptr},
+    {kStateSendChoice, kNone, kBackground, SendChoice, kConnecting},
+    {kStateSendNewChar, kNone, kBackground, SendNewChar, kCreating},
+    {kStateSendDeletion, kNone, kBackground, SendDeletion, kDeleting},
+    {kStateZoneList, kNone, kBackground, ShowZones},
+    {kStateSendZone, kNone, kBackground, SendZone, kConnecting},
+    {kStateZoneServer, kNone, kBackground, EnterZoneServer, kConnecting},
 };
 
 }  // namespace

@@ -3,6 +3,7 @@
 #include <cstdlib>
 
 #include "app/client_info.h"
+#include "app/home_text.h"
 #include "app/language.h"
 #include "app/messages.h"
 #include "base/code_page.h"
@@ -155,7 +156,7 @@ void CClientContext::GetMonsterSkillInfo(std::string_view jobName, int skillId, 
   for (const char* text : {"에러발생. 클라이언트 담당자 에게 에러 사실을 통보 하세요. 위치 - CPlayer :: "
                            "GetMonsterSkillInfo",
                            "action 또는 loopType 이 존재하지 않음."})
-    UIWindowMgr::GetInstance().ErrorMsg(text, 0, true, false, 0, "메시지");
+    UIWindowMgr::GetInstance().ErrorMsg(text, 0, true, false, 0, HomeText("메시지", "Message"));
 }
 
 std::string CClientContext::GetPetHungerText(int hunger) {

@@ -2,6 +2,7 @@
 
 #include <algorithm>
 
+#include "app/home_text.h"
 #include "app/messages.h"
 #include "ui/ask_mode.h"
 #include "ui/button.h"
@@ -35,7 +36,7 @@ const std::vector<int> kMenus[] = {
 bool IsSure() {
   constexpr int kReallyGo = 1548;
   return UIWindowMgr::GetInstance().ErrorMsg(GetMsgString(kReallyGo), UIMessageBox::kOkCancel, false, false, 0,
-                                             "메시지") == kBtnYes;
+                                             HomeText("메시지", "Message")) == kBtnYes;
 }
 
 }  // namespace

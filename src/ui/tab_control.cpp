@@ -3,6 +3,7 @@
 #include <algorithm>
 #include <cstdlib>
 
+#include "app/home_text.h"
 #include "app/messages.h"
 #include "ui/edit_ctrl2.h"
 #include "ui/window_mgr.h"
@@ -160,7 +161,7 @@ void UITabControl::Rename(const std::string& name) {
   constexpr int kOtherThings = 90, kTooLong = 1577;
   const int extent = MeasureTab(name);
   if (m_parent && extent * GetTabCount() >= m_parent->m_w - kOtherThings) {
-    UIWindowMgr::GetInstance().ErrorMsg(GetMsgString(kTooLong), 0, true, false, 0, "메시지");
+    UIWindowMgr::GetInstance().ErrorMsg(GetMsgString(kTooLong), 0, true, false, 0, HomeText("메시지", "Message"));
     return;
   }
   const int before = m_w;

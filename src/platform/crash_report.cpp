@@ -110,7 +110,7 @@ void RemoveCrashHandler() {
 void SetCrashNote(const std::string& text) { std::snprintf(note, sizeof note, "%s", text.c_str()); }
 
 void StartCrashViewer(const char* file) {
-  if (fork() != 0) return;
+  if (_Fork() != 0) return;  // unlike fork, it doesn't wait for a heap that failed while it was locked
   execl(program, program, "--crash-report", file, nullptr);
   _exit(1);
 }

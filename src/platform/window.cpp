@@ -1,6 +1,9 @@
 #include "platform/window.h"
 
+#include <X11/Xlib.h>
+
 #include <algorithm>
+#include <cstdlib>
 
 #include "base/log.h"
 #include "platform/sdl_window.h"
@@ -15,8 +18,16 @@ Size size;
 int swapInterval = -1;
 bool hasVideo = false;
 
+// The player's session has ended. Nothing can be drawn or taken down any more, in the middle of whatever ran.
+int EndWithoutDisplay(Display* /*display*/) {
+  LogLine("The display is gone");
+  std::_Exit(1);
+}
+
 bool StartVideo() {
-  if (!hasVideo) hasVideo = SDL_InitSubSystem(SDL_INIT_VIDEO) == 0;
+  if (hasVideo) return true;
+  hasVideo = SDL_InitSubSystem(SDL_INIT_VIDEO) == 0;
+  XSetIOErrorHandler(EndWithoutDisplay);
   return hasVideo;
 }
 

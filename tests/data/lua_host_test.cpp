@@ -1,26 +1,11 @@
-#include "data/lua_host.h"
-
-#include <gtest/gtest.h>
-
 #include <filesystem>
 
-#include "platform/files.h"
-#include "shown_boxes.h"
+#include "data/script_run.h"
 #include "source_dir.h"
-#include "temp_folder.h"
 
 namespace {
 
-struct LuaHostTest : testing::Test {
-  void SetUp() override { host.Reset(); }
-  bool Run(std::string_view script) {
-    platform::WriteFile("script.lua", script);
-    return host.LoadFile("script", false, true);
-  }
-  TempFolder folder;
-  ShownBoxes boxes;
-  CLuaHost host;
-};
+struct LuaHostTest : ScriptRun {};
 
 TEST_F(LuaHostTest, PassesEachKindBothWays) {
   ASSERT_TRUE(

@@ -1,23 +1,11 @@
-#include <gtest/gtest.h>
-
 #include "app/mode.h"
 #include "data/client_context.h"
+#include "data/script_run.h"
 #include "game/mode_messages.h"
-#include "platform/files.h"
-#include "shown_boxes.h"
-#include "temp_folder.h"
 
 namespace {
 
-struct NativeFunctions : testing::Test {
-  void SetUp() override { host.Reset(); }
-  bool Run(std::string_view script) {
-    platform::WriteFile("script.lua", script);
-    return host.LoadFile("script", false, true);
-  }
-  TempFolder folder;
-  ShownBoxes boxes;
-  CLuaHost host;
+struct NativeFunctions : ScriptRun {
   CClientContext& context = CClientContext::GetInstance();
 };
 

@@ -7,7 +7,7 @@
 #include "bench/rows.h"
 #include "fs/archive_set.h"
 #include "fs/data_file.h"
-#include "sample/archive_writer.h"
+#include "sample/formats/archive_writer.h"
 
 namespace {
 

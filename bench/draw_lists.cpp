@@ -6,7 +6,7 @@
 #include "base/random.h"
 #include "bench/compare.h"
 #include "bench/rows.h"
-#include "platform/window.h"
+#include "platform/window/window.h"
 #include "render/d3d_device.h"
 #include "render/renderer.h"
 #include "render/texture.h"

@@ -12,7 +12,7 @@
 #include "bench/rows.h"
 #include "data/client_context.h"
 #include "fs/archive_set.h"
-#include "platform/window.h"
+#include "platform/window/window.h"
 #include "render/d3d_device.h"
 #include "render/renderer.h"
 #include "res/register_types.h"

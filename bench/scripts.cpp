@@ -3,7 +3,7 @@
 
 #include "bench/compare.h"
 #include "bench/rows.h"
-#include "data/lua_host.h"
+#include "data/scripts/lua_host.h"
 
 namespace {
 

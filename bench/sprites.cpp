@@ -6,7 +6,7 @@
 #include "render/texture.h"
 #include "res/spr_res.h"
 #include "res/zero_runs.h"
-#include "sample/sprite_file.h"
+#include "sample/formats/sprite_file.h"
 
 // Figures of many sizes, decoded into the cells of their pages.
 double DecodeSprites() {

@@ -1,8 +1,8 @@
 #include <cstdio>
 
 #include "platform/files.h"
-#include "sample/archive_writer.h"
 #include "sample/files.h"
+#include "sample/formats/archive_writer.h"
 
 namespace {
 

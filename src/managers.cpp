@@ -6,7 +6,7 @@
 
 #include "app/time_scheduler.h"
 #include "base/errors.h"
-#include "data/town_info_mgr.h"
+#include "data/tables/town_info_mgr.h"
 #include "net/packet_id_scrambler.h"
 #include "particles/effect_memory_mgr.h"
 #include "particles/effect_mgr.h"

@@ -2,7 +2,7 @@
 
 #include <string_view>
 
-#include "sample/canvas.h"
+#include "sample/paint/canvas.h"
 
 namespace art {
 

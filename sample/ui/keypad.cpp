@@ -1,7 +1,7 @@
 #include "base/text.h"
-#include "sample/scenery.h"
 #include "sample/ui/makers.h"
 #include "sample/ui/theme.h"
+#include "sample/village/scenery.h"
 
 // The second password is clicked on a keypad: ten digits and one key that starts anew.
 namespace art {

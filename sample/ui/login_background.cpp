@@ -1,8 +1,8 @@
 #include "base/text.h"
-#include "sample/logo.h"
-#include "sample/scenery.h"
+#include "sample/paint/logo.h"
 #include "sample/ui/makers.h"
 #include "sample/ui/theme.h"
+#include "sample/village/scenery.h"
 
 // The login screen is four tiles wide and three high, whatever the screen's size; the rest lies on top of them.
 namespace art {

@@ -2,10 +2,10 @@
 #include <cmath>
 
 #include "base/text.h"
-#include "sample/logo.h"
-#include "sample/scenery.h"
+#include "sample/paint/logo.h"
 #include "sample/ui/makers.h"
 #include "sample/ui/theme.h"
+#include "sample/village/scenery.h"
 
 namespace art {
 namespace {

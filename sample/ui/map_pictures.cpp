@@ -4,7 +4,7 @@
 #include "sample/ui/icons.h"
 #include "sample/ui/makers.h"
 #include "sample/ui/theme.h"
-#include "sample/village.h"
+#include "sample/village/village.h"
 
 // The map in the corner of the screen, the marks on it, and the trail on the ground that shows the way.
 namespace art {

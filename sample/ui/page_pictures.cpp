@@ -1,7 +1,7 @@
-#include "sample/scenery.h"
 #include "sample/ui/icons.h"
 #include "sample/ui/makers.h"
 #include "sample/ui/theme.h"
+#include "sample/village/scenery.h"
 
 // Pages of windows that need more than a frame.
 namespace art {

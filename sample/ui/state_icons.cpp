@@ -1,4 +1,4 @@
-#include "sample/picture_file.h"
+#include "sample/formats/picture_file.h"
 #include "sample/ui/icons.h"
 #include "sample/ui/makers.h"
 #include "sample/ui/theme.h"

@@ -2,7 +2,7 @@
 
 #include <algorithm>
 
-#include "sample/picture_file.h"
+#include "sample/formats/picture_file.h"
 
 namespace art {
 namespace {

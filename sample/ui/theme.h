@@ -3,8 +3,8 @@
 #include <array>
 #include <string_view>
 
-#include "sample/canvas.h"
 #include "sample/files.h"
+#include "sample/paint/canvas.h"
 
 // The look of all windows: cream paper, honey-coloured edges, rounded corners, blue for what is chosen.
 namespace art {

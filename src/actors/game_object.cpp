@@ -1,6 +1,6 @@
 #include "actors/game_object.h"
 
-#include "app/mode.h"
+#include "app/modes/mode.h"
 #include "game/game_mode.h"
 #include "world/view.h"
 

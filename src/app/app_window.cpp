@@ -3,7 +3,7 @@
 #include <algorithm>
 
 #include "app/client_info.h"
-#include "app/frame_timer.h"
+#include "app/modes/frame_timer.h"
 #include "app/mouse_device.h"
 #include "app/options.h"
 #include "app/service_page.h"
@@ -11,7 +11,7 @@
 #include "base/errors.h"
 #include "platform/files.h"
 #include "platform/process.h"
-#include "platform/window.h"
+#include "platform/window/window.h"
 
 namespace {
 

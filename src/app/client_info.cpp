@@ -2,7 +2,7 @@
 
 #include <algorithm>
 
-#include "app/language.h"
+#include "app/language/language.h"
 #include "app/service_table.h"
 #include "base/errors.h"
 #include "fs/data_file.h"

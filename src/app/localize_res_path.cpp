@@ -1,9 +1,9 @@
 #include <algorithm>
 
 #include "app/client_info.h"
-#include "app/language.h"
+#include "app/language/language.h"
 #include "app/messages.h"
-#include "app/mode.h"
+#include "app/modes/mode.h"
 #include "res/resource.h"
 
 constexpr std::string_view kInterfaceFolder = "유저인터페이스\\";

@@ -4,8 +4,8 @@
 #include <vector>
 
 #include "app/client_info.h"
-#include "app/language.h"
-#include "data/text_table_reader.h"
+#include "app/language/language.h"
+#include "data/tables/text_table_reader.h"
 
 namespace {
 

@@ -4,7 +4,7 @@
 
 #include "app/options.h"
 #include "base/clock.h"
-#include "platform/window.h"
+#include "platform/window/window.h"
 #include "render/d3d_device.h"
 
 namespace {

@@ -10,10 +10,10 @@
 #include "base/text.h"
 #include "data/client_context.h"
 #include "platform/files.h"
-#include "platform/window.h"
+#include "platform/window/window.h"
 #include "render/texture_mgr.h"
 #include "res/spr_res.h"
-#include "ui/skin_mgr.h"
+#include "ui/manager/skin_mgr.h"
 #include "ui/window_mgr.h"
 
 namespace {

@@ -8,7 +8,7 @@
 #include "base/errors.h"
 #include "base/text.h"
 #include "base/xml.h"
-#include "data/text_table_reader.h"
+#include "data/tables/text_table_reader.h"
 #include "fs/archive_set.h"
 #include "fs/data_file.h"
 #include "res/resource.h"

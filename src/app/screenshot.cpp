@@ -3,11 +3,11 @@
 
 #include "app/app_window.h"
 #include "app/client_info.h"
-#include "app/mode.h"
+#include "app/modes/mode.h"
 #include "base/text.h"
 #include "data/client_context.h"
 #include "platform/files.h"
-#include "platform/window.h"
+#include "platform/window/window.h"
 #include "render/renderer.h"
 #include "render/screen_draw.h"
 #include "res/bitmap_res.h"

@@ -1,10 +1,10 @@
 #include "app/service_table.h"
 
 #include "app/client_info.h"
-#include "app/language.h"
-#include "app/language_arb.h"
-#include "app/language_tc.h"
-#include "app/language_th.h"
+#include "app/language/language.h"
+#include "app/language/language_arb.h"
+#include "app/language/language_tc.h"
+#include "app/language/language_th.h"
 
 namespace {
 

@@ -4,7 +4,7 @@
 #include <iterator>
 
 #include "app/messages.h"
-#include "app/mode.h"
+#include "app/modes/mode.h"
 #include "ui/window_mgr.h"
 
 namespace {

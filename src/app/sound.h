@@ -2,7 +2,7 @@
 
 #include <string_view>
 
-#include "platform/sound.h"
+#include "platform/sound/sound.h"
 
 // 0 no sound, 1 flat, 2 in space; 0 also after sound failed to start.
 inline int g_soundMode = 0;

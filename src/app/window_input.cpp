@@ -6,10 +6,10 @@
 
 #include "app/app_window.h"
 #include "app/client_info.h"
-#include "app/language.h"
+#include "app/language/language.h"
 #include "app/movie.h"
 #include "data/client_context.h"
-#include "platform/window.h"
+#include "platform/window/window.h"
 #include "ui/messages.h"
 #include "ui/window.h"
 #include "ui/window_mgr.h"

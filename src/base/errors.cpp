@@ -6,7 +6,7 @@
 
 #include "base/code_page.h"
 #include "base/log.h"
-#include "platform/message_box.h"
+#include "platform/window/message_box.h"
 
 namespace {
 

@@ -13,13 +13,13 @@
 #include "base/byte_reader.h"
 #include "base/color.h"
 #include "data/char_select_data.h"
-#include "data/client_items.h"
+#include "data/context/client_items.h"
 #include "data/friend_info.h"
-#include "data/lua_host.h"
 #include "data/mail_info.h"
 #include "data/player_quest.h"
+#include "data/scripts/lua_host.h"
 #include "data/shortcut_slot.h"
-#include "data/skill_info.h"
+#include "data/skills/skill_info.h"
 
 class CActRes;
 class CGameActor;

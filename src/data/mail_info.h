@@ -3,7 +3,7 @@
 #include <cstdint>
 #include <string>
 
-#include "data/item_info.h"
+#include "data/items/item_info.h"
 
 // A line of the mail list.
 struct MailRecord {

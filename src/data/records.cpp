@@ -1,6 +1,6 @@
 #include "data/records.h"
 
-#include "data/text_table_reader.h"
+#include "data/tables/text_table_reader.h"
 
 Records ReadRecords(std::string_view text, std::size_t valueCount) {
   Records records;

@@ -1,5 +1,5 @@
 #include "app/app_window.h"
-#include "app/frame_timer.h"
+#include "app/modes/frame_timer.h"
 #include "app/time_scheduler.h"
 #include "base/clock.h"
 #include "game/game_mode.h"

@@ -7,7 +7,7 @@
 #include "base/clock.h"
 #include "data/client_context.h"
 #include "game/game_mode.h"
-#include "platform/window.h"
+#include "platform/window/window.h"
 #include "render/renderer.h"
 #include "ui/window_mgr.h"
 #include "world/ray_collector.h"

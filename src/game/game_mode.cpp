@@ -5,7 +5,7 @@
 #include <thread>
 
 #include "actors/player.h"
-#include "app/frame_timer.h"
+#include "app/modes/frame_timer.h"
 #include "app/mouse_device.h"
 #include "app/options.h"
 #include "app/sound.h"

@@ -5,7 +5,7 @@
 #include <memory>
 #include <string>
 
-#include "app/mode.h"
+#include "app/modes/mode.h"
 #include "game/drag_info.h"
 
 class CView;

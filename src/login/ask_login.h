@@ -1,6 +1,6 @@
 #pragma once
 
-#include "app/mode.h"
+#include "app/modes/mode.h"
 #include "login/login_messages.h"
 
 struct CHARACTER_INFO;

@@ -1,7 +1,7 @@
 #include "login/login_boxes.h"
 
 #include "app/home_text.h"
-#include "ui/message_box.h"
+#include "ui/dialogs/message_box.h"
 #include "ui/window_mgr.h"
 
 namespace {

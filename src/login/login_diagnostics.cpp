@@ -7,8 +7,8 @@
 #include "base/clock.h"
 #include "base/text.h"
 #include "data/client_context.h"
-#include "login/login_fields.h"
 #include "login/login_mode.h"
+#include "login/windows/login_fields.h"
 #include "net/packet_builder.h"
 #include "platform/socket.h"
 

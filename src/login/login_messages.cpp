@@ -2,7 +2,7 @@
 #include <algorithm>
 
 #include "app/client_info.h"
-#include "app/language.h"
+#include "app/language/language.h"
 #include "app/messages.h"
 #include "data/client_context.h"
 #include "login/login_boxes.h"

@@ -17,9 +17,9 @@
 #include "render/d3d_device.h"
 #include "render/renderer.h"
 #include "res/resource.h"
+#include "ui/dialogs/wait_wnd.h"
 #include "ui/interface_bitmap.h"
 #include "ui/messages.h"
-#include "ui/wait_wnd.h"
 #include "ui/window_mgr.h"
 
 namespace {

@@ -5,7 +5,7 @@
 #include <string_view>
 #include <vector>
 
-#include "app/mode.h"
+#include "app/modes/mode.h"
 #include "login/login_messages.h"
 #include "login/login_records.h"
 

@@ -3,8 +3,8 @@
 
 #include "app/client_info.h"
 #include "data/client_context.h"
-#include "login/login_fields.h"
 #include "login/login_mode.h"
+#include "login/windows/login_fields.h"
 #include "net/aes.h"
 #include "net/md5.h"
 #include "net/packet_builder.h"

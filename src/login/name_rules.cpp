@@ -6,7 +6,7 @@
 #include "app/messages.h"
 #include "base/text.h"
 #include "data/client_context.h"
-#include "data/word_filter.h"
+#include "data/tables/word_filter.h"
 #include "login/login_boxes.h"
 
 bool PassesNameRules(std::string_view name, bool isNewChar) {

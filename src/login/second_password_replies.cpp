@@ -6,7 +6,7 @@
 #include "login/login_boxes.h"
 #include "login/login_mode.h"
 #include "login/reply.h"
-#include "login/select_char_wnd.h"
+#include "login/windows/select_char_wnd.h"
 #include "ui/window_mgr.h"
 
 namespace {

@@ -5,7 +5,7 @@
 #include <string_view>
 
 #include "platform/crash_report.h"
-#include "platform/message_box.h"
+#include "platform/window/message_box.h"
 
 namespace platform {
 

@@ -4,7 +4,7 @@
 #include <bit>
 
 #include "app/options.h"
-#include "platform/gpu.h"
+#include "platform/gpu/gpu.h"
 
 CD3DDevice& CD3DDevice::GetInstance() {
   static CD3DDevice instance;

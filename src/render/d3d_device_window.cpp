@@ -1,5 +1,5 @@
-#include "platform/gpu.h"
-#include "platform/window.h"
+#include "platform/gpu/gpu.h"
+#include "platform/window/window.h"
 #include "render/d3d_device.h"
 
 int CD3DDevice::Init(const DeviceMode& mode, int flags) {

@@ -6,7 +6,7 @@
 
 #include "base/color.h"
 #include "base/rect.h"
-#include "platform/glyphs.h"
+#include "platform/text/glyphs.h"
 #include "render/texture.h"
 
 class CSprRes;

@@ -4,7 +4,7 @@
 #include <climits>
 
 #include "app/client_info.h"
-#include "app/language.h"
+#include "app/language/language.h"
 #include "render/font_mgr.h"
 #include "render/screen_draw.h"
 

@@ -4,7 +4,7 @@
 
 #include "base/color.h"
 #include "base/rect.h"
-#include "platform/glyphs.h"
+#include "platform/text/glyphs.h"
 #include "render/dc.h"
 
 // One drawing or measuring job on a drawing context. Widths are those of the laid-out run, never sums of characters.

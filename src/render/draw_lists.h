@@ -4,7 +4,7 @@
 #include <memory>
 #include <vector>
 
-#include "platform/gpu.h"
+#include "platform/gpu/gpu.h"
 #include "render/primitives.h"
 #include "render/texel_store.h"
 

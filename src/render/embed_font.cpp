@@ -5,7 +5,7 @@
 #include "base/code_page.h"
 #include "base/log.h"
 #include "platform/files.h"
-#include "platform/glyphs.h"
+#include "platform/text/glyphs.h"
 
 namespace {
 

@@ -5,7 +5,7 @@
 #include <tuple>
 
 #include "app/client_info.h"
-#include "app/language.h"
+#include "app/language/language.h"
 
 namespace {
 

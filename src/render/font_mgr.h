@@ -3,7 +3,7 @@
 #include <memory>
 #include <vector>
 
-#include "platform/glyphs.h"
+#include "platform/text/glyphs.h"
 
 // The fonts that texts have asked for, each made once and kept for the whole run.
 class CFontMgr {

@@ -3,7 +3,7 @@
 #include <cstdint>
 #include <vector>
 
-#include "platform/blend_factor.h"
+#include "platform/gpu/blend_factor.h"
 
 class CTexture;
 

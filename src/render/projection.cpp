@@ -1,7 +1,7 @@
 #include <algorithm>
 #include <cmath>
 
-#include "platform/gpu.h"
+#include "platform/gpu/gpu.h"
 #include "render/renderer.h"
 
 // The camera sees from 10 to 1500 units, 15 degrees high.

@@ -3,7 +3,7 @@
 #include <cmath>
 
 #include "base/clock.h"
-#include "platform/gpu.h"
+#include "platform/gpu/gpu.h"
 #include "render/d3d_device.h"
 #include "render/draw_lists.h"
 #include "render/frame_pools.h"

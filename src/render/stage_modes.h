@@ -1,6 +1,6 @@
 #pragma once
 
-#include "platform/gpu.h"
+#include "platform/gpu/gpu.h"
 
 // How a primitive's one or two textures and its vertex colour make a pixel: the number is RPFace::stageMode.
 inline constexpr int kStageModeCount = 16;

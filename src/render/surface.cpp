@@ -1,6 +1,6 @@
 #include <algorithm>
 
-#include "platform/gpu.h"
+#include "platform/gpu/gpu.h"
 #include "render/d3d_device.h"
 #include "render/texture.h"
 

@@ -2,7 +2,7 @@
 
 #include <algorithm>
 
-#include "platform/gpu.h"
+#include "platform/gpu/gpu.h"
 #include "render/d3d_device.h"
 
 namespace {

@@ -8,7 +8,7 @@
 #include <string_view>
 #include <vector>
 
-#include "platform/skeletal.h"
+#include "platform/models/skeletal.h"
 #include "res/resource.h"
 
 class CDataFile;

@@ -2,7 +2,7 @@
 
 #include <string_view>
 
-#include "platform/sound.h"
+#include "platform/sound/sound.h"
 #include "res/resource.h"
 
 class CWave : public CRes {

@@ -1,6 +1,6 @@
 #pragma once
 
-#include "app/mode.h"
+#include "app/modes/mode.h"
 
 // Windows ask the current mode for things. Nobody answers between two modes.
 inline MsgArg AskMode(int message, MsgArg a = 0, MsgArg b = 0, MsgArg c = 0) {

@@ -1,5 +1,5 @@
 #include "data/client_context.h"
-#include "data/player_sprite.h"
+#include "data/jobs/player_sprite.h"
 #include "res/act_res.h"
 #include "res/spr_res.h"
 #include "ui/frame_window.h"

@@ -1,6 +1,6 @@
 #include <string>
 
-#include "ui/button.h"
+#include "ui/controls/button.h"
 #include "ui/frame_window.h"
 
 namespace {

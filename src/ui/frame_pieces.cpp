@@ -2,11 +2,11 @@
 
 #include "base/text.h"
 #include "data/client_context.h"
-#include "data/item_info.h"
+#include "data/items/item_info.h"
 #include "res/bitmap_res.h"
 #include "ui/frame_window.h"
 #include "ui/interface_bitmap.h"
-#include "ui/skin_mgr.h"
+#include "ui/manager/skin_mgr.h"
 
 namespace {
 

@@ -3,7 +3,7 @@
 #include <cstdlib>
 
 #include "base/clock.h"
-#include "ui/snap_mgr.h"
+#include "ui/manager/snap_mgr.h"
 #include "ui/window_mgr.h"
 
 namespace {

@@ -2,7 +2,7 @@
 
 #include "res/bitmap_res.h"
 #include "ui/interface_bitmap.h"
-#include "ui/skin_mgr.h"
+#include "ui/manager/skin_mgr.h"
 #include "ui/window.h"
 
 void DrawMenuBack(UIWindow& window) {

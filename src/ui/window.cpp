@@ -2,7 +2,7 @@
 
 #include <algorithm>
 
-#include "app/mode.h"
+#include "app/modes/mode.h"
 #include "base/clock.h"
 #include "game/mode_messages.h"
 #include "render/d3d_device.h"

@@ -4,9 +4,9 @@
 #include <iterator>
 #include <utility>
 
-#include "app/mode.h"
+#include "app/modes/mode.h"
 #include "render/texture.h"
-#include "ui/snap_mgr.h"
+#include "ui/manager/snap_mgr.h"
 #include "ui/window.h"
 #include "windows/hud/web_browser.h"
 

@@ -1,7 +1,7 @@
 #include "base/code_page.h"
 #include "game/drag_info.h"
 #include "replay/replay_mgr.h"
-#include "ui/edit_ctrl.h"
+#include "ui/edits/edit_ctrl.h"
 #include "ui/window.h"
 #include "ui/window_mgr.h"
 

@@ -3,7 +3,7 @@
 #include "base/code_page.h"
 #include "render/dc_text.h"
 #include "render/screen_draw.h"
-#include "ui/text_markup.h"
+#include "ui/text/text_markup.h"
 #include "ui/window.h"
 
 namespace {

@@ -6,7 +6,7 @@
 #include <string>
 #include <string_view>
 
-#include "ui/player_settings.h"
+#include "ui/manager/player_settings.h"
 #include "ui/window_mgr.h"
 
 namespace {

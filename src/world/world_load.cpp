@@ -4,7 +4,7 @@
 #include "actors/actor_messages.h"
 #include "actors/game_object.h"
 #include "app/app_window.h"
-#include "app/mode.h"
+#include "app/modes/mode.h"
 #include "app/sound.h"
 #include "base/code_page.h"
 #include "base/errors.h"

@@ -2,7 +2,7 @@
 
 #include <gtest/gtest.h>
 
-#include "app/language_tc.h"
+#include "app/language/language_tc.h"
 #include "app/site_config.h"
 #include "base/errors.h"
 #include "platform/files.h"

@@ -3,7 +3,7 @@
 #include <gtest/gtest.h>
 
 #include "app/client_info.h"
-#include "app/language.h"
+#include "app/language/language.h"
 #include "platform/files.h"
 #include "res/bitmap_res.h"
 #include "temp_folder.h"

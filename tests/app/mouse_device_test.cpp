@@ -2,10 +2,10 @@
 
 #include <gtest/gtest.h>
 
-#include "app/frame_timer.h"
+#include "app/modes/frame_timer.h"
 #include "app/options.h"
 #include "base/clock.h"
-#include "platform/window.h"
+#include "platform/window/window.h"
 #include "render/d3d_device.h"
 
 namespace {

@@ -12,7 +12,7 @@
 #include "render/texture_mgr.h"
 #include "res/spr_res.h"
 #include "temp_folder.h"
-#include "ui/skin_mgr.h"
+#include "ui/manager/skin_mgr.h"
 
 namespace {
 

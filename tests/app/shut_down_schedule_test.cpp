@@ -4,7 +4,7 @@
 
 #include <functional>
 
-#include "app/mode.h"
+#include "app/modes/mode.h"
 
 namespace {
 

@@ -9,7 +9,7 @@
 #include "app/options.h"
 #include "platform/files.h"
 #include "res/wave.h"
-#include "sample/sound_writer.h"
+#include "sample/formats/sound_writer.h"
 #include "temp_folder.h"
 
 namespace {

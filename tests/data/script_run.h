@@ -4,7 +4,7 @@
 
 #include <string_view>
 
-#include "data/lua_host.h"
+#include "data/scripts/lua_host.h"
 #include "platform/files.h"
 #include "shown_boxes.h"
 #include "temp_folder.h"

@@ -2,7 +2,7 @@
 
 #include "fs/archive_set.h"
 #include "fs/data_file.h"
-#include "sample/archive_writer.h"
+#include "sample/formats/archive_writer.h"
 #include "temp_folder.h"
 
 namespace {

@@ -2,11 +2,11 @@
 
 #include "app/client_info.h"
 #include "data/client_context.h"
-#include "data/word_filter.h"
-#include "login/change_name_wnd.h"
+#include "data/tables/word_filter.h"
 #include "login/login_desk.h"
 #include "login/login_messages.h"
-#include "ui/bitmap_edit_ctrl.h"
+#include "login/windows/change_name_wnd.h"
+#include "ui/edits/bitmap_edit_ctrl.h"
 
 namespace {
 

@@ -2,7 +2,7 @@
 
 #include "data/client_context.h"
 #include "login/login_run.h"
-#include "login/select_char_wnd.h"
+#include "login/windows/select_char_wnd.h"
 #include "sample/ui/makers.h"
 #include "ui/window.h"
 #include "ui/window_mgr.h"

@@ -8,12 +8,12 @@
 #include "app/messages.h"
 #include "data/client_context.h"
 #include "login/login_messages.h"
-#include "login/windows.h"
+#include "login/windows/windows.h"
 #include "net/connection.h"
 #include "platform/files.h"
+#include "ui/dialogs/message_box.h"
 #include "ui/frame_window.h"
-#include "ui/message_box.h"
-#include "ui/text_viewer.h"
+#include "ui/text/text_viewer.h"
 
 class LoginDesk::Mode : public CMode {
  public:

@@ -6,7 +6,7 @@
 #include <utility>
 #include <vector>
 
-#include "app/mode.h"
+#include "app/modes/mode.h"
 #include "login/login_records.h"
 #include "platform/socket.h"
 #include "temp_folder.h"

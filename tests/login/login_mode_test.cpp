@@ -5,7 +5,7 @@
 #include "app/client_info.h"
 #include "data/client_context.h"
 #include "login/login_run.h"
-#include "login/select_server_wnd.h"
+#include "login/windows/select_server_wnd.h"
 #include "platform/files.h"
 #include "ui/window_mgr.h"
 

@@ -3,7 +3,7 @@
 #include <random>
 
 #include "app/messages.h"
-#include "app/mode.h"
+#include "app/modes/mode.h"
 #include "data/client_context.h"
 #include "login/login_mode.h"
 #include "login/reply.h"

@@ -4,8 +4,8 @@
 #include <memory>
 #include <ranges>
 
-#include "platform/window.h"
-#include "ui/countdown_box.h"
+#include "platform/window/window.h"
+#include "ui/dialogs/countdown_box.h"
 #include "ui/window_mgr.h"
 
 namespace {

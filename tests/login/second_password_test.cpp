@@ -3,7 +3,7 @@
 #include "app/site_config.h"
 #include "data/client_context.h"
 #include "login/login_desk.h"
-#include "login/second_password_input_wnd.h"
+#include "login/windows/second_password_input_wnd.h"
 
 namespace {
 

@@ -1,4 +1,4 @@
-#include "platform/gpu.h"
+#include "platform/gpu/gpu.h"
 
 #include <gtest/gtest.h>
 

@@ -1,7 +1,7 @@
 #include <gtest/gtest.h>
 
 #include "platform/files.h"
-#include "platform/gpu.h"
+#include "platform/gpu/gpu.h"
 #include "platform/jpeg.h"
 #include "render/d3d_device.h"
 #include "render/renderer.h"

@@ -1,7 +1,7 @@
 #include "render/screen.h"
 
-#include "platform/gpu.h"
-#include "platform/window.h"
+#include "platform/gpu/gpu.h"
+#include "platform/window/window.h"
 #include "render/d3d_device.h"
 
 void ScreenTest::SetUp() {

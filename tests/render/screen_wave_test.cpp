@@ -2,7 +2,7 @@
 
 #include <vector>
 
-#include "platform/gpu.h"
+#include "platform/gpu/gpu.h"
 #include "render/renderer.h"
 #include "render/screen.h"
 

@@ -9,7 +9,7 @@
 #include "render/screen.h"
 #include "render/texture_mgr.h"
 #include "res/register_types.h"
-#include "sample/picture_file.h"
+#include "sample/formats/picture_file.h"
 #include "temp_folder.h"
 
 namespace {

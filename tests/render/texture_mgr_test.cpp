@@ -5,8 +5,8 @@
 #include "base/clock.h"
 #include "platform/files.h"
 #include "res/register_types.h"
-#include "sample/canvas.h"
-#include "sample/picture_file.h"
+#include "sample/formats/picture_file.h"
+#include "sample/paint/canvas.h"
 #include "temp_folder.h"
 
 namespace {

@@ -4,7 +4,7 @@
 
 #include "platform/files.h"
 #include "res/spr_res.h"
-#include "sample/sprite_file.h"
+#include "sample/formats/sprite_file.h"
 #include "temp_folder.h"
 
 namespace {

@@ -3,7 +3,7 @@
 #include <gtest/gtest.h>
 
 #include "res/map_file.h"
-#include "sample/model_file.h"
+#include "sample/formats/model_file.h"
 
 namespace {
 

@@ -3,7 +3,7 @@
 #include <gtest/gtest.h>
 
 #include "res/map_file.h"
-#include "sample/attr_file.h"
+#include "sample/formats/attr_file.h"
 #include "shown_boxes.h"
 
 namespace {

@@ -3,7 +3,7 @@
 #include <gtest/gtest.h>
 
 #include "platform/files.h"
-#include "sample/picture_file.h"
+#include "sample/formats/picture_file.h"
 #include "temp_folder.h"
 
 namespace {

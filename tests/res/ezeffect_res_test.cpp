@@ -5,8 +5,8 @@
 #include "platform/files.h"
 #include "render/texture_mgr.h"
 #include "res/bitmap_res.h"
-#include "sample/effect_file.h"
-#include "sample/picture_file.h"
+#include "sample/formats/effect_file.h"
+#include "sample/formats/picture_file.h"
 #include "temp_folder.h"
 
 namespace {

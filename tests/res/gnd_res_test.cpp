@@ -3,7 +3,7 @@
 #include <gtest/gtest.h>
 
 #include "res/map_file.h"
-#include "sample/ground_file.h"
+#include "sample/formats/ground_file.h"
 
 namespace {
 

@@ -5,8 +5,8 @@
 #include "base/errors.h"
 #include "platform/files.h"
 #include "render/texture.h"
-#include "sample/creature.h"
-#include "sample/guild_flag.h"
+#include "sample/figures/creature.h"
+#include "sample/figures/guild_flag.h"
 #include "temp_folder.h"
 
 namespace {

@@ -3,7 +3,7 @@
 #include <gtest/gtest.h>
 
 #include "platform/files.h"
-#include "sample/imf_file.h"
+#include "sample/formats/imf_file.h"
 #include "temp_folder.h"
 
 namespace {

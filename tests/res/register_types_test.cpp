@@ -5,8 +5,8 @@
 #include "fs/archive_set.h"
 #include "platform/files.h"
 #include "res/resource.h"
-#include "sample/archive_writer.h"
 #include "sample/files.h"
+#include "sample/formats/archive_writer.h"
 #include "temp_folder.h"
 
 TEST(ResourceTypes, LoadWhatTheSampleWorldHolds) {

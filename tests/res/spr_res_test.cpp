@@ -7,7 +7,7 @@
 #include "render/texture.h"
 #include "res/palette_res.h"
 #include "res/zero_runs.h"
-#include "sample/sprite_file.h"
+#include "sample/formats/sprite_file.h"
 #include "temp_folder.h"
 
 namespace {

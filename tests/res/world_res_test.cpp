@@ -3,7 +3,7 @@
 #include <gtest/gtest.h>
 
 #include "res/map_file.h"
-#include "sample/world_file.h"
+#include "sample/formats/world_file.h"
 
 namespace {
 

@@ -1,11 +1,11 @@
-#include "sample/items.h"
+#include "sample/texts/items.h"
 
 #include <gtest/gtest.h>
 
 #include "app/client_info.h"
-#include "app/language.h"
-#include "data/item_info_mgr.h"
-#include "data/item_table.h"
+#include "app/language/language.h"
+#include "data/items/item_info_mgr.h"
+#include "data/items/item_table.h"
 #include "platform/files.h"
 #include "shown_boxes.h"
 #include "temp_folder.h"

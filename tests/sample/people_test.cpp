@@ -1,4 +1,4 @@
-#include "sample/people.h"
+#include "sample/figures/people.h"
 
 #include <gtest/gtest.h>
 

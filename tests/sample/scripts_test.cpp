@@ -4,7 +4,7 @@
 
 #include "app/messages.h"
 #include "data/client_context.h"
-#include "data/entry_queue_info.h"
+#include "data/tables/entry_queue_info.h"
 #include "platform/files.h"
 #include "quest/quest_mgr.h"
 #include "sample/texts/message_table.h"

@@ -1,8 +1,8 @@
-#include "sample/sounds.h"
+#include "sample/sounds/sounds.h"
 
 #include <gtest/gtest.h>
 
-#include "data/text_table_reader.h"
+#include "data/tables/text_table_reader.h"
 #include "platform/files.h"
 #include "res/wave.h"
 #include "temp_folder.h"

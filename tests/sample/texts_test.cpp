@@ -3,7 +3,7 @@
 #include <cstring>
 
 #include "app/messages.h"
-#include "data/text_table_reader.h"
+#include "data/tables/text_table_reader.h"
 #include "sample/texts/message_table.h"
 
 namespace {

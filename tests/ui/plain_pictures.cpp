@@ -3,7 +3,7 @@
 #include <string>
 
 #include "platform/files.h"
-#include "sample/picture_file.h"
+#include "sample/formats/picture_file.h"
 
 namespace {
 

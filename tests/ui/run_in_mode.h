@@ -6,7 +6,7 @@
 #include <utility>
 
 #include "app/app_window.h"
-#include "app/mode.h"
+#include "app/modes/mode.h"
 #include "game/game_mode.h"
 
 // What the mode was told, e.g. "31 13|".

@@ -1,7 +1,7 @@
 #include <gtest/gtest.h>
 
 #include "replay/replay_mgr.h"
-#include "ui/edit_ctrl.h"
+#include "ui/edits/edit_ctrl.h"
 #include "ui/window_mgr.h"
 
 TEST(WindowReplay, KeepsTypedTextsButNoPasswords) {

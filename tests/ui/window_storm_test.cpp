@@ -6,19 +6,19 @@
 #include <span>
 
 #include "app/mouse_device.h"
-#include "platform/window.h"
+#include "platform/window/window.h"
 #include "render/renderer.h"
 #include "render/screen.h"
-#include "ui/balloon_text.h"
-#include "ui/button.h"
-#include "ui/check_box.h"
 #include "ui/control_id.h"
-#include "ui/dialogs.h"
-#include "ui/edit_ctrl.h"
-#include "ui/input_windows.h"
-#include "ui/keys.h"
-#include "ui/list_box.h"
+#include "ui/controls/button.h"
+#include "ui/controls/check_box.h"
+#include "ui/dialogs/dialogs.h"
+#include "ui/edits/edit_ctrl.h"
+#include "ui/input/keys.h"
+#include "ui/lists/list_box.h"
+#include "ui/manager/input_windows.h"
 #include "ui/run_in_mode.h"
+#include "ui/signs/balloon_text.h"
 #include "ui/test_wnd.h"
 
 // A player who clicks, types and turns the wheel at random, among windows that close, open and ask at random, also in

@@ -5,7 +5,7 @@
 #include "base/clock.h"
 #include "render/dc.h"
 #include "ui/frame_window.h"
-#include "ui/text_markup.h"
+#include "ui/text/text_markup.h"
 
 namespace {
 

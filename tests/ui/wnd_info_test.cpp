@@ -4,7 +4,7 @@
 
 #include "data/client_context.h"
 #include "platform/settings_store.h"
-#include "ui/player_settings.h"
+#include "ui/manager/player_settings.h"
 #include "ui/window_mgr.h"
 
 namespace {

@@ -6,7 +6,7 @@
 #include "render/renderer.h"
 #include "render/screen.h"
 #include "res/map_file.h"
-#include "sample/model_kit.h"
+#include "sample/village/model_kit.h"
 #include "world/env_effect.h"
 
 namespace {

@@ -8,10 +8,10 @@
 #include "render/d3d_device.h"
 #include "render/texture_mgr.h"
 #include "res/register_types.h"
-#include "sample/attr_file.h"
-#include "sample/ground_file.h"
-#include "sample/model_kit.h"
-#include "sample/world_file.h"
+#include "sample/formats/attr_file.h"
+#include "sample/formats/ground_file.h"
+#include "sample/formats/world_file.h"
+#include "sample/village/model_kit.h"
 #include "world/model_instance.h"
 
 void MapTest::SetUp() {

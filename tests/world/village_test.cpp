@@ -1,8 +1,8 @@
-#include "sample/village.h"
+#include "sample/village/village.h"
 
 #include <gtest/gtest.h>
 
-#include "sample/village_ground.h"
+#include "sample/village/village_ground.h"
 #include "world/path.h"
 
 TEST(Village, CanBeWalkedFromEndToEnd) {

@@ -2,9 +2,9 @@
 
 #include <algorithm>
 
-#include "app/mode.h"
+#include "app/modes/mode.h"
+#include "ui/manager/skin_mgr.h"
 #include "ui/menu_back.h"
-#include "ui/skin_mgr.h"
 
 WindowSpec UIMenuWnd::GetSpec() {
   return {.id = kWndMenu, .make = New<UIMenuWnd>, .size = {4, 4}, .place = [](Size screen, Size) {

@@ -3,12 +3,12 @@
 #include <algorithm>
 #include <string>
 
-#include "app/mode.h"
+#include "app/modes/mode.h"
 #include "base/clock.h"
 #include "base/tagged_chunk.h"
 #include "replay/replay_mgr.h"
-#include "ui/button.h"
-#include "ui/text_viewer.h"
+#include "ui/controls/button.h"
+#include "ui/text/text_viewer.h"
 
 namespace {
 

@@ -1,0 +1,270 @@
+#include "sample/figures/signs.h"
+
+#include <array>
+#include <cmath>
+#include <string_view>
+
+#include "sample/figures/doll_files.h"
+
+using namespace art;
+
+namespace {
+
+constexpr Color kInk = 0xFF33283F, kGold = 0xFFFFC93C, kRed = 0xFFE8484F, kBlue = 0xFF5AA8E8;
+
+// Five columns and seven rows a letter, a row after the other.
+struct Glyph {
+  char letter;
+  std::string_view dots;
+};
+constexpr Glyph kGlyphs[] = {
+    {'0', "01110100011001110101110011000101110"}, {'1', "00100011000010000100001000010001110"},
+    {'2', "01110100010000100010001000100011111"}, {'3', "11111000100010000010000011000101110"},
+    {'4', "00010001100101010010111110001000010"}, {'5', "11111100001111000001000011000101110"},
+    {'6', "00110010001000011110100011000101110"}, {'7', "11111000010001000100010000100001000"},
+    {'8', "01110100011000101110100011000101110"}, {'9', "01110100011000101111000010001001100"},
+    {'m', "10001110111010110101100011000110001"}, {'i', "01110001000010000100001000010001110"},
+    {'s', "01111100001000001110000010000111110"}, {'l', "10000100001000010000100001000011111"},
+    {'u', "10001100011000110001100011000101110"}, {'c', "01110100011000010000100001000101110"},
+    {'k', "10001100101010011000101001001010001"}, {'y', "10001100010101000100001000010000100"},
+    {'z', "11111000010001000100010001000011111"},
+};
+
+// Bright letters in a dark rim, so that they can be read over any ground, and tinted.
+Canvas Write(std::string_view text, Color top, Color bottom) {
+  Canvas canvas(static_cast<int>(text.size()) * 6 + 2, 10);
+  for (const bool isRim : {true, false}) {
+    int left = 1;
+    for (const char letter : text) {
+      for (const Glyph& glyph : kGlyphs) {
+        if (glyph.letter != letter) continue;
+        for (int i = 0; i < 35; ++i) {
+          if (glyph.dots[i] == '0') continue;
+          const int x = left + i % 5, y = 1 + i / 5;
+          if (isRim) {
+            for (int k = 0; k < 9; ++k) canvas.Set(x + k % 3 - 1, y + k / 3 - 1, kInk);
+          } else {
+            canvas.Set(x, y, Mix(top, bottom, static_cast<float>(y) / 7));
+          }
+        }
+      }
+      left += 6;
+    }
+  }
+  return canvas;
+}
+
+CActMotion Show(int image, float scale = 1, int y = 0) {
+  CActMotion motion;
+  CActLayer& layer = motion.layers.emplace_back();
+  layer.image = image;
+  layer.imageType = 1;
+  layer.scaleX = layer.scaleY = scale;
+  layer.y = y;
+  motion.event = -1;
+  return motion;
+}
+
+void AddNumbers(SampleFiles& files) {
+  SpriteFile sprite;
+  ActionFile actions;
+  CActAction& digits = actions.actions.emplace_back();
+  for (char digit = '0'; digit <= '9'; ++digit) {
+    sprite.trueColor.push_back(Write({&digit, 1}, kWhite, 0xFFE4E4F0));
+    digits.push_back(Show(digit - '0'));
+  }
+  AddSprite(files, "이팩트\\숫자", sprite, actions);
+}
+
+Canvas MakeBurst(Color inner, Color outer) {
+  Canvas burst(64, 48);
+  const Shape star = Star(32, 24, 23, 14, 11);
+  return burst.Fill(star, Radial({32, 24}, 24, inner, outer)).Stroke(star, Fade(kWhite, 0.8f), 1.5f);
+}
+
+Canvas MakeGuard() {
+  Canvas guard(48, 48);
+  return guard.Fill(Circle(24, 24, 22), Radial({24, 24}, 22, 0x10FFFFFF, 0xB080D0FF), 2)
+      .Stroke(Circle(24, 24, 21), 0xE0FFFFFF, 2);
+}
+
+// A missed blow, a shield of light, a great blow, a lucky escape.
+void AddWords(SampleFiles& files) {
+  SpriteFile sprite;
+  sprite.trueColor = {Write("miss", 0xFFFFF0F0, 0xFFFF9A8A), MakeGuard(), MakeBurst(0xFFFFE27A, 0xFFE8543A),
+                      Write("lucky", 0xFFFFFFE0, 0xFF9BE07A)};
+  ActionFile actions;
+  for (int image = 0; image < 4; ++image) actions.actions.push_back(CActAction(image == 3 ? 12 : 3, Show(image)));
+  for (int i = 0; i < 3; ++i) actions.actions[1][i] = Show(1, 0.7f + 0.2f * static_cast<float>(i), -20);
+  AddSprite(files, "이팩트\\msg", sprite, actions);
+  sprite.trueColor[2] = MakeBurst(0xFFC8F0FF, 0xFF3A78D8);
+  files.Add("sprite\\이팩트\\bluemsg.spr", WriteSprite(sprite));
+}
+
+using Draw = void (*)(Canvas& canvas);
+
+void DrawMark(Canvas& canvas, Color color, bool isQuestion) {
+  if (isQuestion) {
+    canvas.Fill(Curve({{13, 11}, {16, 7.5f}, {20, 10}, {17.5f, 13.5f}, {16, 16}}, 3.2f), color);
+  } else {
+    canvas.Fill(Line({16, 8}, {16, 15.5f}, 4.4f, 2.6f), color);
+  }
+  canvas.Fill(Circle(16, 20.5f, 2), color);
+}
+
+const Shape& Heart() {
+  static const Shape heart = Blob({{16, 11}, {19.5f, 8}, {23, 11.5f}, {16, 21.5f}, {9, 11.5f}, {12.5f, 8}});
+  return heart;
+}
+
+// By number, as the script of emotions has them; what nobody has drawn is a thoughtful silence.
+struct Mood {
+  int action;
+  Draw draw;
+};
+const Mood kMoods[] = {
+    {0, [](Canvas& canvas) { DrawMark(canvas, kRed, false); }},
+    {1, [](Canvas& canvas) { DrawMark(canvas, kBlue, true); }},
+    {2,
+     [](Canvas& canvas) {
+       canvas.Fill(Ellipse(12, 19, 3, 2.3f), 0xFF6FB84E).Fill(Ellipse(20, 17.5f, 3, 2.3f), 0xFF6FB84E);
+       canvas.Fill(Line({14.3f, 19}, {14.3f, 9.5f}, 1.7f) + Line({22.3f, 17}, {22.3f, 8}, 1.7f), 0xFF6FB84E);
+       canvas.Fill(Line({14.3f, 9.5f}, {22.3f, 8}, 2.8f), 0xFF6FB84E);
+     }},
+    {3, [](Canvas& canvas) { canvas.Relief(Heart(), 0xFFF0607A, 4); }},
+    {4,
+     [](Canvas& canvas) {
+       canvas.Relief(Blob({{16, 6}, {21, 16}, {16, 21.5f}, {11, 16}}), kBlue, 4).Fill(Circle(14, 16.5f, 1.3f), kWhite);
+     }},
+    {5,
+     [](Canvas& canvas) {
+       canvas.Relief(Circle(16, 12, 5.4f), kGold, 4).Fill(Block(13.6f, 17, 4.8f, 4, 1), 0xFF8A8AA0);
+       for (const float x : {7.5f, 24.5f}) canvas.Fill(Line({x, 12}, {x + (x < 16 ? 1.5f : -1.5f), 12}, 1.4f), kGold);
+     }},
+    {6,
+     [](Canvas& canvas) {
+       canvas.Fill(Curve({{8, 12}, {12, 8}, {15, 13}, {11, 17}, {16, 20}, {19, 12}, {23, 9}, {22, 17}}, 1.9f), kInk);
+     }},
+    {7,
+     [](Canvas& canvas) {
+       for (const float x : {-1.0f, 1.0f}) {
+         for (const float y : {-1.0f, 1.0f}) {
+           canvas.Fill(
+               Curve({{16 + x * 2, 14 + y * 7}, {16 + x * 2.4f, 14 + y * 2.4f}, {16 + x * 7, 14 + y * 2}}, 2.2f), kRed);
+         }
+       }
+     }},
+    {8,
+     [](Canvas& canvas) {
+       canvas.Relief(Circle(16, 14, 7), kGold, 3)
+           .Stroke(Circle(16, 14, 4.6f), 0xFFB87F1E)
+           .Fill(Line({16, 11.5f}, {16, 16.5f}, 1.8f), 0xFFB87F1E);
+     }},
+    {58,
+     [](Canvas& canvas) {
+       canvas.Relief(Block(9.5f, 7.5f, 13, 13, 3), 0xFFFDFDFF, 3).Stroke(Block(9.5f, 7.5f, 13, 13, 3), kInk);
+       for (const Vec2 dot : {Vec2{13, 11}, {19, 11}, {16, 14}, {13, 17}, {19, 17}})
+         canvas.Fill(Circle(dot.x, dot.y, 1.4f), kRed);
+     }},
+    {80, [](Canvas& canvas) { DrawMark(canvas, kGold, false); }},
+    {81, [](Canvas& canvas) { DrawMark(canvas, kGold, true); }},
+    {82, [](Canvas& canvas) { DrawMark(canvas, 0xFF6FB84E, false); }},
+    {83, [](Canvas& canvas) { DrawMark(canvas, 0xFF6FB84E, true); }},
+    {84, [](Canvas& canvas) { DrawMark(canvas, 0xFF9A78C8, false); }},
+    {85, [](Canvas& canvas) { DrawMark(canvas, 0xFF9A78C8, true); }},
+};
+constexpr int kMoodActions = 86;
+
+void AddMoods(SampleFiles& files) {
+  const auto makeBubble = [](Draw draw) {
+    Canvas bubble(32, 32);
+    const Shape shape = Melt(Ellipse(16, 14, 14, 12), Polygon({{12, 23}, {20, 23}, {15, 30}}), 2);
+    bubble.Fill(shape, Linear({0, 0}, kWhite, {0, 30}, 0xFFE6EAF6)).Stroke(shape, kInk, 1.3f);
+    draw(bubble);
+    return bubble;
+  };
+  SpriteFile sprite;
+  sprite.trueColor.push_back(makeBubble([](Canvas& canvas) {
+    for (const float x : {10.0f, 16.0f, 22.0f}) canvas.Fill(Circle(x, 14.5f, 1.9f), kInk);
+  }));
+  std::array<int, kMoodActions> images{};
+  for (const Mood& mood : kMoods) {
+    images[mood.action] = static_cast<int>(sprite.trueColor.size());
+    sprite.trueColor.push_back(makeBubble(mood.draw));
+  }
+  ActionFile actions;
+  for (const int image : images) {
+    CActAction& action = actions.actions.emplace_back();
+    // It pops up, and stays for a while.
+    for (const float scale : {0.45f, 0.9f, 1.15f}) action.push_back(Show(image, scale, -static_cast<int>(14 * scale)));
+    action.resize(20, Show(image, 1, -14));
+  }
+  AddSprite(files, "이팩트\\emotion", sprite, actions);
+}
+
+// Eight actions alike, since some marks turn with their owner.
+void AddMark(SampleFiles& files, const std::string& name, int frames, void (*draw)(Canvas& canvas, float moment)) {
+  SpriteFile sprite;
+  CActAction action;
+  for (int i = 0; i < frames; ++i) {
+    draw(sprite.trueColor.emplace_back(48, 48), static_cast<float>(i) / static_cast<float>(frames));
+    action.push_back(Show(i));
+  }
+  ActionFile actions;
+  actions.actions.assign(8, action);
+  AddSprite(files, "이팩트\\" + name, sprite, actions);
+}
+
+void AddAilments(SampleFiles& files) {
+  constexpr float kRound = 6.2832f;
+  AddMark(files, "Status-stun", 8, [](Canvas& canvas, float moment) {
+    for (int i = 0; i < 3; ++i) {
+      const float angle = (moment / 3 + static_cast<float>(i) / 3) * kRound;
+      const Shape star = Star(24 + std::cos(angle) * 14, 26 + std::sin(angle) * 5, 5, 2.3f, 5);
+      canvas.Fill(star, kGold).Stroke(star, 0xFFB8761E, 0.8f);
+    }
+  });
+  AddMark(files, "Status-sleep", 8, [](Canvas& canvas, float moment) {
+    for (int i = 0; i < 3; ++i) {
+      const float age = std::fmod(moment + static_cast<float>(i) / 3, 1.0f);
+      canvas.DrawTurned(Write("z", kWhite, 0xFFA8C8F8), {14 + age * 22, 38 - age * 30}, 0, 0.9f + age);
+    }
+  });
+  AddMark(files, "Status-curse", 8, [](Canvas& canvas, float moment) {
+    for (int i = 0; i < 5; ++i) {
+      const float angle = (moment + static_cast<float>(i) / 5) * kRound;
+      canvas.Fill(Circle(24 + std::cos(angle) * 9, 26 + std::sin(angle) * 4, 7), 0x90402060, 6);
+    }
+    for (const float x : {20.0f, 28.0f}) canvas.Fill(Ellipse(x, 25, 1.8f, 2.4f), kRed);
+  });
+  AddMark(files, "smoke", 8, [](Canvas& canvas, float moment) {
+    for (int i = 0; i < 6; ++i) {
+      const float angle = static_cast<float>(i) / 6 * kRound, away = 4 + moment * 13;
+      canvas.Fill(Circle(24 + std::cos(angle) * away, 28 + std::sin(angle) * away * 0.6f - moment * 6, 7 - moment * 3),
+                  Fade(0xFFE8E4DC, 0.85f * (1 - moment)), 4);
+    }
+  });
+  AddMark(files, "mvp", 16, [](Canvas& canvas, float moment) {
+    const Shape crown = Polygon({{10, 32}, {7, 16}, {16, 23}, {24, 11}, {32, 23}, {41, 16}, {38, 32}});
+    canvas.Relief(crown, kGold, 4).Stroke(crown, 0xFFB8761E, 1.2f);
+    canvas.Fill(Circle(24, 27, 2.6f), kRed).Fill(Star(10 + moment * 28, 22, 6, 1.2f, 4), Fade(kWhite, 0.9f));
+  });
+  AddMark(files, "shield", 1, [](Canvas& canvas, float) {
+    const Shape shield = Blob({{24, 8}, {37, 12}, {34, 30}, {24, 40}, {14, 30}, {11, 12}});
+    canvas.Relief(shield, kBlue, 5).Stroke(shield, kWhite, 1.6f);
+  });
+  AddMark(files, "얼음땡", 4, [](Canvas& canvas, float moment) {
+    const Shape ice = Polygon({{12, 44}, {8, 22}, {18, 6}, {32, 4}, {41, 20}, {37, 44}}).Grown(1);
+    canvas.Fill(ice, Linear({8, 4}, 0xC0F0FCFF, {40, 44}, 0x9070B8E8)).Stroke(ice, 0xE0FFFFFF, 1.4f);
+    canvas.Fill(Line({18, 12 + moment * 4}, {15, 30 + moment * 4}, 2.4f, 0.6f), 0xD0FFFFFF);
+  });
+}
+
+}  // namespace
+
+void AddSigns(SampleFiles& files) {
+  AddNumbers(files);
+  AddWords(files);
+  AddMoods(files);
+  AddAilments(files);
+}

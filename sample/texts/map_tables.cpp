@@ -1,0 +1,60 @@
+#include "sample/texts/map_tables.h"
+
+namespace {
+
+constexpr char kNames[] =
+    "// Map, name shown.\r\n"
+    "pondvillage.rsw#연못 마을#\r\n"
+    "pondinn.rsw#나래의 여관#\r\n";
+constexpr char kEnglishNames[] =
+    "pondvillage.rsw#Pond Village#\r\n"
+    "pondinn.rsw#Narae's Inn#\r\n";
+
+// Near, far and usual value of the camera's distance, its turn and its height.
+constexpr char kViewPoints[] = "pondinn.rsw#150#400#260#-360#360#45#-65#-35#-50#\r\n";
+// From and to where in the visible range, colour, density.
+constexpr char kFog[] = "pondinn.rsw#0.2#0.9#0xff4a3a2a#0.3#\r\n";
+
+// Group, map, its rectangle on the picture of the world.
+constexpr char kPositions[] =
+    "1@\r\n"
+    "0#pondvillage.rsw#600#470#680#530#\r\n"
+    "0#pondinn.rsw#690#490#710#510#\r\n";
+
+constexpr char kRules[] =
+    "// 30 kinds of maps, 27 words each. 7: parties fight, 8: guilds fight, 9: everybody may be attacked,\r\n"
+    "// 15: small effects, 19: battlefield.\r\n";
+
+std::string MakeMapInfo() {
+  struct Rule {
+    int kind, word;
+  };
+  constexpr Rule kSet[] = {{1, 7}, {3, 8}, {6, 9}, {8, 9}, {18, 9}, {18, 15}, {19, 19}};
+  constexpr int kKinds = 30, kWords = 27;
+  std::string text = kRules;
+  for (int kind = 0; kind < kKinds; ++kind) {
+    text += "/* " + std::to_string(kind) + " */";
+    for (int word = 0; word < kWords; ++word) {
+      bool isSet = false;
+      for (const Rule& rule : kSet) isSet |= rule.kind == kind && rule.word == word;
+      text += isSet ? " 1" : " 0";
+    }
+    text += "\r\n";
+  }
+  return text;
+}
+
+}  // namespace
+
+void AddMapTables(SampleFiles& files) {
+  files.AddText("mapNameTable.txt", kNames);
+  for (const std::string folder : {"english", "german", "italian", "portuguese", "turkish"})
+    files.AddText(folder + "\\mapNameTable.txt", kEnglishNames);
+  files.AddText("mp3NameTable.txt", "pondvillage.rsw#bgm\\01.mp3#\r\npondinn.rsw#bgm\\01.mp3#\r\n");
+  files.AddText("indoorRswTable.txt", "pondinn.rsw#\r\n");
+  files.AddText("ViewPointTable.txt", kViewPoints);
+  files.AddText("fogParameterTable.txt", kFog);
+  files.AddText("mapPosTable.txt", kPositions);
+  files.AddText("MapInfoTable.scp", MakeMapInfo());
+  files.AddText("BuyingStoreItemList.txt", "501#502#512#909#998#\r\n");
+}

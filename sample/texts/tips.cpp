@@ -1,0 +1,31 @@
+#include "sample/texts/tips.h"
+
+namespace {
+
+constexpr char kTips[] =
+    "연못 한가운데 다리에서는 마을이 한눈에 보입니다.#\r\n"
+    "앉아서 쉬면 HP와 SP가 더 빨리 돌아옵니다.#\r\n"
+    "길을 잃었다면 우물 옆 안내판에 물어보세요.#\r\n"
+    "이끼등은 등에 난 이끼를 만져 주면 좋아합니다.#\r\n";
+constexpr char kEnglishTips[] =
+    "From the bridge over the pond you see the whole village.#\r\n"
+    "Sit down: HP and SP come back faster.#\r\n"
+    "Lost your way? Ask the signpost beside the well.#\r\n"
+    "Mossbacks love it when somebody pats their moss.#\r\n";
+
+constexpr char kGuildTips[] =
+    "길드장은 길드원마다 직위를 줄 수 있습니다.#\r\n"
+    "길드원이 나누어 주는 경험치로 길드가 자랍니다.#\r\n";
+constexpr char kEnglishGuildTips[] =
+    "The guild's master gives each member a position.#\r\n"
+    "A guild grows by the experience that its members share.#\r\n";
+
+}  // namespace
+
+void AddTips(SampleFiles& files) {
+  files.AddLooseText("tipOfTheday.txt", kTips);
+  files.AddText("tipofday.txt", kEnglishTips);
+  files.AddLooseText("GuildTip.txt", kGuildTips);
+  files.AddText("GuildTip.txt", kEnglishGuildTips);
+  files.AddText("manner.txt", "// One word a line.\r\n바보\r\n멍청이\r\nblockhead\r\nnitwit\r\n");
+}

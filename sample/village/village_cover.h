@@ -1,0 +1,33 @@
+#pragma once
+
+#include <deque>
+#include <string>
+#include <vector>
+
+#include "sample/files.h"
+#include "sample/paint/tile.h"
+
+// Which picture covers each ground cell of the village. Cells of one kind share a tile that repeats every 4 cells;
+// where grass meets a road, the shore, the green or the field, a cell has a picture of its own, 64 to a sheet.
+class VillageCover {
+ public:
+  struct Part {
+    int texture;
+    float u0, v0, u1, v1;  // the south-west and the north-east corner
+  };
+
+  VillageCover();
+  Part Cover(int col, int row);
+  int GetMasonry() const { return kMasonry; }
+
+  std::vector<std::string> GetTextures() const;  // by number, as the ground file names them
+  void AddPictures(SampleFiles& files) const;
+
+ private:
+  enum Kind { kGrass, kMeadow, kEarth, kCobbles, kSand, kField, kStairs, kMasonry, kKinds };
+  static constexpr int kSheetSize = 1024, kCellPixels = 128;
+
+  std::vector<art::Tile> tiles_;  // by kind
+  std::deque<art::Tile> sheets_;
+  int ownCount_ = 0;
+};

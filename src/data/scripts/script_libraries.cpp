@@ -1,0 +1,129 @@
+#include "data/scripts/script_libraries.h"
+
+#include <algorithm>
+#include <iterator>
+#include <lua.hpp>
+#include <string>
+#include <string_view>
+
+#include "data/scripts/script_chunk.h"
+#include "platform/files.h"
+
+namespace {
+
+constexpr char kModulePath[] = ".\\?.lua;.\\?.lub";
+
+// Each function fails in its own way for a file without a name.
+std::string GetNativePath(std::string_view path) {
+  return !path.empty() && platform::StaysInside(path) ? platform::NativePath(path) : std::string();
+}
+
+std::string_view GetText(lua_State* state, int index) {
+  std::size_t length = 0;
+  const char* text = luaL_checklstring(state, index, &length);
+  return {text, length};
+}
+
+// Calls the library's own function (the first upvalue) with paths of this machine.
+int CallWithNativePaths(lua_State* state) {
+  const int paths = std::min<int>(lua_gettop(state), lua_tointeger(state, lua_upvalueindex(2)));
+  for (int i = 1; i <= paths; ++i) {
+    if (!lua_isstring(state, i)) continue;
+    const std::string path = GetNativePath(GetText(state, i));
+    lua_pushlstring(state, path.data(), path.size());
+    lua_replace(state, i);
+  }
+  lua_pushvalue(state, lua_upvalueindex(1));
+  lua_insert(state, 1);
+  lua_call(state, lua_gettop(state) - 1, LUA_MULTRET);
+  return lua_gettop(state);
+}
+
+// Leaves the file's function on the stack, or an error text and false.
+bool LoadScriptFile(lua_State* state, const char* name) {
+  const std::string path = GetNativePath(name);
+  const std::optional<Bytes> file = path.empty() ? std::nullopt : platform::ReadFile(name);
+  if (!file) {
+    lua_pushfstring(state, "cannot open %s", name);
+    return false;
+  }
+  const std::string chunkName = '@' + std::string(name);
+  return LoadChunk(state, {reinterpret_cast<const char*>(file->data()), file->size()}, chunkName.c_str()) == 0;
+}
+
+int LoadFile(lua_State* state) {
+  if (LoadScriptFile(state, luaL_checkstring(state, 1))) return 1;
+  lua_pushnil(state);
+  lua_insert(state, -2);
+  return 2;
+}
+
+int DoFile(lua_State* state) {
+  const char* name = luaL_checkstring(state, 1);
+  lua_settop(state, 1);
+  if (!LoadScriptFile(state, name)) return lua_error(state);
+  lua_call(state, 0, LUA_MULTRET);
+  return lua_gettop(state) - 1;
+}
+
+// What require() asks for a module: the first file along the path that there is, or the reason why there is none.
+int FindModule(lua_State* state) {
+  const char* module = luaL_gsub(state, luaL_checkstring(state, 1), ".", "\\");
+  lua_getglobal(state, "package");
+  lua_getfield(state, -1, "path");
+  const char* files = luaL_gsub(state, luaL_checkstring(state, -1), "?", module);
+  for (std::string_view rest = files; !rest.empty();) {
+    const std::string_view file = rest.substr(0, rest.find(';'));
+    rest.remove_prefix(std::min(file.size() + 1, rest.size()));
+    if (!platform::StaysInside(file) || !platform::FileExists(file)) continue;
+    lua_pushlstring(state, file.data(), file.size());
+    return LoadScriptFile(state, lua_tostring(state, -1)) ? 1 : lua_error(state);
+  }
+  lua_pushfstring(state, "\n\tno file along '%s'", files);
+  return 1;
+}
+
+struct FileFunction {
+  const char* library;
+  const char* name;
+  int paths;  // how many of its first arguments name files
+};
+
+constexpr FileFunction kFileFunctions[] = {{"io", "open", 1},   {"io", "lines", 1},  {"io", "input", 1},
+                                           {"io", "output", 1}, {"os", "remove", 1}, {"os", "rename", 2}};
+
+// A hook could get hold of the functions behind ours.
+constexpr const char* kForbidden[][2] = {{"debug", "sethook"}, {"io", "popen"},        {"os", "execute"},
+                                         {"os", "tmpname"},    {"package", "loadlib"}, {"package", "cpath"}};
+
+}  // namespace
+
+void OpenScriptLibraries(lua_State* state) {
+  luaL_openlibs(state);
+  for (const FileFunction& function : kFileFunctions) {
+    lua_getglobal(state, function.library);
+    lua_getfield(state, -1, function.name);
+    lua_pushinteger(state, function.paths);
+    lua_pushcclosure(state, CallWithNativePaths, 2);
+    lua_setfield(state, -2, function.name);
+  }
+  for (const auto& [library, name] : kForbidden) {
+    lua_getglobal(state, library);
+    lua_pushnil(state);
+    lua_setfield(state, -2, name);
+  }
+  lua_register(state, "loadfile", LoadFile);
+  lua_register(state, "dofile", DoFile);
+
+  lua_getglobal(state, "package");
+  lua_pushstring(state, kModulePath);
+  lua_setfield(state, -2, "path");
+  lua_getfield(state, -1, "loaders");  // the first knows modules that scripts have preloaded; two load libraries
+  lua_pushcfunction(state, FindModule);
+  lua_rawseti(state, -2, 2);
+  for (int i = 3; i <= 4; ++i) {
+    lua_pushnil(state);
+    lua_rawseti(state, -2, i);
+  }
+  lua_settop(state, 0);
+}

@@ -1,9 +1,0 @@
-#pragma once
-
-#include "ui/balloon_text.h"
-
-// A table of two columns: what a value is called, and the value.
-class UICharInfoBalloonText : public UITransBalloonText {
- public:
-  void OnDraw() override;
-};

@@ -1,0 +1,153 @@
+#include "login/windows/char_preview.h"
+
+#include "base/rect.h"
+#include "data/client_context.h"
+#include "data/jobs/player_sprite.h"
+#include "login/login_records.h"
+#include "res/act_res.h"
+#include "res/imf_res.h"
+#include "res/palette_res.h"
+#include "res/spr_res.h"
+#include "ui/frame_window.h"
+#include "ui/sprite_layer.h"
+
+namespace {
+
+struct ExtraName {
+  int layer, first, last;  // accessories
+  const char* name;
+};
+constexpr ExtraName kExtraNames[] = {{CharPreviewInfo::kAccessory2, 290, 291, "_헬름"},
+                                     {CharPreviewInfo::kAccessory3, 288, 289, "_요정의귀"},
+                                     {CharPreviewInfo::kAccessory3, 292, 293, "_눈가리개"}};
+
+// Loading a missing file would tell the player so, in every frame.
+std::string DropMissing(const std::string& name) {
+  return !name.empty() && CResourceCache::GetInstance().IsExist(name) ? name : std::string();
+}
+
+}  // namespace
+
+// ---- What it wears ----
+
+void CharPreviewInfo::FillFromCharInfo(CHARACTER_INFO& character) {
+  CClientContext& context = CClientContext::GetInstance();
+  const int sex = context.GetSex();
+  m_job = character.job, m_robe = character.robe, m_motion = 0;
+  SetBaseAction(character.deletionTime != 0 ? kSitting : kStanding);
+  SetLayer(kBody, context.GetBodyActName(m_job, sex), context.GetBodySprName(m_job, sex));
+  m_headPalette = 0;
+  int head = SetHead(character.head);
+  m_extraPictures.clear();
+  m_accessory = {0, 0, character.accessory1, character.accessory2, character.accessory3};
+  for (int layer = kAccessory1; layer < kLayers; ++layer) {
+    const std::string actName = context.GetAccessoryActName(m_job, sex, head, m_accessory[layer]);
+    SetLayer(layer, actName, context.GetAccessorySprName(m_job, sex, head, m_accessory[layer]));
+    AddExtraPictures(layer);
+  }
+  character.head = static_cast<std::int16_t>(head);
+
+  constexpr int kFirstRebornJob = 4001, kLastRebornJob = 4007;
+  const bool hasOwnColors = m_job >= kFirstRebornJob && m_job <= kLastRebornJob;
+  m_bodyPalette = hasOwnColors && character.bodyPalette <= 0 ? 1 : character.bodyPalette;
+  if (m_bodyPalette != 0) m_bodyPaletteName = DropMissing(context.GetBodyPaletteName(m_job, sex, m_bodyPalette));
+  SetHeadPalette(head, character.headPalette);
+}
+
+void CharPreviewInfo::SetLayer(int layer, const std::string& actName, const std::string& sprName) {
+  m_actName[layer] = DropMissing(actName);
+  m_sprName[layer] = DropMissing(sprName);
+}
+
+void CharPreviewInfo::AddExtraPictures(int layer) {
+  CClientContext& context = CClientContext::GetInstance();
+  const int sex = context.GetSex();
+  for (const ExtraName& extra : kExtraNames) {
+    if (extra.layer != layer || m_accessory[layer] < extra.first || m_accessory[layer] > extra.last) continue;
+    const CActRes* actions = context.GetAccessoryActRes(sex, extra.name);
+    const CSprRes* pictures = context.GetAccessorySprRes(sex, extra.name);
+    if (actions && pictures) m_extraPictures.push_back({layer, actions->GetName(), pictures->GetName()});
+  }
+}
+
+int CharPreviewInfo::SetHead(int head) {
+  CClientContext& context = CClientContext::GetInstance();
+  const int sex = context.GetSex();
+  const std::string actName = context.GetHeadActName(m_job, sex, head);
+  SetLayer(kHead, actName, context.GetHeadSprName(m_job, sex, head));
+  m_imfName = context.GetImfName(m_job, sex, head);
+  SetHeadPalette(head, m_headPalette);
+  return head;
+}
+
+void CharPreviewInfo::SetHeadPalette(int head, int palette) {
+  CClientContext& context = CClientContext::GetInstance();
+  m_headPalette = palette;
+  if (palette != 0) m_headPaletteName = DropMissing(context.GetHeadPaletteName(head, m_job, context.GetSex(), palette));
+}
+
+// ---- Drawing ----
+
+CharPreviewInfo::Sprite CharPreviewInfo::GetSprite(const std::string& actName, const std::string& sprName) {
+  if (actName.empty() || sprName.empty()) return {};
+  CResourceCache& cache = CResourceCache::GetInstance();
+  return {cache.Get<CActRes>(actName), cache.Get<CSprRes>(sprName)};
+}
+
+const CActMotion* CharPreviewInfo::GetMotion(const Sprite& sprite) const {
+  return sprite ? &sprite.actions->GetMotion(m_action, m_motion) : nullptr;
+}
+
+const CPaletteRes* CharPreviewInfo::GetPalette(int layer) const {
+  CResourceCache& cache = CResourceCache::GetInstance();
+  if (layer == kBody && m_bodyPalette != 0) return cache.Get<CPaletteRes>(m_bodyPaletteName);
+  if (layer == kHead && m_headPalette != 0) return cache.Get<CPaletteRes>(m_headPaletteName);
+  return nullptr;
+}
+
+// Body and head. The head's own picture is the second one of its file.
+void CharPreviewInfo::DrawPart(UIFrameWnd& window, int layer, const Sprite& sprite, Point offset, float zoom) const {
+  const CActMotion* motion = GetMotion(sprite);
+  if (!motion) return;
+  DrawSpriteLayer(window, m_x + offset.x, m_y + offset.y, *sprite.pictures, motion->GetLayer(layer == kHead ? 1 : 0),
+                  zoom, GetPalette(layer));
+}
+
+void CharPreviewInfo::Draw(UIFrameWnd& window, bool isScaled, std::uint32_t openTime) const {
+  const int sex = CClientContext::GetInstance().GetSex();
+  const float zoom = isScaled ? GetJobSpriteScale(m_job) : 0;
+  const Sprite body = GetSprite(kBody), head = GetSprite(kHead);
+  const CActMotion* headMotion = GetMotion(head);
+  const Point headOffset = GetAttachShift(GetMotion(body), headMotion);
+  window.DrawRobe(m_job, sex, m_robe, m_x, m_y, isScaled, m_action, m_motion);
+  DrawPart(window, kBody, body, {}, zoom);
+  DrawPart(window, kHead, head, headOffset, zoom);
+
+  const auto drawAccessory = [&](const Sprite& sprite, int raise) {
+    const CActMotion* motion = GetMotion(sprite);
+    if (!motion) return;
+    int frame = m_motion;
+    const CActMotion* synced =
+        head ? GetSyncedMotion(*head.actions, *sprite.actions, m_action, m_motion, openTime, frame) : nullptr;
+    if (synced && frame != m_motion) motion = synced;
+    const Point onHead = GetAttachShift(headMotion, motion);
+    DrawSpriteLayer(window, m_x + headOffset.x + onHead.x, m_y + headOffset.y + onHead.y - raise, *sprite.pictures,
+                    motion->GetLayer(0), zoom);
+  };
+  for (int layer = kAccessory1; layer < kLayers; ++layer) {
+    const int accessory = m_accessory[layer];
+    drawAccessory(GetSprite(layer), layer == kAccessory2 && (accessory == 181 || accessory == 197) ? 7 : 0);
+    for (const ExtraPicture& extra : m_extraPictures) {
+      if (isScaled && extra.layer == layer) drawAccessory(GetSprite(extra.actName, extra.sprName), 0);
+    }
+  }
+}
+
+void CharPreviewInfo::DrawBare(UIFrameWnd& window) const {
+  const Sprite body = GetSprite(kBody), head = GetSprite(kHead);
+  const auto* layers = CResourceCache::GetInstance().Get<CImfRes>(m_imfName);
+  const auto getOffset = [&](int layer) { return layers ? layers->GetOffset(layer, m_action, m_motion) : Point(); };
+  DrawPart(window, kBody, body, getOffset(kBody), 0);
+  const Point onBody = GetAttachShift(GetMotion(body), GetMotion(head)), own = getOffset(kHead);
+  DrawPart(window, kHead, head, {own.x + onBody.x, own.y + onBody.y}, 0);
+}

@@ -1,0 +1,152 @@
+#include "platform/window/window.h"
+
+#include <X11/Xlib.h>
+
+#include <algorithm>
+#include <cstdlib>
+
+#include "base/log.h"
+#include "platform/window/sdl_window.h"
+
+namespace platform {
+
+namespace {
+
+SDL_Window* window = nullptr;
+SDL_GLContext context = nullptr;
+Size size;
+int swapInterval = -1;
+bool hasVideo = false;
+
+// The player's session has ended. Nothing can be drawn or taken down any more, in the middle of whatever ran.
+int EndWithoutDisplay(Display* /*display*/) {
+  LogLine("The display is gone");
+  std::_Exit(1);
+}
+
+bool StartVideo() {
+  if (hasVideo) return true;
+  hasVideo = SDL_InitSubSystem(SDL_INIT_VIDEO) == 0;
+  XSetIOErrorHandler(EndWithoutDisplay);
+  return hasVideo;
+}
+
+bool Fail(const char* what) {
+  LogLine(std::string(what) + ": " + SDL_GetError());
+  CloseWindow();
+  return false;
+}
+
+}  // namespace
+
+SDL_Window* GetSdlWindow() { return window; }
+
+bool OpenWindow(const WindowOptions& options) {
+  if (window) CloseWindow();
+  SDL_SetHint(SDL_HINT_IME_SHOW_UI, "1");
+  SDL_SetHint(SDL_HINT_IME_SUPPORT_EXTENDED_TEXT, "1");
+  SDL_SetHint(SDL_HINT_VIDEO_MINIMIZE_ON_FOCUS_LOSS, "0");  // the game decides
+  SDL_SetHint(SDL_HINT_VIDEO_X11_NET_WM_BYPASS_COMPOSITOR, "0");
+  if (!StartVideo()) return Fail("No display");
+
+  SDL_GL_SetAttribute(SDL_GL_CONTEXT_PROFILE_MASK, SDL_GL_CONTEXT_PROFILE_CORE);
+  SDL_GL_SetAttribute(SDL_GL_CONTEXT_MAJOR_VERSION, 3);
+  SDL_GL_SetAttribute(SDL_GL_CONTEXT_MINOR_VERSION, 3);
+  const int x = options.x < 0 ? SDL_WINDOWPOS_CENTERED : options.x;
+  const int y = options.y < 0 ? SDL_WINDOWPOS_CENTERED : options.y;
+  const Uint32 flags = SDL_WINDOW_OPENGL | (options.isFullscreen ? SDL_WINDOW_FULLSCREEN_DESKTOP : 0);
+  size = {options.width, options.height};
+  window = SDL_CreateWindow(options.title.c_str(), x, y, size.width, size.height, flags);
+  if (!window) return Fail("No window");
+  context = SDL_GL_CreateContext(window);
+  if (!context) return Fail("No OpenGL 3.3");
+  swapInterval = -1;
+  SDL_StartTextInput();
+  return true;
+}
+
+void CloseWindow() {
+  if (context) SDL_GL_DeleteContext(context);
+  if (window) SDL_DestroyWindow(window);
+  context = nullptr;
+  window = nullptr;
+  if (hasVideo) SDL_QuitSubSystem(SDL_INIT_VIDEO);
+  hasVideo = false;
+}
+
+bool HasWindow() { return window != nullptr; }
+
+Size GetDesktopSize() {
+  SDL_DisplayMode mode{};
+  if (StartVideo()) SDL_GetDesktopDisplayMode(0, &mode);
+  return {mode.w, mode.h};
+}
+
+Rect GetWindowRect() {
+  if (!window) return {};
+  Rect rect;
+  int width = 0, height = 0;
+  SDL_GetWindowPosition(window, &rect.left, &rect.top);
+  SDL_GetWindowSize(window, &width, &height);
+  rect.right = rect.left + width;
+  rect.bottom = rect.top + height;
+  return rect;
+}
+
+Point GetFramePosition() {
+  const Rect rect = GetWindowRect();
+  int top = 0, left = 0;
+  if (window) SDL_GetWindowBordersSize(window, &top, &left, nullptr, nullptr);
+  return {rect.left - left, rect.top - top};
+}
+
+Rect GetPictureRect() {
+  if (!window || size.width <= 0 || size.height <= 0) return {};
+  int width = 0, height = 0;
+  SDL_GL_GetDrawableSize(window, &width, &height);
+  const int pictureWidth = std::min(width, height * size.width / size.height);
+  const int pictureHeight = std::min(height, width * size.height / size.width);
+  const int left = (width - pictureWidth) / 2, top = (height - pictureHeight) / 2;
+  return {left, top, left + pictureWidth, top + pictureHeight};
+}
+
+Point ToClient(int x, int y) {
+  const Rect picture = GetPictureRect();
+  if (picture.Width() <= 0 || picture.Height() <= 0) return {x, y};
+  return {(x - picture.left) * size.width / picture.Width(), (y - picture.top) * size.height / picture.Height()};
+}
+
+void SwapBuffers(bool waitForBlank) {
+  if (!window) return;
+  if (swapInterval != waitForBlank) SDL_GL_SetSwapInterval(swapInterval = waitForBlank);
+  SDL_GL_SwapWindow(window);
+}
+
+void MinimizeWindow() {
+  if (window) SDL_MinimizeWindow(window);
+}
+
+void ShowSystemCursor(bool isShown) {
+  if (window) SDL_ShowCursor(isShown ? SDL_ENABLE : SDL_DISABLE);
+}
+
+void SetTextInputRect(const Rect& rect) {
+  if (!window || size.width <= 0 || size.height <= 0) return;
+  const Rect picture = GetPictureRect();
+  const SDL_Rect place = {picture.left + rect.left * picture.Width() / size.width,
+                          picture.top + rect.top * picture.Height() / size.height,
+                          rect.Width() * picture.Width() / size.width, rect.Height() * picture.Height() / size.height};
+  SDL_SetTextInputRect(&place);
+}
+
+std::string GetClipboardText() {
+  if (!window) return {};
+  char* text = SDL_GetClipboardText();
+  const std::string copy = text ? text : "";
+  SDL_free(text);
+  return copy;
+}
+
+bool SetClipboardText(const std::string& text) { return window && SDL_SetClipboardText(text.c_str()) == 0; }
+
+}  // namespace platform

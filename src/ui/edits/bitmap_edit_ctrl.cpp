@@ -1,0 +1,16 @@
+#include "ui/edits/bitmap_edit_ctrl.h"
+
+#include "res/bitmap_res.h"
+#include "ui/interface_bitmap.h"
+
+void UIBitmapEditCtrl::OnDraw() {
+  constexpr int kTop = 3;
+  ClearDC(ColorRef(0xFFFFFFFF));
+  DrawBitmap(0, 0, GetInterfaceBitmap(m_bitmapName), false);
+  DrawText(kTop);
+}
+
+void UIBitmapEditCtrl::SetBitmap(std::string_view name) {
+  m_bitmapName = name;
+  if (const CBitmapRes* bitmap = GetInterfaceBitmap(name)) m_w = bitmap->m_width, m_h = bitmap->m_height;
+}

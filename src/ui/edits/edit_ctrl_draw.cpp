@@ -1,0 +1,135 @@
+#include <algorithm>
+
+#include "app/client_info.h"
+#include "app/language/language.h"
+#include "base/clock.h"
+#include "base/code_page.h"
+#include "platform/window/window.h"
+#include "ui/edits/edit_ctrl.h"
+#include "ui/edits/edit_ruler.h"
+#include "ui/manager/skin_mgr.h"
+#include "ui/window_mgr.h"
+
+namespace {
+
+constexpr int kFontSize = 12;
+
+ColorRef ToColor(const int (&color)[3]) { return Rgb(color[0], color[1], color[2]); }
+
+// Under the text, or above it where the screen ends.
+void PlaceBeside(const Rect& text, UIWindow* window) {
+  constexpr int kGap = 6;
+  if (!window) return;
+  const UIWindowMgr& windows = UIWindowMgr::GetInstance();
+  const int x = std::min(text.left, windows.m_screenWidth - window->m_w), y = text.bottom + kGap;
+  window->Move(x, y + window->m_h <= windows.m_screenHeight ? y : text.top - kGap - window->m_h);
+}
+
+}  // namespace
+
+ColorRef UIEditCtrl::GetBackColor() const {
+  constexpr int kDarker = 10;
+  int color[3];
+  std::ranges::transform(m_backColor, color, [this](int c) { return m_disabled && c > kDarker ? c - kDarker : c; });
+  return ToColor(color);
+}
+
+void UIEditCtrl::OnDraw() {
+  constexpr int kTop = 2;
+  ClearDC(GetBackColor());
+  DrawText(kTop);
+  if (!m_noFrame) DrawBoxOutline(0, 0, m_w, m_h, ToColor(m_frameColor));
+}
+
+std::string UIEditCtrl::GetTag() const {
+  const CLanguage* line = GetLine();
+  return line && !m_maskChar ? line->GetCharsetTag(0) : "";
+}
+
+EditRuler UIEditCtrl::GetRuler() const {
+  const CLanguage* language = GetLanguage();
+  return EditRuler(GetTag(), language ? language->m_codePage : g_codePage);
+}
+
+std::string UIEditCtrl::GetShownText() const {
+  return m_maskChar ? std::string(m_text.size(), static_cast<char>(m_maskChar)) : m_text;
+}
+
+void UIEditCtrl::DrawPiece(int x, int y, std::string_view text) {
+  TextOut(x, y, GetTag() + std::string(text), 0, 0, kFontSize, ToColor(m_textColor));
+}
+
+void UIEditCtrl::DrawBand(int x, int y, int width, int height) {
+  const int left = std::max(x, kMargin), right = std::min(x + width, m_w);
+  if (left < right) DrawBox(left, y, right - left, height, CSkinMgr::GetInstance().GetColorChip(6, 2));
+}
+
+bool UIEditCtrl::IsCaretLit() const {
+  constexpr std::uint32_t kPhase = 500;
+  return NowMs() / kPhase % 2 == 0;
+}
+
+// Not in the chat's line while that is put away.
+bool UIEditCtrl::CanShowCaret() const {
+  const UIWindowMgr& windows = UIWindowMgr::GetInstance();
+  return windows.m_chatInputShown || !windows.IsChatInputFocused();
+}
+
+// Keeps the caret and as much of the text as possible in view.
+void UIEditCtrl::ScrollToCaret() {
+  if (m_noScroll) return;
+  const std::string shown = GetShownText();
+  const int size = static_cast<int>(shown.size());
+  if (m_caret == 0 || std::abs(m_caret - m_anchor) >= size) {
+    m_scrollOffset = 0;
+    return;
+  }
+  const EditRuler ruler = GetRuler();
+  const int room = m_w - 12 - kMargin;
+  const int caretEnd = m_caret + static_cast<int>(GetLanguage()->m_compositionString.size());
+  m_scrollOffset = std::min({m_scrollOffset, m_caret, ruler.GetByteFrom(shown, ruler.GetWidth(shown) - room)});
+  m_scrollOffset = std::max(m_scrollOffset, ruler.GetByteFrom(shown, ruler.GetPlace(shown, caretEnd) - room));
+}
+
+int UIEditCtrl::GetLeft(const EditRuler& ruler, std::string_view shown) const {
+  return kMargin - (m_noScroll ? 0 : ruler.GetPlace(shown, m_scrollOffset));
+}
+
+int UIEditCtrl::GetByteAt(int x, int /*y*/) {
+  const EditRuler ruler = GetRuler();
+  const std::string shown = GetShownText();
+  const int byte = ruler.GetNearestByte(shown, x - GetLeft(ruler, shown));
+  return static_cast<int>(CutText(m_text, byte, GetLanguage()->m_codePage).size());
+}
+
+void UIEditCtrl::DrawText(int top) {
+  SyncWithInputLine();
+  const EditRuler ruler = GetRuler();
+  const std::string shown = GetShownText();
+  const int left = GetLeft(ruler, shown);
+  const CLanguage* line = GetLine();
+  const int composed = line ? static_cast<int>(line->m_compositionString.size()) : 0;
+  const int start = left + ruler.GetPlace(shown, std::min(m_anchor, m_caret));
+  const int end = left + ruler.GetPlace(shown, std::max(m_anchor, m_caret) + composed);
+  const bool isSelected = m_anchor != m_caret;
+  if (line) {
+    PlaceInputWindows(start, end, 0, m_h);
+    if (isSelected) DrawSelection(start, end - start);
+    if (!isSelected && composed > 0 && IsCaretLit()) DrawSelection(start, std::max(end - start, 2));
+  }
+  DrawPiece(left, top, shown);
+  if (line && !isSelected && composed == 0 && IsCaretLit() && CanShowCaret()) DrawPiece(start - 2, top, "|");
+  if (m_noScroll && m_parent) m_parent->Invalidate();
+}
+
+void UIEditCtrl::PlaceInputWindows(int left, int right, int top, int height) const {
+  int x = 0, y = top;
+  GetGlobalPos(x, y);
+  const Rect text{x + left, y, x + std::max(right, left + 1), y + height};
+  static Rect last;
+  if (text != last) platform::SetTextInputRect(last = text);
+  if (GetLanguage()->m_compositionString.empty()) return;
+  const UIWindowMgr& windows = UIWindowMgr::GetInstance();
+  PlaceBeside(text, windows.GetWindow(kWndCandidate));
+  PlaceBeside({text.right, text.top, text.right, text.bottom}, windows.GetWindow(kWndKeyStroke));
+}

@@ -1,0 +1,20 @@
+#pragma once
+
+#include "ui/edits/edit_ctrl.h"
+
+// Reports by UM_COMMAND and its id that the player is done with it: on Enter and when the focus goes.
+class UIEditCtrlVarId : public UIEditCtrl {
+ public:
+  void OnKillFocus() override {
+    UIEditCtrl::OnKillFocus();
+    SendMsg(this, UM_ENTER);
+  }
+  void OnWheel(int delta) override {
+    if (m_parent) m_parent->OnWheel(delta);
+  }
+  MsgArg SendMsg(UIWindow* sender, int message, MsgArg val1 = 0, MsgArg val2 = 0, MsgArg val3 = 0,
+                 MsgArg val4 = 0) override {
+    if (message != UM_ENTER) return UIEditCtrl::SendMsg(sender, message, val1, val2, val3, val4);
+    return m_parent ? m_parent->SendMsg(this, UM_COMMAND, m_id) : 0;
+  }
+};

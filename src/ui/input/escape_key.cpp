@@ -1,0 +1,100 @@
+#include <algorithm>
+
+#include "app/app_window.h"
+#include "app/home_text.h"
+#include "app/messages.h"
+#include "app/modes/mode.h"
+#include "data/client_context.h"
+#include "game/mode_messages.h"
+#include "net/connection.h"
+#include "replay/replay_mgr.h"
+#include "ui/chat_wnd.h"
+#include "ui/control_id.h"
+#include "ui/edits/edit_ctrl.h"
+#include "ui/window_mgr.h"
+
+namespace {
+
+constexpr int kWorksInReplay = 3, kQuestion = 2, kReallyQuit = 17, kParkedX = -100;
+constexpr int kEndConversation = 40, kShowPicture = 100;  // messages of the game mode
+
+}  // namespace
+
+// Closes one thing: the input line, a box's question, the window that was opened last. When nothing is left, the menu
+// opens, or the question whether to leave.
+void UIWindowMgr::PressEscape() {
+  if (GetWindow(kWndAutoMessage)) CClientContext::GetInstance().m_autoReply = 0;
+  auto* chat = Get<UIChatWnd>(kWndNewChat);
+  if (chat && m_chatInputShown && m_inputLineToggle && (IsChatInputFocused() || GetRecentWindowId() == kWndNewChat)) {
+    m_chatInputShown = 0;
+    return chat->LayOutInputLine();
+  }
+  if (EscapeFocusedWindow()) return;
+  if (m_modalWnd) {
+    m_modalResult = kBtnNo;
+    return;
+  }
+  bool isClosed = false;
+  for (int id = GetRecentWindowId(); !isClosed; id = GetRecentWindowId()) {
+    if (!GetReplayPolicy(kWorksInReplay, id)) return;
+    if (id == -1) break;
+    if (GetWindow(id) && EscapeWindow(id)) return;
+    isClosed = DeleteWindow(id);
+    if (!isClosed) m_recentIds.remove(id);  // it never opened, or went by other ways
+  }
+  if (GetWindow(kWndSayDialog)) return;
+  isClosed ? EndConversation() : OpenEscapeMenu();
+}
+
+// An edit of the chat windows hands the key to the panel it lies in.
+bool UIWindowMgr::EscapeFocusedWindow() {
+  UIWindow* parent = m_focusEdit && m_focusEdit->m_x != kParkedX ? m_focusEdit->m_parent : nullptr;
+  if (!parent) return false;
+  const auto* chat = Get<UIChatWnd>(kWndNewChat);
+  const bool isInChat = (chat && parent == chat->GetInputEdit()->m_parent) ||
+                        std::ranges::any_of(m_subChatWnds, [=](const auto& entry) { return entry.second == parent; });
+  if (isInChat) parent->SendMsg(nullptr, UM_ENTER, ToMsgArg(m_focusEdit), 1);
+  return isInChat;
+}
+
+// Windows that have something to undo before they go.
+bool UIWindowMgr::EscapeWindow(int id) {
+  switch (id) {
+    case kWndMerchantShopMake:
+    case kWndMerchantItemPurchase:
+    case kWndMerchantShopMakeBuyingStore:
+    case kWndMerchantItemPurchaseBuyingStore:
+      if (!g_isReplayPlayback) Tell(id, UM_COMMAND, kBtnCancel);
+      return true;
+    case kWndBattleMsgOption:
+    case kWndSerachStoreInfo:
+    case kWndNavigation:
+      Tell(id, UM_COMMAND, kBtnClose);
+      return true;
+    default:
+      return false;
+  }
+}
+
+// Who has closed the window of a conversation has ended it, and its picture goes.
+void UIWindowMgr::EndConversation() {
+  CMode* mode = CModeController::GetInstance().GetMode();
+  if (!mode) return;
+  if (g_isReplayPlayback) {
+    mode->SendMsg(kShowPicture, ToMsgArg(""), -1);
+  } else {
+    mode->SendMsg(kEndConversation);
+  }
+}
+
+void UIWindowMgr::OpenEscapeMenu() {
+  CModeController& modes = CModeController::GetInstance();
+  if (g_isQuitRequested || !modes.GetMode()) return;
+  if (modes.GetGameMode()) {
+    if (!g_isReplayPlayback && !DeleteWindow(kWndEscOption)) MakeWindow(kWndEscOption);
+    return;
+  }
+  if (ErrorMsg(GetMsgString(kReallyQuit), kQuestion, true, false, 0, HomeText("메시지", "Message")) != kBtnYes) return;
+  CQrvConnection::GetInstance().Disconnect();
+  if (CMode* mode = modes.GetMode()) mode->SendMsg(MM_QUIT);
+}

@@ -1,0 +1,102 @@
+#include "ui/lists/combo_box_ex.h"
+
+#include "res/bitmap_res.h"
+#include "ui/controls/scroll_bar.h"
+#include "ui/interface_bitmap.h"
+#include "ui/manager/skin_mgr.h"
+#include "ui/window_mgr.h"
+
+void UIComboBoxEx::OnMouseMove(int x, int y) {
+  const int line = HitTestLine(x, y);
+  if (line != m_curSel) Invalidate();
+  m_curSel = line;
+}
+
+// The owner may do anything when it is told, so the pop-up closes last and nothing here is touched any more.
+void UIComboBoxEx::OnLBtnUp(int x, int y) {
+  m_curSel = HitTestLine(x, y);
+  UIWindowMgr& windows = UIWindowMgr::GetInstance();
+  UIWindow* owner = windows.GetWindow(m_ownerId);
+  if (!owner) owner = m_parent;
+  if (owner) owner->SendMsg(nullptr, UM_COMBOBOX_SELECTED, m_curSel);
+  windows.DeleteWindow(kWndComboBox);
+}
+
+MsgArg UIComboBoxEx::SendMsg(UIWindow* sender, int message, MsgArg val1, MsgArg val2, MsgArg val3, MsgArg val4) {
+  UIWindowMgr& windows = UIWindowMgr::GetInstance();
+  switch (message) {
+    case UM_ENTER:
+      if (UIWindow* owner = windows.GetWindow(m_ownerId)) owner->SendMsg(nullptr, UM_COMBOBOX_SELECTED, m_curSel);
+      windows.DeleteWindow(kWndComboBox);
+      return 0;
+    case UM_ARROWUP:
+      Select(m_curSel - 1);
+      return 0;
+    case UM_ARROWDOWN:
+      Select(m_curSel + 1);
+      return 0;
+    case UM_SETCURSEL:
+      Select(val1);
+      return 0;
+    case UM_ADDITEM:
+      AddItem(FromMsgArg<const char>(val1), ColorRef(static_cast<std::uint32_t>(val2)));
+      Invalidate();
+      return 0;
+    case UM_SETOWNERID:
+      m_ownerId = static_cast<int>(val1);
+      return 0;
+    default:
+      return UIListBoxEx::SendMsg(sender, message, val1, val2, val3, val4);
+  }
+}
+
+void UIComboBoxEx::Select(MsgArg line) {
+  if (GetCount() == 0) return;
+  m_curSel = static_cast<int>(std::clamp<MsgArg>(line, 0, GetCount() - 1));
+  UpdateScrollBar();
+  Invalidate();
+}
+
+void UIComboBoxEx::UpdateScrollBar() {
+  UIListBoxEx::UpdateScrollBar();
+  if (m_isVScroll) {
+    const int lastTop = m_curSel, firstTop = m_curSel - GetVisibleCount() + 1;
+    ScrollTo(std::clamp(m_topLine, std::min(firstTop, lastTop), lastTop));
+  }
+  GetRoot()->Invalidate();
+}
+
+// ---- Drawing, in the skin's colours ----
+
+void UIComboBoxEx::OnDraw() {
+  constexpr int kBarRoom = 16;
+  UIListBoxEx::OnDraw();
+  if (m_isVScroll) DrawBox(m_w - kBarRoom, 0, kBarRoom, m_h, CSkinMgr::GetInstance().GetColorChip(2, 2));
+  if (m_parent) m_parent->Invalidate();
+}
+
+void UIComboBoxEx::DrawBack() {
+  const CSkinMgr& skin = CSkinMgr::GetInstance();
+  ClearDC(skin.GetColorChip(6, 6));
+  DrawBox(1, 1, m_w - 2, m_h - 2, skin.GetColorChip(2, 2));
+  const struct {
+    const char* name;
+    bool isRight, isLower;
+  } kCorners[] = {{"유저인터페이스\\basic_interface\\sysboxs_lu.bmp", false, false},
+                  {"유저인터페이스\\basic_interface\\sysboxs_ld.bmp", false, true},
+                  {"유저인터페이스\\basic_interface\\sysboxs_ru.bmp", true, false},
+                  {"유저인터페이스\\basic_interface\\sysboxs_rd.bmp", true, true}};
+  for (const auto& corner : kCorners) {
+    const CBitmapRes* bitmap = GetInterfaceBitmap(corner.name);
+    if (!bitmap) continue;
+    DrawBitmap(corner.isRight ? m_w - bitmap->m_width : 0, corner.isLower ? m_h - bitmap->m_height : 0, bitmap, false);
+  }
+}
+
+void UIComboBoxEx::DrawLine(int line, ColorRef& /*color*/) {
+  const int y = GetLineY(line);
+  if (line == m_curSel) {
+    DrawBox(3, y + 1, m_w - 6, m_lineHeight - 2, CSkinMgr::GetInstance().GetColorChip(6, 2));
+  }
+  TextOut(3 - m_hOffset, y + 2, m_items[line], 0, 0, 12, m_lineColors[line]);
+}

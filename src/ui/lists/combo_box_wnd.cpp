@@ -1,0 +1,28 @@
+#include "ui/lists/combo_box_wnd.h"
+
+#include "ui/lists/combo_box.h"
+
+WindowSpec UIComboBoxWnd::GetSpec() { return {.id = kWndComboBox, .make = New<UIComboBoxWnd>}; }
+
+void UIComboBoxWnd::OnCreate(int cx, int cy) {
+  m_list = new UIComboBox;
+  m_list->Create(0, 0, cx, cy, true);
+  AddChild(m_list);
+}
+
+void UIComboBoxWnd::Resize(int cx, int cy) {
+  UIWindow::Resize(cx, cy);
+  m_list->Resize(cx, cy);
+}
+
+void UIComboBoxWnd::OnDraw() { ClearDC(ToColorRef(kColorKey)); }
+
+void UIComboBoxWnd::SetOwner(UIWindow* window) {
+  if (window) m_owner = window;
+}
+
+MsgArg UIComboBoxWnd::SendMsg(UIWindow* sender, int message, MsgArg val1, MsgArg val2, MsgArg val3, MsgArg val4) {
+  if (message == UM_COMBOBOX_SELECTED && m_owner) return m_owner->SendMsg(this, message, val1, val2, val3, val4);
+  if (message == UM_ESCAPE) return UIWindowMgr::GetInstance().DeleteWindow(kWndComboBox);
+  return m_list->SendMsg(sender, message, val1, val2, val3, val4);
+}

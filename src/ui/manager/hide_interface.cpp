@@ -1,0 +1,76 @@
+#include "actors/player.h"
+#include "ui/signs/balloon_text.h"
+#include "ui/window_mgr.h"
+#include "ui/window_ref.h"
+#include "world/world.h"
+
+namespace {
+
+constexpr int kCloseAll = 178;                          // button of the basic information window
+constexpr int kInterfaceMark = 164, kStopEffect = 109;  // effect at the player while his windows are shown
+
+enum State { kNeverUsed, kShown, kHidden };
+
+CPlayer* GetPlayer() {
+  const CWorld* world = CWorld::GetInstance();
+  return world ? world->m_player : nullptr;
+}
+
+}  // namespace
+
+// Each press does one thing: it closes the menus, hides the rest, or brings that back.
+void UIWindowMgr::ToggleInterface() {
+  if (m_hideState == kHidden) return ShowInterface();
+  if (m_hideState == kShown) return HideInterface();
+  Tell(kWndBasicInfo, UM_COMMAND, kCloseAll);
+  ForEachWindow([this](UIWindow* window) {
+    if (window->m_show) m_keepShown.insert(window->m_id);
+  });
+  m_hideState = kShown;
+}
+
+void UIWindowMgr::HideInterface() {
+  bool isAnyClosed = false;
+  ForEachWindow([&](UIWindow* window) {
+    const int id = window->m_id;
+    if (!window->m_show || IsGoing(window)) return;
+    if (IsUntrackedWindowId(id)) m_keepShown.insert(id);
+    if (!m_keepShown.contains(id) && DeleteWindow(id)) isAnyClosed = true;
+  });
+  if (isAnyClosed) {
+    Tell(kWndBasicInfo, UM_COMMAND, kCloseAll);
+    return;
+  }
+  ForEachWindow([this](UIWindow* window) { HideWindow(window); });
+  DeleteWindow(kWndMinimapZoom);
+  if (CPlayer* player = GetPlayer()) player->SendMsg(player, kStopEffect, kInterfaceMark);
+  m_hideState = kHidden;
+}
+
+// Texts over the world come and go by themselves.
+void UIWindowMgr::HideWindow(UIWindow* window) {
+  if (!window->m_show || dynamic_cast<UITransBalloonText*>(window)) return;
+  window->SetShow(0);
+  m_hiddenWnds.push_back(GetPlaceOf(window));
+}
+
+// What was opened meanwhile goes first.
+void UIWindowMgr::ShowInterface() {
+  bool isAnyOpen = false;
+  ForEachWindow([&](UIWindow* window) {
+    const int id = window->m_id;
+    if (!window->m_show || GetWindow(id) != window) return;
+    isAnyOpen = true;
+    if (m_keepShown.contains(id) || !DeleteWindow(id)) HideWindow(window);
+  });
+  if (isAnyOpen) {
+    Tell(kWndBasicInfo, UM_COMMAND, kCloseAll);
+    return;
+  }
+  for (const auto& place : std::exchange(m_hiddenWnds, {})) {
+    if (UIWindow* window = *place) window->SetShow(1);
+  }
+  MakeWindow(kWndMinimapZoom);
+  if (CPlayer* player = GetPlayer()) player->LaunchEffect(kInterfaceMark);
+  m_hideState = kShown;
+}

@@ -1,0 +1,100 @@
+#include <string>
+
+#include "app/app_window.h"
+#include "app/modes/mode.h"
+#include "base/code_page.h"
+#include "base/errors.h"
+#include "base/log.h"
+#include "ui/control_id.h"
+#include "ui/dialogs/message_box.h"
+#include "ui/window_mgr.h"
+#include "ui/window_ref.h"
+
+namespace {
+
+constexpr int kQuestion = 2;  // kind of box: yes or no
+constexpr std::size_t kMostBoxes = 6;
+
+// Between two modes no frame would ever draw a box: the desktop shows it.
+int AskDesktop(std::string_view text, std::string_view caption, int kind) {
+  if (kind != kQuestion) {
+    ShowBox(text, caption);
+    return kind == 0 ? kBtnOk : kBtnCancel;
+  }
+  return ShowBox(text, caption, BoxButtons::YesNo) == BoxResult::Yes ? kBtnYes : kBtnNo;
+}
+
+}  // namespace
+
+int UIWindowMgr::ErrorMsg(std::string_view text, int kind, bool isFirstDefault, bool isRefreshed,
+                          std::uint32_t countdown, std::string_view caption, int width, int height) {
+  LogLine("windowMgr.ErrorMsg==" + ToUtf8(text));
+  if (m_modalWnd) {
+    if (isRefreshed) m_modalWnd->SendMsg(nullptr, UM_MSGBOX_TEXT, ToMsgArg(std::string(text).c_str()));
+    return kBtnCancel;
+  }
+  if (!CModeController::GetInstance().GetMode()) return AskDesktop(text, caption, kind);
+  auto* box = new UIMessageBox;
+  box->Create(text, kind, isFirstDefault, countdown, caption, width, height, 1);
+  return RunBox(box);
+}
+
+int UIWindowMgr::MsgBoxAutoreturn(std::string_view text, int value) {
+  if (m_modalWnd) return kBtnCancel;
+  auto* box = new UIMessageBoxAutoreturn;
+  box->Create(text, value);
+  return RunBox(box);
+}
+
+int UIWindowMgr::EmailAddressBox() {
+  if (m_modalWnd || !m_makeEmailAddressWnd) return kBtnCancel;
+  UIWindow* box = m_makeEmailAddressWnd();
+  box->Create(280, 48);
+  box->Move(185 + (m_screenWidth - 640) / 2, 180 + (m_screenHeight - 480) / 2);
+  return RunBox(box);
+}
+
+// The caller's windows may be gone when this returns.
+int UIWindowMgr::RunBox(UIWindow* box) {
+  const bool hasOwnFocus = m_focusEdit && m_focusEdit->IsAncestor(box);
+  m_openMsgBox = box;
+  AddWindow(box);
+  ReleaseCapture();
+  if (!hasOwnFocus) SetFocusEdit(nullptr);
+  m_modalWnd = box;
+  const int result = RunModalLoop(box);
+  m_modalWnd = nullptr;
+  CloseAfterBox();
+  FocusFirstEdit();
+  return result;
+}
+
+// Ends without an answer when the program does, or when the box is gone with all other windows.
+int UIWindowMgr::RunModalLoop(UIWindow* box) {
+  const WindowRef<> open(box);
+  m_modalResult = 0;
+  CMode* mode = CModeController::GetInstance().GetMode();
+  while (open && m_modalResult == 0) {
+    if (g_isQuitRequested || !mode) return kBtnOk;
+    mode->OnUpdate();
+  }
+  if (!open) return kBtnOk;
+  DeferDelete(open);
+  return m_modalResult;
+}
+
+// A box that waits for nobody: it closes itself.
+void UIWindowMgr::MsgBox(std::string_view text, int kind, bool isFirstDefault, std::uint32_t countdown,
+                         std::string_view caption, int width, int height, std::string_view picture) {
+  if (m_msgBoxes.size() == kMostBoxes) {
+    ShowBox("Max MessageBox Count", "ERROR");
+    return;
+  }
+  auto* box = new UIMessageBox;
+  box->Create(text, kind, isFirstDefault, countdown, caption, width, height, 0, picture);
+  m_openMsgBox = box;
+  AddWindow(box);
+  m_msgBoxes.push_back(box);
+  ReleaseCapture();
+  SetFocusEdit(nullptr);
+}

@@ -1,0 +1,68 @@
+#include <bit>
+#include <optional>
+#include <utility>
+
+#include "data/client_context.h"
+#include "ui/manager/player_settings.h"
+#include "ui/window_mgr.h"
+
+namespace {
+
+constexpr char kPlaces[] = "UIRectInfo";
+constexpr std::uint32_t kOpaqueMap = 0xFFFFFFFF, kTranslucentMap = 0xAAFFFFFF;
+
+// Settings of the window manager itself: name, value, and what a missing one becomes.
+template <class Do>
+void ForEachSetting(UIWindowMgr& windows, Do what) {
+  what("M_ISDRAGALL", windows.m_isDragAll, 1);
+  what("M_ISDRAWCOMPASS", windows.m_isDrawCompass, 0);
+  what("M_MINIMAPARGB", windows.m_minimapArgb, kTranslucentMap);
+  what("M_CHATWNDSTATUS", windows.m_chatWndStatus);
+  what("M_CHATWNDHEIGHT", windows.m_chatWndHeight);
+  what("M_CHATWNDX", windows.m_chatWndX);
+  what("M_CHATWNDY", windows.m_chatWndY);
+  what("M_CHATWNDSHOW", windows.m_chatWndShow);
+  what("CHATWNDSTICKON", windows.m_chatStickOn);
+  what("ONSTSUBCHAT", windows.m_onStickSubChat);
+  what("ONBTSUBCHAT", windows.m_onBattleSubChat);
+  CClientContext::MemorialDungeon& dungeon = CClientContext::GetInstance().m_memorialDungeon;
+  what("MEMORIALDUNWND.X", dungeon.wndX);
+  what("MEMORIALDUNWND.Y", dungeon.wndY);
+}
+
+}  // namespace
+
+void UIWindowMgr::LoadUIRectInfo() {
+  const PlayerSettings settings(kPlaces);
+  if (!settings.Exists()) {
+    ResetAllWndInfo();
+    return;
+  }
+  if (const auto zoom = settings.GetNumber("m_minimapZoomWnd")) m_minimapZoom = std::bit_cast<float>(*zoom);
+  ForEachSetting(*this, [&](const char* name, auto& value, std::optional<std::uint32_t> missing = {}) {
+    const std::optional<std::uint32_t> stored = settings.GetNumber(name);
+    if (stored || missing) value = static_cast<std::remove_reference_t<decltype(value)>>(stored ? *stored : *missing);
+  });
+  m_isDragAll = m_isDragAll != 0;
+  if (m_minimapArgb != kOpaqueMap) m_minimapArgb = kTranslucentMap;
+  for (WndInfo& info : m_wndInfo) info.Load(settings);
+}
+
+void UIWindowMgr::SaveUIRectInfo() {
+  PlayerSettings settings(kPlaces);
+  settings.SetNumber("m_minimapZoomWnd", std::bit_cast<int>(m_minimapZoom));
+  ForEachSetting(*this, [&](const char* name, auto value, int /*missing*/ = 0) {
+    settings.SetNumber(name, static_cast<int>(value));
+  });
+  for (const WndInfo& info : m_wndInfo) info.Save(settings);
+  settings.Save();
+}
+
+// Only the first time. The quest display stays off until the player wants it.
+void UIWindowMgr::ResetAllWndInfo() {
+  static bool isDone = false;
+  if (std::exchange(isDone, true)) return;
+  for (WndInfo& info : m_wndInfo) {
+    if (info.id != kQuestDisplayInfo) info.SetDefault();
+  }
+}

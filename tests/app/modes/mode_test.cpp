@@ -1,0 +1,70 @@
+#include "app/modes/mode.h"
+
+#include <gtest/gtest.h>
+
+#include "app/app_window.h"
+
+namespace {
+
+std::vector<std::string> steps;
+
+// Does one thing in its loop and writes down what happens to it.
+class TestMode : public CMode {
+ public:
+  explicit TestMode(std::function<void(CMode&)> run) : run_(std::move(run)) { steps.push_back("made"); }
+  ~TestMode() override { steps.push_back("gone"); }
+  void OnInit(const std::string& name) override { steps.push_back("init " + name); }
+  void OnExit() override { steps.push_back("exit"); }
+  int OnRun() override {
+    run_(*this);
+    return 1;
+  }
+
+ private:
+  std::function<void(CMode&)> run_;
+};
+
+TEST(ModeController, GivesEveryMapAModeOfItsOwnUntilThePlayerQuits) {
+  CModeController& controller = CModeController::GetInstance();
+  int maps = 0;
+  controller.SetMaker(kLoginMode, [&] {
+    return std::make_unique<TestMode>([&](CMode& mode) {
+      EXPECT_EQ(controller.GetMode(), &mode);
+      EXPECT_EQ(controller.GetGameMode(), nullptr);
+      controller.ChangeMode(kGameMode, "a.rsw");
+      EXPECT_EQ(mode.m_loopCond, 0);
+    });
+  });
+  controller.SetMaker(kGameMode, [&] {
+    EXPECT_EQ(controller.GetGameMode(), nullptr) << "between two modes";
+    return std::make_unique<TestMode>([&](CMode& mode) {
+      if (++maps == 1)
+        controller.ChangeMode(kGameMode, "b.rsw");
+      else
+        mode.SendMsg(CMode::kQuit);
+    });
+  });
+  controller.Run(kLoginMode, "login.rsw");
+  EXPECT_EQ(steps, (std::vector<std::string>{"made", "init login.rsw", "exit", "gone", "made", "init a.rsw", "exit",
+                                             "gone", "made", "init b.rsw", "exit", "gone"}));
+}
+
+TEST(ModeController, MakesNothingOnceTheWindowWasClosed) {
+  steps.clear();
+  CModeController& controller = CModeController::GetInstance();
+  controller.m_isRunning = 1;
+  controller.SetMaker(kLoginMode, [] { return std::make_unique<TestMode>([](CMode&) { g_isQuitRequested = 1; }); });
+  controller.Run(kLoginMode, "login.rsw");
+  controller.Run(kLoginMode, "login.rsw");
+  EXPECT_EQ(steps, (std::vector<std::string>{"made", "init login.rsw", "exit", "gone"}));
+}
+
+TEST(Mode, KeepsTheNameOfAScreenshotUntilAnotherOneComes) {
+  CMode mode;
+  mode.SendMsg(CMode::kScreenShot, ToMsgArg("party"));
+  mode.SendMsg(CMode::kScreenShot);
+  EXPECT_EQ(mode.m_screenShotReq, 1);
+  EXPECT_EQ(mode.m_screenShotName, "party");
+}
+
+}  // namespace

@@ -1,0 +1,114 @@
+#include <gtest/gtest.h>
+
+#include "app/mouse_device.h"
+#include "platform/window/window.h"
+#include "shown_boxes.h"
+#include "ui/dialogs/message_box.h"
+#include "ui/input/keys.h"
+#include "ui/run_in_mode.h"
+#include "ui/test_wnd.h"
+#include "ui/text/text_viewer.h"
+
+namespace {
+
+class ModalBoxes : public testing::Test, public WindowMgrFixture {
+ protected:
+  ModalBoxes() {
+    windows.AddWindowSpecs({{.id = kWndItem, .make = New<TestWnd>, .size = {640, 480}},
+                            {.id = kWndOption, .make = New<TestWnd>},
+                            {.id = kWndNotice, .make = New<TestWnd>, .flags = WindowSpec::kAlwaysNew}});
+    item = Make(kWndItem);
+  }
+  ~ModalBoxes() override { g_isQuitRequested = 0; }
+
+  // Asks a question and does `frame` meanwhile.
+  int Ask(const std::function<void()>& frame, int kind = 2, bool isFirstDefault = true) {
+    int answer = 0;
+    RunInMode(
+        kLoginMode, [&] { answer = windows.ErrorMsg("질문", kind, isFirstDefault); }, frame);
+    return answer;
+  }
+  void Press(int key) { windows.ProcessKeyDown(key, 0, true); }
+
+  TestWnd* item;
+};
+
+}  // namespace
+
+TEST_F(ModalBoxes, KeysAnswer) {
+  const struct {
+    int kind;
+    bool isFirstDefault;
+    int enter, esc;
+  } kCases[] = {
+      {0, true, 140, 144}, {1, true, 141, 144}, {2, true, 143, 144}, {2, false, 144, 144}, {4, true, 141, 144}};
+  for (const auto& c : kCases) {
+    EXPECT_EQ(Ask([&] { Press(kKeyEnter); }, c.kind, c.isFirstDefault), c.enter) << c.kind;
+    EXPECT_EQ(Ask([&] { Press(kKeyEsc); }, c.kind, c.isFirstDefault), c.esc) << c.kind;
+  }
+}
+
+TEST_F(ModalBoxes, NothingElseHearsTheMouse) {
+  windows.SetCapture(item);
+  CMouseDevice& mouse = CMouseDevice::GetInstance();
+  mouse.m_x = 5, mouse.m_y = 5;
+  TestWnd::TakeLog();
+  Ask([&] {
+    mouse.m_leftState = CMouseDevice::kPressed;
+    EXPECT_EQ(windows.ProcessInput(), 1) << "nor does the world";
+    Press(kKeyTab);
+    Press(kKeyLeft);
+    Press(kKeyEsc);
+  });
+  mouse = CMouseDevice();
+  EXPECT_EQ(TestWnd::TakeLog(), "");
+  EXPECT_EQ(windows.GetCapture(), nullptr);
+}
+
+// The answers of a server, say, may ask for it.
+TEST_F(ModalBoxes, WhatShouldCloseMeanwhileClosesAfterwards) {
+  Make(kWndOption);
+  UIWindow* notice = Make(kWndNotice);
+  Ask([&] {
+    for (const int id : {kWndItem, kWndOption, kWndNotice}) EXPECT_FALSE(windows.DeleteWindow(id));
+    EXPECT_EQ(windows.GetWindow(kWndItem), item);
+    EXPECT_TRUE(Make(kWndOption)) << "asked for again, it stays";
+    EXPECT_NE(Make(kWndNotice), notice);
+    windows.ProcessInput();
+    Press(kKeyEsc);
+  });
+  EXPECT_EQ(windows.GetWindow(kWndItem), nullptr);
+  EXPECT_NE(windows.GetWindow(kWndOption), nullptr);
+  EXPECT_NE(windows.GetWindow(kWndNotice), nullptr);
+  windows.ProcessInput();
+  EXPECT_EQ(windows.m_windowList.size(), 2u) << "the box and the first notice are gone too";
+}
+
+TEST_F(ModalBoxes, ASecondQuestionIsAnsweredAtOnce) {
+  Ask([&] {
+    EXPECT_EQ(windows.ErrorMsg("나중에", 2, true, true), 141);
+    EXPECT_EQ(static_cast<UIMessageBox*>(windows.m_modalWnd)->m_viewer->GetAllText(), "나중에");
+    Press(kKeyEsc);
+  });
+}
+
+TEST_F(ModalBoxes, EndWithoutAnAnswer) {
+  EXPECT_EQ(Ask([] { g_isQuitRequested = 1; }), 140);
+  g_isQuitRequested = 0;
+  EXPECT_EQ(Ask([&] { windows.RemoveAllWindows(); }), 140);
+  ShownBoxes boxes;
+  EXPECT_EQ(windows.ErrorMsg("no mode", 0), 140);
+  EXPECT_EQ(boxes.Texts(), "no mode|") << "the desktop shows it";
+}
+
+TEST_F(ModalBoxes, SixBoxesMayWaitForNobody) {
+  ShownBoxes boxes;
+  const auto show = [&] { windows.MsgBox("text", 0, true, 0, "", 280, 120, ""); };
+  for (int i = 0; i < 7; ++i) show();
+  EXPECT_EQ(boxes.Texts(), "Max MessageBox Count|");
+  windows.m_msgBoxes.front()->SendMsg(nullptr, UM_COMMAND, 140);
+  windows.ProcessInput();
+  show();
+  EXPECT_EQ(windows.m_msgBoxes.size(), 6u) << "one that was closed makes room";
+  EXPECT_EQ(boxes.Texts(), "Max MessageBox Count|");
+}

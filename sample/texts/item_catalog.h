@@ -1,6 +1,7 @@
 #pragma once
 
 #include <algorithm>
+#include <iterator>
 
 // The goods of the sample world, for its tables, its pictures and its server.
 namespace goods {

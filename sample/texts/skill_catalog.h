@@ -1,6 +1,7 @@
 #pragma once
 
 #include <algorithm>
+#include <iterator>
 
 // The skills of the sample world, for its scripts, its pictures and its server.
 namespace skills {

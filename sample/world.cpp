@@ -30,11 +30,11 @@
 SampleFiles MakeSampleWorld() {
   SampleFiles files;
   AddSiteConf(files);
-  AddCreature(files);
-  AddGuildFlag(files);
+  art::AddCreature(files);
+  art::AddGuildFlag(files);
   AddThaiWords(files);
-  AddCursors(files);
-  AddScreenPictures(files);
+  art::AddCursors(files);
+  art::AddScreenPictures(files);
   AddInterfacePictures(files);
   AddClientSettings(files);
   AddMessageTables(files);
@@ -45,14 +45,14 @@ SampleFiles MakeSampleWorld() {
   AddTalk(files);
   AddSounds(files);
   AddShadow(files);
-  AddPeople(files);
-  AddHats(files);
-  AddWeapons(files);
-  AddCreatures(files);
-  AddVillagers(files);
-  AddCompanions(files);
-  AddSigns(files);
-  AddGroundItems(files);
+  art::AddPeople(files);
+  art::AddHats(files);
+  art::AddWeapons(files);
+  art::AddCreatures(files);
+  art::AddVillagers(files);
+  art::AddCompanions(files);
+  art::AddSigns(files);
+  art::AddGroundItems(files);
   AddVillageModels(files);
   AddVillageSounds(files);
   AddVillageWorld(files);

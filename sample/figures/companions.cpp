@@ -5,8 +5,7 @@
 
 #include "sample/figures/doll_files.h"
 
-using namespace art;
-
+namespace art {
 namespace {
 
 Doll MakeCart(float turn) {
@@ -78,3 +77,5 @@ void AddCompanions(SampleFiles& files) {
                                             {Row::Dark, 0xFF2E2430}});
   AddAll(files, {"매", "매2", "베이비매"}, falconColors, 2, falcon);
 }
+
+}  // namespace art

@@ -6,18 +6,19 @@
 #include "sample/figures/figure.h"
 #include "sample/formats/skeletal_file.h"
 
-using namespace art;
+namespace art {
+
 using platform::SkeletalMesh;
 
 namespace {
 
-constexpr Color kDown = 0xFF6FB7AE, kDownDark = 0xFF4B8F8F, kCream = 0xFFFFF2D8, kBlush = 0xFFFF9D8F;
+constexpr Color kDown = 0xFF6FB7AE, kDownDark = 0xFF4B8F8F, kBreast = 0xFFFFF2D8, kBlush = 0xFFFF9D8F;
 constexpr Color kAcorn = 0xFFB07843, kAcornDark = 0xFF7C4D2A, kBeak = 0xFFF7A83B, kBeakDark = 0xFFD97E22;
 
 // The picture: the body's skin above, the small parts below it.
-constexpr int kSize = 256, kCell = 64;
+constexpr int kSkinSize = 256, kCell = 64;
 constexpr Patch CellOf(int index) {  // a pixel inside the edge, so that neighbours don't shine through
-  const float cell = static_cast<float>(kCell), size = static_cast<float>(kSize),
+  const float cell = static_cast<float>(kCell), size = static_cast<float>(kSkinSize),
               left = cell * static_cast<float>(index);
   return {(left + 1) / size, (size / 2 + 1) / size, (left + cell - 1) / size, (size / 2 + cell - 1) / size};
 }
@@ -34,7 +35,7 @@ Canvas PaintBody() {
     }
   }
   const Shape belly = Ellipse(128, 92, 36, 26);
-  body.Fill(belly, kCream, 3);
+  body.Fill(belly, kBreast, 3);
   for (int row = 0; row < 4; ++row) {
     for (int i = -2 + row % 2; i <= 2; i += 2) {
       const float x = static_cast<float>(128 + i * 8), y = static_cast<float>(80 + row * 8);
@@ -42,7 +43,7 @@ Canvas PaintBody() {
     }
   }
   // A face of two soft discs, and cheeks that blush.
-  body.Fill(Melt(Circle(110, 48, 18), Circle(146, 48, 18), 8), kCream, 2);
+  body.Fill(Melt(Circle(110, 48, 18), Circle(146, 48, 18), 8), kBreast, 2);
   body.Fill(Circle(96, 60, 6), Fade(kBlush, 0.75f), 5).Fill(Circle(160, 60, 6), Fade(kBlush, 0.75f), 5);
   return body;
 }
@@ -59,7 +60,7 @@ Canvas PaintWing() {
   Canvas wing(kCell, kCell, Linear({0, 0}, kDown, {0, kCell}, kDownDark));
   for (int i = 0; i < 8; ++i) {
     const float x = static_cast<float>(i * 8 + 4);
-    wing.Fill(Line({x, 26}, {x, 64}, 1.6f), Fade(kDownDark, 0.8f)).Fill(Ellipse(x, 62, 3.4f, 5), Fade(kCream, 0.8f));
+    wing.Fill(Line({x, 26}, {x, 64}, 1.6f), Fade(kDownDark, 0.8f)).Fill(Ellipse(x, 62, 3.4f, 5), Fade(kBreast, 0.8f));
   }
   return wing;
 }
@@ -69,14 +70,14 @@ Canvas PaintHat() {
   for (int row = 0; row < 9; ++row) {
     for (int i = 0; i <= 8; ++i) {
       const float x = static_cast<float>(i * 8 - row % 2 * 4), y = static_cast<float>(row * 8);
-      hat.Stroke(Ellipse(x, y, 4, 5), Fade(kAcornDark, 0.8f), 1).Fill(Circle(x - 1, y - 1, 1.5f), Fade(kCream, 0.35f));
+      hat.Stroke(Ellipse(x, y, 4, 5), Fade(kAcornDark, 0.8f), 1).Fill(Circle(x - 1, y - 1, 1.5f), Fade(kBreast, 0.35f));
     }
   }
   return hat;
 }
 
-Canvas PaintPicture() {
-  Canvas picture(kSize, kSize, kAcornDark);
+Canvas PaintSkin() {
+  Canvas picture(kSkinSize, kSkinSize, kAcornDark);
   picture.Draw(PaintBody(), 0, 0);
   picture.Draw(PaintEye(), 0, 128).Draw(PaintWing(), kCell, 128).Draw(PaintHat(), 2 * kCell, 128);
   picture.Draw(Canvas(kCell, kCell, Linear({0, 0}, kBeak, {0, kCell}, kBeakDark)), 3 * kCell, 128);
@@ -86,7 +87,7 @@ Canvas PaintPicture() {
 enum Bone { kRoot, kBody, kHead, kHatBone, kLeftEye, kRightEye, kLeftWing, kRightWing, kLeftFoot, kRightFoot };
 
 Figure MakeOwlet() {
-  Figure owlet(PaintPicture(), "hootling");
+  Figure owlet(PaintSkin(), "hootling");
   owlet.AddBone("root", -1, {});
   owlet.AddBone("body", kRoot, {0, 0.6f, 0});
   owlet.AddBone("head", kBody, {0, 3.6f, 0});
@@ -184,7 +185,7 @@ void Stand(float moment, Figure::Bones& bones) {
 }
 
 // Hops from foot to foot with its wings out.
-void Move(float moment, Figure::Bones& bones) {
+void Waddle(float moment, Figure::Bones& bones) {
   const float side = Wave(moment), hop = std::abs(side);
   bones[kRoot].position.y += hop * 0.7f;
   bones[kBody].rotation = Turned(6, 0, side * -9);
@@ -246,7 +247,7 @@ void AddCreature(SampleFiles& files) {
     void (*bend)(float, Figure::Bones&);
   } animations[] = {
       {"stand", "model\\3dmob\\hootling_7.gr2", 8, Stand},
-      {"move", "model\\3dmob_bone\\7_move.gr2", 1.5f, Move},
+      {"move", "model\\3dmob_bone\\7_move.gr2", 1.5f, Waddle},
       {"attack", "model\\3dmob_bone\\7_attack.gr2", 1.5f, Attack},
       {"dead", "model\\3dmob_bone\\7_dead.gr2", 3, Die},
       {"damage", "model\\3dmob_bone\\7_damage.gr2", 1, Flinch},
@@ -262,3 +263,5 @@ void AddCreature(SampleFiles& files) {
     files.Add(path, MakeSkeletalFile(model));
   }
 }
+
+}  // namespace art

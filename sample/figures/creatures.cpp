@@ -6,8 +6,7 @@
 
 #include "sample/figures/doll_files.h"
 
-using namespace art;
-
+namespace art {
 namespace {
 
 // What moves a creature, each from 0 to 1; the step is a place in its round of steps.
@@ -183,3 +182,5 @@ void AddCreatures(SampleFiles& files) {
     AddSprite(files, std::string("몬스터\\") + creature.name, sprite, actions);
   }
 }
+
+}  // namespace art

@@ -3,8 +3,7 @@
 #include "sample/alias.h"
 #include "sample/figures/doll_files.h"
 
-using namespace art;
-
+namespace art {
 namespace {
 
 // A BMP file as WriteBmp makes it, with 24 bits.
@@ -51,3 +50,5 @@ void AddGroundItems(SampleFiles& files) {
     AddAlias(files, "아이템\\am_berserkpitcher" + ending, "아이템\\상자" + ending);
   }
 }
+
+}  // namespace art

@@ -5,17 +5,16 @@
 #include "sample/figures/figure.h"
 #include "sample/formats/skeletal_file.h"
 
-using namespace art;
-
+namespace art {
 namespace {
 
-constexpr int kSize = 64;
+constexpr int kFlagSize = 64;
 constexpr float kWidth = 7, kTop = 19, kLength = 11;
 
-Canvas PaintPicture() {
-  Canvas picture(kSize, kSize, Linear({0, 0}, 0xFF9A2E3C, {0, kSize}, 0xFF6E1C2E));
+Canvas PaintFlag() {
+  Canvas picture(kFlagSize, kFlagSize, Linear({0, 0}, 0xFF9A2E3C, {0, kFlagSize}, 0xFF6E1C2E));
   picture.Stroke(Block(3, -8, 42, 64, 3), 0xFFE8C25A, 2.5f);
-  picture.Draw(Canvas(14, kSize, Linear({0, 0}, 0xFF8A5A34, {14, 0}, 0xFF5A3820)), 50, 0);
+  picture.Draw(Canvas(14, kFlagSize, Linear({0, 0}, 0xFF8A5A34, {14, 0}, 0xFF5A3820)), 50, 0);
   return picture;
 }
 
@@ -34,7 +33,7 @@ void AddGuildFlag(SampleFiles& files) {
   // An emblem of 24 pixels lies in a texture of 32.
   constexpr Patch kEmblem{0, 0, 0.75f, 0.75f};
 
-  Figure flag(PaintPicture(), "guildflag");
+  Figure flag(PaintFlag(), "guildflag");
   flag.AddBone("flag", -1, {});
   const int cloth = flag.AddRigid("flag", 0);
   flag.AddSurface(cloth, Cloth(-kWidth / 2, 0, kWidth, kLength, 0.6f), 12, 12, kCloth);
@@ -58,3 +57,5 @@ void AddGuildFlag(SampleFiles& files) {
   model.bones[0].rest.rotation = Turned(90, 0, 0);
   files.Add("model\\3dmob\\guildflag90_1.gr2", MakeSkeletalFile(model));
 }
+
+}  // namespace art

@@ -5,8 +5,7 @@
 #include "sample/figures/doll_files.h"
 #include "sample/figures/heads.h"
 
-using namespace art;
-
+namespace art {
 namespace {
 
 void AddStrawHat(Doll& doll) {
@@ -59,3 +58,5 @@ void AddHats(SampleFiles& files) {
     }
   }
 }
+
+}  // namespace art

@@ -2,5 +2,9 @@
 
 #include "sample/files.h"
 
+namespace art {
+
 // What players wear on their heads.
 void AddHats(SampleFiles& files);
+
+}  // namespace art

@@ -9,8 +9,7 @@
 #include "sample/figures/person.h"
 #include "sample/formats/imf_file.h"
 
-using namespace art;
-
+namespace art {
 namespace {
 
 constexpr const char* kSexes[] = {"여", "남"};
@@ -137,3 +136,5 @@ void AddPeople(SampleFiles& files) {
     }
   }
 }
+
+}  // namespace art

@@ -6,11 +6,10 @@
 
 #include "sample/figures/doll_files.h"
 
-using namespace art;
-
+namespace art {
 namespace {
 
-constexpr Color kInk = 0xFF33283F, kGold = 0xFFFFC93C, kRed = 0xFFE8484F, kBlue = 0xFF5AA8E8;
+constexpr Color kSignInk = 0xFF33283F, kSignGold = 0xFFFFC93C, kSignRed = 0xFFE8484F, kBlue = 0xFF5AA8E8;
 
 // Five columns and seven rows a letter, a row after the other.
 struct Glyph {
@@ -42,7 +41,7 @@ Canvas Write(std::string_view text, Color top, Color bottom) {
           if (glyph.dots[i] == '0') continue;
           const int x = left + i % 5, y = 1 + i / 5;
           if (isRim) {
-            for (int k = 0; k < 9; ++k) canvas.Set(x + k % 3 - 1, y + k / 3 - 1, kInk);
+            for (int k = 0; k < 9; ++k) canvas.Set(x + k % 3 - 1, y + k / 3 - 1, kSignInk);
           } else {
             canvas.Set(x, y, Mix(top, bottom, static_cast<float>(y) / 7));
           }
@@ -123,7 +122,7 @@ struct Mood {
   Draw draw;
 };
 const Mood kMoods[] = {
-    {0, [](Canvas& canvas) { DrawMark(canvas, kRed, false); }},
+    {0, [](Canvas& canvas) { DrawMark(canvas, kSignRed, false); }},
     {1, [](Canvas& canvas) { DrawMark(canvas, kBlue, true); }},
     {2,
      [](Canvas& canvas) {
@@ -138,36 +137,39 @@ const Mood kMoods[] = {
      }},
     {5,
      [](Canvas& canvas) {
-       canvas.Relief(Circle(16, 12, 5.4f), kGold, 4).Fill(Block(13.6f, 17, 4.8f, 4, 1), 0xFF8A8AA0);
-       for (const float x : {7.5f, 24.5f}) canvas.Fill(Line({x, 12}, {x + (x < 16 ? 1.5f : -1.5f), 12}, 1.4f), kGold);
+       canvas.Relief(Circle(16, 12, 5.4f), kSignGold, 4).Fill(Block(13.6f, 17, 4.8f, 4, 1), 0xFF8A8AA0);
+       for (const float x : {7.5f, 24.5f})
+         canvas.Fill(Line({x, 12}, {x + (x < 16 ? 1.5f : -1.5f), 12}, 1.4f), kSignGold);
      }},
     {6,
      [](Canvas& canvas) {
-       canvas.Fill(Curve({{8, 12}, {12, 8}, {15, 13}, {11, 17}, {16, 20}, {19, 12}, {23, 9}, {22, 17}}, 1.9f), kInk);
+       canvas.Fill(Curve({{8, 12}, {12, 8}, {15, 13}, {11, 17}, {16, 20}, {19, 12}, {23, 9}, {22, 17}}, 1.9f),
+                   kSignInk);
      }},
     {7,
      [](Canvas& canvas) {
        for (const float x : {-1.0f, 1.0f}) {
          for (const float y : {-1.0f, 1.0f}) {
            canvas.Fill(
-               Curve({{16 + x * 2, 14 + y * 7}, {16 + x * 2.4f, 14 + y * 2.4f}, {16 + x * 7, 14 + y * 2}}, 2.2f), kRed);
+               Curve({{16 + x * 2, 14 + y * 7}, {16 + x * 2.4f, 14 + y * 2.4f}, {16 + x * 7, 14 + y * 2}}, 2.2f),
+               kSignRed);
          }
        }
      }},
     {8,
      [](Canvas& canvas) {
-       canvas.Relief(Circle(16, 14, 7), kGold, 3)
+       canvas.Relief(Circle(16, 14, 7), kSignGold, 3)
            .Stroke(Circle(16, 14, 4.6f), 0xFFB87F1E)
            .Fill(Line({16, 11.5f}, {16, 16.5f}, 1.8f), 0xFFB87F1E);
      }},
     {58,
      [](Canvas& canvas) {
-       canvas.Relief(Block(9.5f, 7.5f, 13, 13, 3), 0xFFFDFDFF, 3).Stroke(Block(9.5f, 7.5f, 13, 13, 3), kInk);
+       canvas.Relief(Block(9.5f, 7.5f, 13, 13, 3), 0xFFFDFDFF, 3).Stroke(Block(9.5f, 7.5f, 13, 13, 3), kSignInk);
        for (const Vec2 dot : {Vec2{13, 11}, {19, 11}, {16, 14}, {13, 17}, {19, 17}})
-         canvas.Fill(Circle(dot.x, dot.y, 1.4f), kRed);
+         canvas.Fill(Circle(dot.x, dot.y, 1.4f), kSignRed);
      }},
-    {80, [](Canvas& canvas) { DrawMark(canvas, kGold, false); }},
-    {81, [](Canvas& canvas) { DrawMark(canvas, kGold, true); }},
+    {80, [](Canvas& canvas) { DrawMark(canvas, kSignGold, false); }},
+    {81, [](Canvas& canvas) { DrawMark(canvas, kSignGold, true); }},
     {82, [](Canvas& canvas) { DrawMark(canvas, 0xFF6FB84E, false); }},
     {83, [](Canvas& canvas) { DrawMark(canvas, 0xFF6FB84E, true); }},
     {84, [](Canvas& canvas) { DrawMark(canvas, 0xFF9A78C8, false); }},
@@ -179,13 +181,13 @@ void AddMoods(SampleFiles& files) {
   const auto makeBubble = [](Draw draw) {
     Canvas bubble(32, 32);
     const Shape shape = Melt(Ellipse(16, 14, 14, 12), Polygon({{12, 23}, {20, 23}, {15, 30}}), 2);
-    bubble.Fill(shape, Linear({0, 0}, kWhite, {0, 30}, 0xFFE6EAF6)).Stroke(shape, kInk, 1.3f);
+    bubble.Fill(shape, Linear({0, 0}, kWhite, {0, 30}, 0xFFE6EAF6)).Stroke(shape, kSignInk, 1.3f);
     draw(bubble);
     return bubble;
   };
   SpriteFile sprite;
   sprite.trueColor.push_back(makeBubble([](Canvas& canvas) {
-    for (const float x : {10.0f, 16.0f, 22.0f}) canvas.Fill(Circle(x, 14.5f, 1.9f), kInk);
+    for (const float x : {10.0f, 16.0f, 22.0f}) canvas.Fill(Circle(x, 14.5f, 1.9f), kSignInk);
   }));
   std::array<int, kMoodActions> images{};
   for (const Mood& mood : kMoods) {
@@ -221,7 +223,7 @@ void AddAilments(SampleFiles& files) {
     for (int i = 0; i < 3; ++i) {
       const float angle = (moment / 3 + static_cast<float>(i) / 3) * kRound;
       const Shape star = Star(24 + std::cos(angle) * 14, 26 + std::sin(angle) * 5, 5, 2.3f, 5);
-      canvas.Fill(star, kGold).Stroke(star, 0xFFB8761E, 0.8f);
+      canvas.Fill(star, kSignGold).Stroke(star, 0xFFB8761E, 0.8f);
     }
   });
   AddMark(files, "Status-sleep", 8, [](Canvas& canvas, float moment) {
@@ -235,7 +237,7 @@ void AddAilments(SampleFiles& files) {
       const float angle = (moment + static_cast<float>(i) / 5) * kRound;
       canvas.Fill(Circle(24 + std::cos(angle) * 9, 26 + std::sin(angle) * 4, 7), 0x90402060, 6);
     }
-    for (const float x : {20.0f, 28.0f}) canvas.Fill(Ellipse(x, 25, 1.8f, 2.4f), kRed);
+    for (const float x : {20.0f, 28.0f}) canvas.Fill(Ellipse(x, 25, 1.8f, 2.4f), kSignRed);
   });
   AddMark(files, "smoke", 8, [](Canvas& canvas, float moment) {
     for (int i = 0; i < 6; ++i) {
@@ -246,8 +248,8 @@ void AddAilments(SampleFiles& files) {
   });
   AddMark(files, "mvp", 16, [](Canvas& canvas, float moment) {
     const Shape crown = Polygon({{10, 32}, {7, 16}, {16, 23}, {24, 11}, {32, 23}, {41, 16}, {38, 32}});
-    canvas.Relief(crown, kGold, 4).Stroke(crown, 0xFFB8761E, 1.2f);
-    canvas.Fill(Circle(24, 27, 2.6f), kRed).Fill(Star(10 + moment * 28, 22, 6, 1.2f, 4), Fade(kWhite, 0.9f));
+    canvas.Relief(crown, kSignGold, 4).Stroke(crown, 0xFFB8761E, 1.2f);
+    canvas.Fill(Circle(24, 27, 2.6f), kSignRed).Fill(Star(10 + moment * 28, 22, 6, 1.2f, 4), Fade(kWhite, 0.9f));
   });
   AddMark(files, "shield", 1, [](Canvas& canvas, float) {
     const Shape shield = Blob({{24, 8}, {37, 12}, {34, 30}, {24, 40}, {14, 30}, {11, 12}});
@@ -268,3 +270,5 @@ void AddSigns(SampleFiles& files) {
   AddMoods(files);
   AddAilments(files);
 }
+
+}  // namespace art

@@ -4,8 +4,7 @@
 #include "sample/figures/heads.h"
 #include "sample/figures/person.h"
 
-using namespace art;
-
+namespace art {
 namespace {
 
 struct Villager {
@@ -130,3 +129,5 @@ void AddVillagers(SampleFiles& files) {
     AddStanding(files, villager.name, sprite, pictures, {0, 0, 0, 0, 0, 0, 0, 0, 0, 1});
   }
 }
+
+}  // namespace art

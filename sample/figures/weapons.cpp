@@ -3,8 +3,7 @@
 #include "sample/figures/doll_files.h"
 #include "sample/figures/person.h"
 
-using namespace art;
-
+namespace art {
 namespace {
 
 constexpr int kReady = 4, kAttack = 10, kSecondAttack = 11;  // the only acts that show weapons
@@ -189,3 +188,5 @@ void AddWeapons(SampleFiles& files) {
     for (const Shield& shield : kShields) AddForAll(files, "방패", sex + shield.name, MakeShield(shield, isMale));
   }
 }
+
+}  // namespace art

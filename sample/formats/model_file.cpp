@@ -1,8 +1,8 @@
 #include "sample/formats/model_file.h"
 
-namespace {
+#include "sample/formats/put_vec3.h"
 
-void PutVec3(ByteWriter& file, const Vec3& v) { file.F32(v.x).F32(v.y).F32(v.z); }
+namespace {
 
 void PutTexVertex(ByteWriter& file, const TexVertex& vertex, bool isOldest) {
   if (!isOldest) file.U32(vertex.color);

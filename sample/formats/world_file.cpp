@@ -1,10 +1,8 @@
 #include "sample/formats/world_file.h"
 
-namespace {
+#include "sample/formats/put_vec3.h"
 
-void PutVec3(ByteWriter& file, const Vec3& v) { file.F32(v.x).F32(v.y).F32(v.z); }
-
-}  // namespace
+namespace {}  // namespace
 
 Bytes WriteWorld(const C3dWorldRes& world, int major, int minor) {
   const auto since = [=](int wanted) { return major == 2 || (major == 1 && minor >= wanted); };

@@ -5,9 +5,8 @@
 #include "sample/paint/logo.h"
 #include "sample/village/scenery.h"
 
+namespace art {
 namespace {
-
-using namespace art;
 
 constexpr int kWidth = 640, kHeight = 480;
 constexpr char kFolder[] = "texture\\유저인터페이스\\";
@@ -45,3 +44,5 @@ void AddScreenPictures(SampleFiles& files) {
   files.Add("texture\\scr_logo.bmp", WriteBmp(DrawLogo(14)));
   files.Add("texture\\qrv_logo.bmp", WriteBmp(DrawLogo(22)));
 }
+
+}  // namespace art

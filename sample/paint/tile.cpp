@@ -5,7 +5,7 @@
 namespace art {
 namespace {
 
-float Grain(std::uint32_t x, std::uint32_t y, std::uint32_t seed) {
+float TileGrain(std::uint32_t x, std::uint32_t y, std::uint32_t seed) {
   std::uint32_t h = x * 374761393u + y * 668265263u + seed * 2246822519u;
   h = (h ^ h >> 13) * 1274126177u;
   return static_cast<float>((h ^ h >> 16) & 0xFFFF) / 65535;
@@ -19,7 +19,7 @@ NoiseField::NoiseField(int size, int spot, int octaves, int seed, float roughnes
   for (int octave = 0; octave < octaves && spot > 0; ++octave, spot /= 2, weight *= roughness) {
     const int count = size / spot;
     std::vector<float> grains(count * count), ease(spot);
-    for (int i = 0; i < count * count; ++i) grains[i] = Grain(i % count, i / count, seed + octave) - 0.5f;
+    for (int i = 0; i < count * count; ++i) grains[i] = TileGrain(i % count, i / count, seed + octave) - 0.5f;
     for (int i = 0; i < spot; ++i) {
       const float t = static_cast<float>(i) / static_cast<float>(spot);
       ease[i] = t * t * (3 - 2 * t);

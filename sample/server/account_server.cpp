@@ -41,11 +41,11 @@ void Refuse(SampleServer& server, Peer& peer, int code) {
   peer.Close();
 }
 
-constexpr SampleServer::Request kRequests[] = {
+constexpr SampleServer::Request kAccountRequests[] = {
     {0x0064, AnswerName, Refuse}, {0x01DD, AnswerName, Refuse},   {0x01FA, AnswerName, Refuse},
     {0x027C, AnswerName, Refuse}, {0x0825, AnswerTicket, Refuse}, {0x01DB, SendKey, Refuse},
 };
 
 }  // namespace
 
-std::span<const SampleServer::Request> GetAccountRequests() { return kRequests; }
+std::span<const SampleServer::Request> GetAccountRequests() { return kAccountRequests; }

@@ -190,7 +190,7 @@ void Rename(SampleServer& server, Peer& peer, ByteReader packet) {
   server.Reply(peer, record);
 }
 
-constexpr Request kRequests[] = {
+constexpr Request kCharRequests[] = {
     {0x0065, Enter, RefuseEntry},
     {0x0066, Choose, OfferZones},
     {0x0841, Choose, OfferZones},
@@ -215,7 +215,7 @@ constexpr Request kRequests[] = {
 
 }  // namespace
 
-std::span<const Request> GetCharRequests() { return kRequests; }
+std::span<const Request> GetCharRequests() { return kCharRequests; }
 
 Account* SampleServer::GetAccount(const Peer& peer) {
   return peer.account.empty() ? nullptr : &accounts.Get(peer.account);

@@ -86,14 +86,14 @@ void SwitchOn(SampleServer& server, Peer& peer, ByteReader) {
   server.Reply(peer, result);
 }
 
-constexpr Request kRequests[] = {
+constexpr Request kPasswordRequests[] = {
     {0x08B8, Check, nullptr},          {0x08BA, Change<0x08BA>, nullptr}, {0x08BC, Change<0x08BC>, nullptr},
     {0x08BE, Change<0x08BE>, nullptr}, {0x08C3, Change<0x08C3>, nullptr}, {0x08C5, SwitchOn, nullptr},
 };
 
 }  // namespace
 
-std::span<const Request> GetPasswordRequests() { return kRequests; }
+std::span<const Request> GetPasswordRequests() { return kPasswordRequests; }
 
 void SampleServer::SendPasswordState(Peer& peer, const Account& account) {
   sessions[account.id].keypadSeed = std::random_device()();

@@ -4,16 +4,16 @@
 
 namespace {
 
-void Refuse(SampleServer& server, Peer& peer, int code) {
+void RefuseZone(SampleServer& server, Peer& peer, int code) {
   PacketBuilder packet(0x0074);
   packet.U8(static_cast<std::uint8_t>(code));
   server.Reply(peer, packet);
 }
 
-void Enter(SampleServer& server, Peer& peer, ByteReader packet) {
+void EnterZone(SampleServer& server, Peer& peer, ByteReader packet) {
   const std::uint32_t accountId = packet.U32(), charId = packet.U32(), loginId1 = packet.U32();
   const Account* account = server.FindSession(accountId, loginId1);
-  if (!account || server.sessions[accountId].charId != charId) return Refuse(server, peer, 0);
+  if (!account || server.sessions[accountId].charId != charId) return RefuseZone(server, peer, 0);
   peer.account = account->name;
   const int x = server.options.x, y = server.options.y;
   PacketBuilder entered(0x0073);
@@ -23,8 +23,8 @@ void Enter(SampleServer& server, Peer& peer, ByteReader packet) {
   server.Reply(peer, entered);
 }
 
-constexpr SampleServer::Request kRequests[] = {{0x0363, Enter, Refuse}};
+constexpr SampleServer::Request kZoneRequests[] = {{0x0363, EnterZone, RefuseZone}};
 
 }  // namespace
 
-std::span<const SampleServer::Request> GetZoneRequests() { return kRequests; }
+std::span<const SampleServer::Request> GetZoneRequests() { return kZoneRequests; }

@@ -4,7 +4,7 @@
 namespace art {
 namespace {
 
-constexpr int kHeight = 9, kEnd = 4;
+constexpr int kHeight = 9, kGaugeEnd = 4;
 
 Canvas MakeHollow(int width) {
   const auto w = static_cast<float>(width);
@@ -27,13 +27,13 @@ void AddGauges(SampleFiles& files) {
   };
   for (const Fill& fill :
        {Fill{"gzeblue", 0xFF5585BE, 0xFFD7EBFD, 0xFF86B6EC}, Fill{"gzered", 0xFFBE5547, 0xFFFFE0D8, 0xFFF29482}}) {
-    constexpr int kWidth = 2 * kEnd + 1;
+    constexpr int kWidth = 2 * kGaugeEnd + 1;
     Canvas bar(kWidth, kHeight);
     bar.Fill(Block(0, 0, kWidth, kHeight, 3), fill.edge)
         .Fill(Block(1, 1, kWidth - 2, kHeight - 2, 2), Linear({0, 1}, fill.top, {0, kHeight - 1}, fill.bottom));
-    AddPicture(files, folder + fill.name + "_left", bar.Part({0, 0, kEnd, kHeight}));
-    AddPicture(files, folder + fill.name + "_mid", bar.Part({kEnd, 0, kEnd + 1, kHeight}));
-    AddPicture(files, folder + fill.name + "_right", bar.Part({kEnd + 1, 0, kWidth, kHeight}));
+    AddPicture(files, folder + fill.name + "_left", bar.Part({0, 0, kGaugeEnd, kHeight}));
+    AddPicture(files, folder + fill.name + "_mid", bar.Part({kGaugeEnd, 0, kGaugeEnd + 1, kHeight}));
+    AddPicture(files, folder + fill.name + "_right", bar.Part({kGaugeEnd + 1, 0, kWidth, kHeight}));
   }
 
   // A slide bar that lies, and its knob.

@@ -7,10 +7,10 @@
 namespace art {
 namespace {
 
-constexpr char kFolder[] = "basic_interface\\";
+constexpr char kListFolder[] = "basic_interface\\";
 
 void Add(SampleFiles& files, const std::string& name, const Canvas& picture) {
-  AddPicture(files, kFolder + name, picture);
+  AddPicture(files, kListFolder + name, picture);
 }
 
 Canvas MakeListEdge(bool isRight) {

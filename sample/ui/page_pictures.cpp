@@ -7,7 +7,7 @@
 namespace art {
 namespace {
 
-constexpr char kFolder[] = "basic_interface\\";
+constexpr char kPageFolder[] = "basic_interface\\";
 
 constexpr Scene kPond{.skyTop = 0xFF6FA8E4,
                       .skyLow = 0xFFFBE9D0,
@@ -115,10 +115,10 @@ Canvas MakeShortcut() {
 
 void AddPages(SampleFiles& files) {
   const auto addWorded = [&](const char* name, const auto& draw) {
-    AddWordedPicture(files, kFolder + std::string(name), draw);
+    AddWordedPicture(files, kPageFolder + std::string(name), draw);
   };
-  AddPicture(files, kFolder + std::string("collection_bg"), MakeDescription());
-  AddPicture(files, kFolder + std::string("homuninfo_bg"), MakeCompanion());
+  AddPicture(files, kPageFolder + std::string("collection_bg"), MakeDescription());
+  AddPicture(files, kPageFolder + std::string("homuninfo_bg"), MakeCompanion());
   addWorded("chatwin0_bg", MakeRoomForm);
   addWorded("quest_window", MakeQuestDetail);
   addWorded("questInfoBackGround", [](Tongue tongue) { return MakeQuestPage(tongue, true); });

@@ -5,10 +5,12 @@
 namespace art {
 namespace {
 
-constexpr Color kInk = 0xFF3B2A22;
+constexpr Color kPortraitInk = 0xFF3B2A22;
 
 void DrawEye(Canvas& canvas, float x, float y, float size) {
-  canvas.Fill(Circle(x, y, size + 2), kInk).Fill(Circle(x, y, size), 0xFFFFE9A0).Fill(Circle(x, y, size * 0.62f), kInk);
+  canvas.Fill(Circle(x, y, size + 2), kPortraitInk)
+      .Fill(Circle(x, y, size), 0xFFFFE9A0)
+      .Fill(Circle(x, y, size * 0.62f), kPortraitInk);
   canvas.Fill(Circle(x - size * 0.25f, y - size * 0.3f, size * 0.22f), kWhite);
 }
 
@@ -16,7 +18,7 @@ void DrawOwlet(Canvas& canvas, float x, float y) {
   const Shape body = Melt(Ellipse(x, y + 16, 46, 54), Circle(x, y - 26, 42), 16);
   const Shape ears = Polygon({{x - 40, y - 44}, {x - 34, y - 84}, {x - 10, y - 62}}) +
                      Polygon({{x + 40, y - 44}, {x + 34, y - 84}, {x + 10, y - 62}});
-  canvas.Fill((body + ears).Grown(3), kInk).Fill(ears, 0xFF8A5F3A).Relief(body, 0xFFB98A5C, 22);
+  canvas.Fill((body + ears).Grown(3), kPortraitInk).Fill(ears, 0xFF8A5F3A).Relief(body, 0xFFB98A5C, 22);
   canvas.Relief(Ellipse(x, y + 24, 28, 36), 0xFFF2DDB8, 12);
   for (int row = 0; row < 3; ++row) {
     for (int i = -1; i <= 1; ++i) {
@@ -28,18 +30,18 @@ void DrawOwlet(Canvas& canvas, float x, float y) {
     canvas.Relief(Ellipse(x + side * 44, y + 18, 13, 36).Turned(side * -12, {x + side * 44, y + 18}), 0xFF8A5F3A, 8);
     DrawEye(canvas, x + side * 18, y - 30, 14);
   }
-  canvas.Fill(Polygon({{x - 7, y - 18}, {x + 7, y - 18}, {x, y - 2}}).Grown(1.5f), kInk)
+  canvas.Fill(Polygon({{x - 7, y - 18}, {x + 7, y - 18}, {x, y - 2}}).Grown(1.5f), kPortraitInk)
       .Fill(Polygon({{x - 7, y - 18}, {x + 7, y - 18}, {x, y - 2}}), 0xFFF2A93A);
 }
 
 void DrawMossback(Canvas& canvas, float x, float y) {
   for (float side : {-1.0f, 1.0f}) {
     const Shape foot = Ellipse(x + side * 38, y + 44, 16, 13);
-    canvas.Fill(foot.Grown(3), kInk).Relief(foot, 0xFFA8B070, 8);
+    canvas.Fill(foot.Grown(3), kPortraitInk).Relief(foot, 0xFFA8B070, 8);
   }
   const Shape head = Ellipse(x - 52, y + 14, 26, 22),
               shell = Ellipse(x + 6, y + 8, 58, 42) & Block(x - 60, y - 50, 140, 92);
-  canvas.Fill((head + shell).Grown(3), kInk).Relief(shell, 0xFF8A6A44, 16).Relief(head, 0xFFC2C986, 12);
+  canvas.Fill((head + shell).Grown(3), kPortraitInk).Relief(shell, 0xFF8A6A44, 16).Relief(head, 0xFFC2C986, 12);
   const Shape moss = Blob({{x - 46, y},
                            {x - 34, y - 30},
                            {x + 4, y - 44},
@@ -56,7 +58,7 @@ void DrawMossback(Canvas& canvas, float x, float y) {
     canvas.Fill(Circle(fx, fy, 3.4f), i % 2 ? kWhite : 0xFFFFD6E4).Fill(Circle(fx, fy, 1.4f), 0xFFF2B23A);
   }
   DrawEye(canvas, x - 60, y + 8, 6);
-  canvas.Fill(Curve({{x - 72, y + 22}, {x - 62, y + 28}, {x - 50, y + 25}}, 3), kInk);
+  canvas.Fill(Curve({{x - 72, y + 22}, {x - 62, y + 28}, {x - 50, y + 25}}, 3), kPortraitInk);
 }
 
 Canvas MakeCard(void (*draw)(Canvas&, float, float), Color top, Color bottom) {

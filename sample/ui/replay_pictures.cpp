@@ -5,7 +5,7 @@
 namespace art {
 namespace {
 
-constexpr char kFolder[] = "replay_interface\\";
+constexpr char kReplayFolder[] = "replay_interface\\";
 
 // What tape machines show, in a box of 12 pixels.
 Shape MakeSymbol(char symbol, float x, float y) {
@@ -35,14 +35,14 @@ Shape MakeSymbol(char symbol, float x, float y) {
   }
 }
 
-struct Button {
+struct ReplayButton {
   const char* name;
   int width, height;
   char symbol;
   Color color;
 };
 constexpr Color kPlay = 0xFF4C9A3F, kStop = 0xFF3F6FA8, kRecord = 0xFFD8453A;
-constexpr Button kButtons[] = {
+constexpr ReplayButton kReplayButtons[] = {
     {"replay_start_", 44, 42, '>', kPlay},    {"replay_pause_", 44, 42, '|', kPlay},
     {"replay_stop_", 44, 42, 's', kStop},     {"replay_end_", 44, 42, 'e', kStop},
     {"replay_speedadd_", 44, 20, 'f', kText}, {"replay_speedmin_", 44, 20, 'b', kText},
@@ -51,7 +51,7 @@ constexpr Button kButtons[] = {
     {"btn_close_", 24, 24, 'x', kText},
 };
 
-Canvas MakeButton(const Button& button, Push push) {
+Canvas MakeButton(const ReplayButton& button, Push push) {
   Canvas plate = DrawPlate(button.width, button.height, push, 5);
   const float x = static_cast<float>(button.width) / 2 - 6;
   const float y = static_cast<float>(button.height) / 2 - 6 + static_cast<float>(GetSink(push));
@@ -76,11 +76,11 @@ Canvas MakePlayer() {
 }  // namespace
 
 void AddReplayPictures(SampleFiles& files) {
-  AddWordedPicture(files, std::string(kFolder) + "win_replaycelect1", MakeFileList);
-  AddPicture(files, std::string(kFolder) + "replay_base", MakePlayer());
-  for (const Button& button : kButtons) {
-    AddPicture(files, std::string(kFolder) + button.name + "a", MakeButton(button, Push::kIdle));
-    AddPicture(files, std::string(kFolder) + button.name + "b", MakeButton(button, Push::kPressed));
+  AddWordedPicture(files, std::string(kReplayFolder) + "win_replaycelect1", MakeFileList);
+  AddPicture(files, std::string(kReplayFolder) + "replay_base", MakePlayer());
+  for (const ReplayButton& button : kReplayButtons) {
+    AddPicture(files, std::string(kReplayFolder) + button.name + "a", MakeButton(button, Push::kIdle));
+    AddPicture(files, std::string(kReplayFolder) + button.name + "b", MakeButton(button, Push::kPressed));
   }
   // A light that pulses while it records; the fifth shows that nothing does.
   constexpr float kGlow[] = {0.2f, 0.6f, 1, 0.6f, 0};
@@ -90,7 +90,7 @@ void AddReplayPictures(SampleFiles& files) {
     mark.Fill(Circle(12, 12, 10), 0xFF5A3A2A)
         .Fill(Circle(12, 12, 8.5f), light)
         .Fill(Circle(9, 9, 2.4f), Shade(light, 0.6f));
-    AddPicture(files, FormatToString("%sreplay_recrun_%d", kFolder, i + 1), mark);
+    AddPicture(files, FormatToString("%sreplay_recrun_%d", kReplayFolder, i + 1), mark);
   }
 }
 

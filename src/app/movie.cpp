@@ -7,7 +7,7 @@
 
 namespace {
 
-constexpr char kFile[] = "openning.bik", kSkipValue[] = "BINKMODE";
+constexpr char kMovieFile[] = "openning.bik", kSkipValue[] = "BINKMODE";
 constexpr auto kRoot = platform::SettingsStore::Root::LocalMachine;
 constexpr int kPad7 = 103;
 
@@ -21,7 +21,7 @@ CMovie& CMovie::GetInstance() {
 void CMovie::Play(bool isSkippable) {
   ReadSkipValue();
   if (m_skipValue == 1 && isSkippable) return;
-  const platform::File file(kFile, platform::File::Mode::Read);
+  const platform::File file(kMovieFile, platform::File::Mode::Read);
   if (!file) return;
   m_isPlaying = true;
   ProcessMessages();

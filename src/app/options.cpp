@@ -18,7 +18,7 @@
 
 namespace {
 
-constexpr char kFile[] = "SaveData\\OptionInfo.lua";
+constexpr char kOptionsFile[] = "SaveData\\OptionInfo.lua";
 constexpr float kNoLimit = std::numeric_limits<float>::max();
 
 int effectVolume = 100;
@@ -85,7 +85,7 @@ struct Writer {
 
 // What the data's own scripts have written, without the options of an earlier run.
 std::string ReadOtherLines(const std::vector<Row>& rows) {
-  const std::optional<Bytes> old = platform::ReadFile(kFile);
+  const std::optional<Bytes> old = platform::ReadFile(kOptionsFile);
   std::string kept;
   if (!old) return kept;
   const std::string_view text(reinterpret_cast<const char*>(old->data()), old->size());
@@ -145,7 +145,7 @@ void SaveOptions() {
   std::string file = ReadOtherLines(rows);
   for (const Row& row : rows) std::visit(Writer{row, file}, row.value);
   platform::MakeFolder("SaveData");
-  platform::WriteFile(kFile, file);
+  platform::WriteFile(kOptionsFile, file);
 }
 
 void ResetDefaultHotKeys() {

@@ -18,7 +18,7 @@ namespace {
 
 constexpr int kShift = 16, kCtrl = 17, kAlt = 18;
 constexpr int kTurnCursor = 4, kWalkingState = 1;
-constexpr float kIndoorLongitude = 45, kIndoorTurn = 20;
+constexpr float kIndoorTurn = 20;
 constexpr float kZoomStep = 24.3f, kTiltStep = 5;
 constexpr float kNoHit = 999999;
 constexpr std::uint32_t kOrderInterval = 225, kRepeatInterval = 600;

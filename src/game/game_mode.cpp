@@ -23,11 +23,7 @@
 #include "world/view.h"
 #include "world/world.h"
 
-namespace {
-
-constexpr float kIndoorLongitude = 45;
-
-}  // namespace
+namespace {}  // namespace
 
 CGameMode::CGameMode() = default;
 CGameMode::~CGameMode() = default;

@@ -51,6 +51,7 @@ class CGameMode : public CMode {
   bool PickGroundCell(int& x, int& y) const;
   void WalkTo(int x, int y);
 
+  static constexpr float kIndoorLongitude = 45;
   int m_isOutdoor = 1;
   int m_lastMouseX = 0, m_lastMouseY = 0;
   std::uint32_t m_lastOrderTime = 0, m_nextPurgeTime = 0;

@@ -15,13 +15,12 @@
 #include "login/login_mode.h"
 #include "login/registration_page.h"
 #include "login/reply.h"
+#include "login/shorthands.h"
 #include "net/connection.h"
 #include "net/packet_builder.h"
 #include "platform/process.h"
 
 namespace {
-
-CClientContext& Context() { return CClientContext::GetInstance(); }
 
 void OnAccepted(CLoginMode& mode, ByteReader packet) {
   constexpr std::size_t kMostServers = 100;
@@ -215,7 +214,7 @@ void OnNoticeByCode(CLoginMode& mode, ByteReader packet) {
   mode.GoTo(CQrvConnection::GetInstance().IsOpen() ? kStateSelectChar : kStateLogin);
 }
 
-constexpr Reply kReplies[] = {
+constexpr Reply kAccountReplies[] = {
     {0x0069, OnAccepted},
     {0x006A, OnRefused},
     {0x083E, OnRefusedByNumber},
@@ -233,4 +232,4 @@ constexpr Reply kReplies[] = {
 
 }  // namespace
 
-std::span<const Reply> GetAccountReplies() { return kReplies; }
+std::span<const Reply> GetAccountReplies() { return kAccountReplies; }

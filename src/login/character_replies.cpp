@@ -9,6 +9,7 @@
 #include "login/login_boxes.h"
 #include "login/login_mode.h"
 #include "login/reply.h"
+#include "login/shorthands.h"
 #include "net/connection.h"
 #include "net/packet_builder.h"
 #include "ui/control_id.h"
@@ -19,7 +20,6 @@ namespace {
 constexpr int kRename = 307, kRenamed = 308;  // commands of the character select window
 constexpr std::size_t kBillingSize = 20;
 
-CClientContext& Context() { return CClientContext::GetInstance(); }
 void TellSelectChar(int command) { UIWindowMgr::GetInstance().Tell(kWndSelectChar, UM_COMMAND, command); }
 
 std::vector<CHARACTER_INFO> ReadChars(ByteReader& packet) {
@@ -280,7 +280,7 @@ void OnZoneEnteredWithState(CLoginMode&, ByteReader packet) {
   Context().SetEquipWndFlag(0);
 }
 
-constexpr Reply kReplies[] = {
+constexpr Reply kCharacterReplies[] = {
     {0x006B, OnCharList},        {0x0448, OnPlainCharList},
     {0x028B, OnMergedCharList},  {0x0840, OnZoneList},
     {0x006C, OnServerRefused},   {0x006D, OnMade},
@@ -296,4 +296,4 @@ constexpr Reply kReplies[] = {
 
 }  // namespace
 
-std::span<const Reply> GetCharacterReplies() { return kReplies; }
+std::span<const Reply> GetCharacterReplies() { return kCharacterReplies; }

@@ -4,6 +4,7 @@
 #include "app/client_info.h"
 #include "data/client_context.h"
 #include "login/login_mode.h"
+#include "login/shorthands.h"
 #include "login/windows/login_fields.h"
 #include "net/aes.h"
 #include "net/md5.h"
@@ -12,10 +13,7 @@
 
 namespace {
 
-constexpr int kConnecting = 122;  // message
 constexpr std::size_t kNameField = 24, kPasswordField = 24;
-
-CClientContext& Context() { return CClientContext::GetInstance(); }
 
 }  // namespace
 

@@ -9,6 +9,7 @@
 #include "data/client_context.h"
 #include "login/login_mode.h"
 #include "login/server_line.h"
+#include "login/shorthands.h"
 #include "login/windows/select_server_wnd.h"
 #include "net/connection.h"
 #include "net/packet_builder.h"
@@ -20,10 +21,7 @@ namespace {
 
 constexpr char kWarning[] = "유저인터페이스\\login_interface\\warning.bmp";
 constexpr const char* kBackground = CLoginMode::kBackground;
-constexpr int kConnecting = 122, kCreating = 123, kDeleting = 124;  // messages
-
-UIWindowMgr& Windows() { return UIWindowMgr::GetInstance(); }
-CClientContext& Context() { return CClientContext::GetInstance(); }
+constexpr int kCreating = 123, kDeleting = 124;  // messages
 
 // ---- Before the login ----
 

@@ -6,6 +6,7 @@
 #include "login/login_boxes.h"
 #include "login/login_mode.h"
 #include "login/reply.h"
+#include "login/shorthands.h"
 #include "login/windows/select_char_wnd.h"
 #include "ui/window_mgr.h"
 
@@ -14,7 +15,6 @@ namespace {
 constexpr int kInUseButton = 373;  // of the character select window
 constexpr int kModeInUse = 1;
 
-UIWindowMgr& Windows() { return UIWindowMgr::GetInstance(); }
 auto& Password() { return CClientContext::GetInstance().m_charSelectData.secondPassword; }
 
 // ---- Whether one is asked for ----
@@ -102,11 +102,11 @@ void OnSwitchedOn(CLoginMode& mode, ByteReader packet) {
   if (auto* window = Windows().Get<UISelectCharWnd>(kWndSelectChar)) window->HideButton(kInUseButton);
 }
 
-constexpr Reply kReplies[] = {
+constexpr Reply kSecondPasswordReplies[] = {
     {0x08B9, OnPasswordState},  {0x08BB, OnResult<0x08BB>}, {0x08BD, OnResult<0x08BD>},
     {0x08BF, OnResult<0x08BF>}, {0x08C4, OnSwitchedOff},    {0x08C6, OnSwitchedOn},
 };
 
 }  // namespace
 
-std::span<const Reply> GetSecondPasswordReplies() { return kReplies; }
+std::span<const Reply> GetSecondPasswordReplies() { return kSecondPasswordReplies; }

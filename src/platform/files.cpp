@@ -11,8 +11,6 @@
 namespace platform {
 namespace {
 
-constexpr int kNameCodePage = 949;
-
 // Splits off the last part of a path, which may hold wildcards.
 std::pair<std::string_view, std::string_view> SplitLast(std::string_view path) {
   const std::size_t start = path.find_last_of("\\/") + 1;

@@ -11,6 +11,8 @@
 // Every path of the game goes through here: back-slashes, any letter case, "..", names in code page 949.
 namespace platform {
 
+inline constexpr int kNameCodePage = 949;  // of file names, under every service
+
 // The path on this machine: found without regard to letter case where it exists, as written (in UTF-8) where not.
 // ".." is resolved as text, so the folders on the way need not exist. Drive letters are dropped.
 std::string NativePath(std::string_view path);

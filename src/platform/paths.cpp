@@ -12,9 +12,7 @@
 namespace platform {
 namespace {
 
-constexpr int kNameCodePage = 949;
-
-std::string Escape(std::string_view bytes) {
+std::string EscapeBytes(std::string_view bytes) {
   std::string text;
   for (const char byte : bytes) text += FormatToString("%%%02X", static_cast<unsigned char>(byte));
   return text;
@@ -32,7 +30,7 @@ std::string NativeName(std::string_view name) {
     if (letter.find(kUnknown) == letter.npos) {
       out += letter;
     } else {
-      out += Escape(name.substr(0, length = 1));
+      out += EscapeBytes(name.substr(0, length = 1));
     }
     name.remove_prefix(length);
   }
@@ -49,7 +47,7 @@ std::string GameName(std::string_view name) {
     while (length < name.size() && (name[length] & 0xC0) == 0x80) ++length;
     const std::string_view letter = name.substr(0, length);
     const std::string converted = FromUtf8(letter, kNameCodePage);
-    out += converted == "?" && letter != "?" ? Escape(letter) : converted;
+    out += converted == "?" && letter != "?" ? EscapeBytes(letter) : converted;
     name.remove_prefix(length);
   }
   return out;

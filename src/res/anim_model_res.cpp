@@ -11,8 +11,8 @@ namespace {
 
 constexpr std::uint32_t kGuard = 0x12345678;  // before and after each node
 
-std::unique_ptr<C3dAnimModelNode> ReadNode(ByteReader& file, int frameCount,
-                                           const std::vector<std::string>& textureNames) {
+std::unique_ptr<C3dAnimModelNode> ReadAnimNode(ByteReader& file, int frameCount,
+                                               const std::vector<std::string>& textureNames) {
   auto node = std::make_unique<C3dAnimModelNode>();
   node->frames.resize(frameCount);
   if (file.U32() != kGuard) file.Fail();
@@ -95,7 +95,7 @@ bool C3dAnimModelRes::Load(const std::string& fullName) {
   const std::size_t nodeCount = file.Count(file.I32(), 80);
   file.Count(m_frameCount, 1);  // a damaged count can't ask for any amount of memory
   for (std::size_t i = 0; i < nodeCount && file.Ok(); ++i) {
-    m_nodes.push_back(ReadNode(file, m_frameCount, textureNames));
+    m_nodes.push_back(ReadAnimNode(file, m_frameCount, textureNames));
     m_nodes.back()->model = this;
   }
   if (!file.Ok()) {

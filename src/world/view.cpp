@@ -17,7 +17,7 @@ namespace {
 
 constexpr Argb kWalkMarkColor{0xFEFF0000};
 
-float ToRadians(float degrees) { return static_cast<float>(degrees * 3.141592 / 180); }
+float ViewRadians(float degrees) { return static_cast<float>(degrees * 3.141592 / 180); }
 
 float WrapDegrees(float degrees, float low) {
   while (degrees < low) degrees += 360;
@@ -104,8 +104,8 @@ void CView::Shake() {
 
 void CView::PlaceEye() {
   Matrix turn;
-  turn.MakeXRotation(ToRadians(m_latitude));
-  turn.RotateY(ToRadians(m_longitude));
+  turn.MakeXRotation(ViewRadians(m_latitude));
+  turn.RotateY(ViewRadians(m_longitude));
   Vec3 back;
   back.Transform({0, 0, -m_distance}, turn);
   m_eye = m_at + back;

@@ -3,7 +3,7 @@
 #include <gtest/gtest.h>
 
 #include "data/client_context.h"
-#include "open_window.h"
+#include "data/open_window.h"
 #include "platform/files.h"
 #include "temp_folder.h"
 

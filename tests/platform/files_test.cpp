@@ -8,7 +8,7 @@
 #include "base/text.h"
 #include "temp_folder.h"
 
-using namespace platform;
+namespace platform {
 
 namespace {
 
@@ -112,3 +112,5 @@ TEST(Files, WritesAsideAndReplaces) {
   EXPECT_FALSE(WriteFile("b", "x"));
   EXPECT_EQ(ListFolder("").size(), 2u) << "nothing is left of a failed write";
 }
+
+}  // namespace platform

@@ -7,7 +7,7 @@
 
 namespace {
 
-SampleAnimModel MakeModel() {
+SampleAnimModel MakeAnimModel() {
   SampleAnimModel model;
   model.frameCount = 2;
   model.alpha = 128;
@@ -24,7 +24,7 @@ SampleAnimModel MakeModel() {
 TEST(AnimModelRes, ReadsEveryVersion) {
   for (const auto& [minor, alpha] : {std::pair{1, 255}, {2, 255}, {3, 128}, {4, 255}}) {
     C3dAnimModelRes model;
-    ASSERT_TRUE(LoadFrom(model, WriteAnimModel(MakeModel(), minor))) << minor;
+    ASSERT_TRUE(LoadFrom(model, WriteAnimModel(MakeAnimModel(), minor))) << minor;
     EXPECT_EQ(model.m_alpha, alpha);
     const C3dAnimModelNode &body = *model.m_nodes[0], &wing = *model.m_nodes[1];
     EXPECT_EQ(body.frames[1].vertices[2], (Vec3{1, 0, 0}));
@@ -33,7 +33,7 @@ TEST(AnimModelRes, ReadsEveryVersion) {
     EXPECT_EQ(wing.frames[1].texVertices.size(), 3u);
     EXPECT_EQ(wing.parent, &body);
   }
-  Bytes damaged = WriteAnimModel(MakeModel());
+  Bytes damaged = WriteAnimModel(MakeAnimModel());
   damaged.back() ^= 1;
   C3dAnimModelRes model;
   EXPECT_FALSE(LoadFrom(model, damaged)) << "the last guard word";
@@ -41,7 +41,7 @@ TEST(AnimModelRes, ReadsEveryVersion) {
 
 TEST(AnimModelRes, LightsTheCornersOfOneFrame) {
   C3dAnimModelRes model;
-  ASSERT_TRUE(LoadFrom(model, WriteAnimModel(MakeModel())));
+  ASSERT_TRUE(LoadFrom(model, WriteAnimModel(MakeAnimModel())));
   C3dAnimModelNode& body = *model.m_nodes[0];
   const Vec3 light{0, 1, 0}, diffuse{1, 0.5f, 0}, ambient{0.2f, 0.2f, 0.2f};
   for (int shadeType : {1, 2}) {

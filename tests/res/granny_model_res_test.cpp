@@ -15,8 +15,8 @@ namespace {
 class GrannyModel : public testing::Test {
  protected:
   void SetUp() override {
-    AddCreature(files_);
-    AddGuildFlag(files_);
+    art::AddCreature(files_);
+    art::AddGuildFlag(files_);
     for (const auto& [path, data] : files_.archived) Put(path, data);
     SetBoxHook([this](const std::string& text, const std::string&, BoxButtons) {
       boxes_.push_back(text);

@@ -26,7 +26,7 @@ std::optional<Point> FindHead(const CActMotion& body, const CActMotion& head) {
 TEST(SamplePeople, KeepTheirHeadsInEveryFrame) {
   const TempFolder folder;
   SampleFiles files;
-  AddPeople(files);
+  art::AddPeople(files);
   for (const auto& [path, data] : files.archived) {
     platform::MakeFolder("data\\" + path.substr(0, path.rfind('\\')));
     platform::WriteFile("data\\" + path, data);

@@ -2,21 +2,10 @@
 
 #include "app/language/language.h"
 #include "base/code_page.h"
+#include "base/keys.h"
 #include "platform/window/window.h"
 
 namespace {
-
-enum Key : int {
-  kBackspace = 8,
-  kShift = 16,
-  kCtrl = 17,
-  kEnd = 35,
-  kHome = 36,
-  kLeft = 37,
-  kRight = 39,
-  kInsert = 45,
-  kDelete = 46,
-};
 
 // Line ends are one byte on the desktop and two in the game.
 std::string ReplaceAll(std::string text, std::string_view from, std::string_view to) {
@@ -69,13 +58,13 @@ void CLanguage::MoveCaret(int caret, bool withAnchor) {
 }
 
 void CLanguage::MoveCaretLeft(int bytes) {
-  if (m_caret > 0) MoveCaret(m_caret >= bytes ? m_caret - bytes : m_caret, !platform::IsKeyDown(kShift));
+  if (m_caret > 0) MoveCaret(m_caret >= bytes ? m_caret - bytes : m_caret, !platform::IsKeyDown(kKeyShift));
 }
 
 void CLanguage::MoveCaretRight(int bytes) {
   const int length = static_cast<int>(m_text.size());
   if (m_caret < length) {
-    MoveCaret(m_caret + bytes <= length ? m_caret + bytes : m_caret, !platform::IsKeyDown(kShift));
+    MoveCaret(m_caret + bytes <= length ? m_caret + bytes : m_caret, !platform::IsKeyDown(kKeyShift));
   }
 }
 
@@ -84,7 +73,7 @@ void CLanguage::MoveCaretPrevChar() { m_caret = PrevChar(m_text, m_caret, m_code
 void CLanguage::MoveCaretNextChar() { m_caret += CharLength(std::string_view(m_text).substr(m_caret), m_codePage); }
 
 void CLanguage::OnKeyDown(int key) {
-  const bool isShift = platform::IsKeyDown(kShift), isCtrl = platform::IsKeyDown(kCtrl);
+  const bool isShift = platform::IsKeyDown(kKeyShift), isCtrl = platform::IsKeyDown(kKeyCtrl);
   if (!isShift && isCtrl) {
     if (key == 'C') CopyToClipboard();
     if (key == 'V') PasteFromClipboard();
@@ -92,20 +81,20 @@ void CLanguage::OnKeyDown(int key) {
     return;
   }
   switch (key) {
-    case kHome:
+    case kKeyHome:
       return MoveCaret(0, !isShift);
-    case kEnd:
+    case kKeyEnd:
       return MoveCaret(static_cast<int>(m_text.size()), !isShift);
-    case kLeft:
+    case kKeyLeft:
       MoveCaretPrevChar();
       return MoveCaret(m_caret, !isShift);
-    case kRight:
+    case kKeyRight:
       MoveCaretNextChar();
       return MoveCaret(m_caret, !isShift);
-    case kInsert:
+    case kKeyInsert:
       if (isShift) PasteFromClipboard();
       return;
-    case kDelete:
+    case kKeyDelete:
       if (isShift) return CutToClipboard();
       if (m_anchor == m_caret) MoveCaretNextChar();
       return EraseSelection();
@@ -113,7 +102,7 @@ void CLanguage::OnKeyDown(int key) {
 }
 
 void CLanguage::OnChar(std::uint8_t character) {
-  if (character == kBackspace) {
+  if (character == kKeyBackspace) {
     if (m_anchor == m_caret) MoveCaretPrevChar();
     EraseSelection();
   } else if (character >= ' ') {

@@ -3,6 +3,8 @@
 #include <algorithm>
 #include <array>
 
+#include "base/keys.h"
+
 namespace {
 
 enum KeyClass : std::uint8_t { kInitial, kMedial, kFinal, kTone, kNone };
@@ -35,12 +37,10 @@ constexpr auto kKeyTable = [] {
   return table;
 }();
 
-constexpr int kBackspace = 8;
-
 }  // namespace
 
 void CLanguageTC::OnProcessKey(int key) {
-  if (key == kBackspace) {
+  if (key == kKeyBackspace) {
     if (!m_keyStrokes.empty()) m_keyStrokes.pop_back();
     return;
   }

@@ -1,8 +1,8 @@
 #include "app/language/viet_composer.h"
 
-namespace {
-constexpr int kCtrl = 17, kAlt = 18;
-}
+#include "base/keys.h"
+
+namespace {}
 
 bool CVietComposer::SetInputMode(int type) {
   if (type != m_modeType) {
@@ -22,14 +22,14 @@ void CVietComposer::Reset(bool withMode) {
 }
 
 void CVietComposer::OnKeyDown(int virtualKey) {
-  if (virtualKey == kCtrl) m_isCtrlDown = true;
-  if (virtualKey == kAlt) m_isAltDown = true;
+  if (virtualKey == kKeyCtrl) m_isCtrlDown = true;
+  if (virtualKey == kKeyAlt) m_isAltDown = true;
 }
 
 void CVietComposer::OnKeyUp(int virtualKey) {
-  if (virtualKey != kCtrl && virtualKey != kAlt) return;
+  if (virtualKey != kKeyCtrl && virtualKey != kKeyAlt) return;
   if (m_isCtrlDown && m_isAltDown) m_isEnabled = !m_isEnabled;
-  (virtualKey == kCtrl ? m_isCtrlDown : m_isAltDown) = false;
+  (virtualKey == kKeyCtrl ? m_isCtrlDown : m_isAltDown) = false;
 }
 
 bool CVietComposer::IsComposeKey(int key) {

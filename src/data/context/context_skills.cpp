@@ -19,13 +19,13 @@ SKILL_INFO ByIndex(const SkillList& skills, int position) {
 }
 
 // What a list takes of the server's news about a skill that it has.
-enum News { kLevel, kLevelAndRange, kAll };
+enum News { kLevelOnly, kLevelAndRange, kAll };
 
 void Update(SKILL_INFO& known, const SKILL_INFO& skill, News news) {
   known.m_level = skill.m_level;
   known.m_spCost = skill.m_spCost;
   known.m_upgradable = skill.m_upgradable;
-  if (news != kLevel) known.m_attackRange = skill.m_attackRange;
+  if (news != kLevelOnly) known.m_attackRange = skill.m_attackRange;
   if (news == kAll) known.m_targetType = skill.m_targetType;
 }
 
@@ -108,7 +108,7 @@ bool CClientContext::AddOrUpdateMerSkill(const SKILL_INFO& skill, bool isRefresh
 }
 
 bool CClientContext::AddOrUpdateAddedSkill(const SKILL_INFO& skill) {
-  return AddOrUpdate(m_addedSkillList, skill, kLevel);
+  return AddOrUpdate(m_addedSkillList, skill, kLevelOnly);
 }
 
 bool CClientContext::AddOrUpdateGuildSkill(const SKILL_INFO& skill) {

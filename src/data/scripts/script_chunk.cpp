@@ -6,10 +6,8 @@
 
 namespace {
 
-using namespace std::string_view_literals;
-
 // Everything before the size of a text's length is the same on all machines that the scripts are compiled for.
-constexpr std::string_view kHeader = "\x1BLua\x51\x00\x01\x04"sv;
+constexpr std::string_view kHeader("\x1BLua\x51\x00\x01\x04", 8);
 constexpr std::size_t kHeaderSize = 12;
 constexpr int kDeepest = 200;  // functions inside functions; Lua's own compiler stops there too
 

@@ -18,7 +18,7 @@ std::string GetNativePath(std::string_view path) {
   return !path.empty() && platform::StaysInside(path) ? platform::NativePath(path) : std::string();
 }
 
-std::string_view GetText(lua_State* state, int index) {
+std::string_view CheckText(lua_State* state, int index) {
   std::size_t length = 0;
   const char* text = luaL_checklstring(state, index, &length);
   return {text, length};
@@ -29,7 +29,7 @@ int CallWithNativePaths(lua_State* state) {
   const int paths = std::min<int>(lua_gettop(state), lua_tointeger(state, lua_upvalueindex(2)));
   for (int i = 1; i <= paths; ++i) {
     if (!lua_isstring(state, i)) continue;
-    const std::string path = GetNativePath(GetText(state, i));
+    const std::string path = GetNativePath(CheckText(state, i));
     lua_pushlstring(state, path.data(), path.size());
     lua_replace(state, i);
   }

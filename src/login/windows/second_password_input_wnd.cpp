@@ -7,6 +7,7 @@
 #include "login/ask_login.h"
 #include "login/login_boxes.h"
 #include "login/second_pwd_random.h"
+#include "login/shorthands.h"
 #include "net/packet_builder.h"
 #include "ui/controls/button.h"
 #include "ui/controls/static_text.h"
@@ -15,7 +16,7 @@
 namespace {
 
 enum Command { kNext = 174, kChange = 248, kFirstDigit = 249, kReset = 259, kOtherOk = 260, kStopUsing = 374 };
-constexpr int kReallyQuit = 17, kNotTheSame = 1016, kWrongLength = 1887, kTitle = 1899;  // messages
+constexpr int kNotTheSame = 1016, kWrongLength = 1887, kTitle = 1899;  // messages
 
 constexpr Point kKeyPlaces[] = {{219, 78},  {279, 78},  {339, 78},  {219, 138}, {279, 138}, {339, 138},
                                 {219, 198}, {279, 198}, {339, 198}, {219, 258}, {279, 258}};

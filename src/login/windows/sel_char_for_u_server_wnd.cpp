@@ -18,7 +18,7 @@
 
 namespace {
 
-constexpr int kColumnWidth = 81, kRowHeight = 149;
+constexpr int kFigureWidth = 81, kRowHeight = 149;
 constexpr int kFewChars = 12;  // more need the wide window
 
 std::vector<std::string> DescribeChar(const CHARACTER_INFO& character) {
@@ -64,7 +64,7 @@ void UISelCharForUServerWnd::OnCreate(int cx, int cy) {
   for (int slot = 0; slot < CountChars(); ++slot) {
     CHARACTER_INFO* character = GetCharInfo(slot);
     if (!character) continue;
-    const int left = kColumnWidth * (slot % m_perRow), top = kRowHeight * (slot / m_perRow);
+    const int left = kFigureWidth * (slot % m_perRow), top = kRowHeight * (slot / m_perRow);
     Place& place = m_places[slot].emplace();
     place.check = MakeChild<UICheckBox>(63 + left, 77 + top, 10, 10);
     place.check->SetBitmapAndText("유저인터페이스\\checkbox_1.bmp", "유저인터페이스\\checkbox_0.bmp", "");
@@ -91,7 +91,7 @@ const CHARACTER_INFO* UISelCharForUServerWnd::CharAt(int x, int y) const {
   constexpr int kEdge = 26;
   const bool isInRow = (y >= 95 && y <= 210) || (y >= 250 && y <= 364);
   if (x <= kEdge || x >= m_w - kEdge || !isInRow) return nullptr;
-  return GetCharInfo((y - 95) / 135 * m_perRow + std::min((x - 27) / kColumnWidth, m_perRow - 1));
+  return GetCharInfo((y - 95) / 135 * m_perRow + std::min((x - 27) / kFigureWidth, m_perRow - 1));
 }
 
 void UISelCharForUServerWnd::OnMouseMove(int x, int y) {

@@ -6,6 +6,7 @@
 #include "login/login_boxes.h"
 #include "login/login_mode.h"
 #include "login/login_records.h"
+#include "login/shorthands.h"
 #include "login/windows/select_char_wnd.h"
 #include "net/packet_builder.h"
 #include "res/wave.h"
@@ -15,14 +16,10 @@
 
 namespace {
 
-constexpr int kReallyQuit = 17, kReallyDelete = 19, kIsBlocked = 823, kOverLimit = 1429,
+constexpr int kReallyDelete = 19, kIsBlocked = 823,
               kReallyMove = 2016;   // messages
 constexpr int kPressedDelete = 33;  // window message
 constexpr int kRightButton = 182;   // with a click on a slot
-
-CharSelectData& Data() { return CClientContext::GetInstance().m_charSelectData; }
-
-UIWindowMgr& Windows() { return UIWindowMgr::GetInstance(); }
 
 // These lie before this window and have its keys, too.
 bool IsCovered() {
@@ -151,12 +148,12 @@ void UISelectCharWnd::Step(int direction) {
 // ---- Playing, making, deleting ----
 
 bool UISelectCharWnd::TellIfOverLimit() const {
-  if (m_overLimit) ShowNotice(FormatMsg(kOverLimit, Data().normalSlotCount));
+  if (m_overLimit) ShowNotice(FormatMsg(kOverLimit, SelectData().normalSlotCount));
   return m_overLimit;
 }
 
 bool UISelectCharWnd::TellIfBlocked(const CHARACTER_INFO& character) const {
-  const auto& blocked = Data().blocked;
+  const auto& blocked = SelectData().blocked;
   const auto found = std::ranges::find(blocked, character.charId, &BlockedCharacter::charId);
   if (found == blocked.end()) return false;
   ShowNotice(FormatMsg(kIsBlocked, found->until));
@@ -177,7 +174,8 @@ void UISelectCharWnd::Play() {
 
 void UISelectCharWnd::MakeChar() {
   if (!IsEnabled(kMake) || TellIfOverLimit()) return;
-  if (!GetCharInfo(g_selectedSlot) && g_selectedSlot <= Data().lastPremiumSlot) Windows().MakeWindow(kWndMakeChar);
+  if (!GetCharInfo(g_selectedSlot) && g_selectedSlot <= SelectData().lastPremiumSlot)
+    Windows().MakeWindow(kWndMakeChar);
 }
 
 void UISelectCharWnd::Delete() {
@@ -212,8 +210,8 @@ void UISelectCharWnd::Rename() {
 
 void UISelectCharWnd::TakeNewName() {
   CHARACTER_INFO* character = GetCharInfo(g_selectedSlot);
-  if (!character || character->charId != Data().pendingRename.charId) return;
-  character->name = Data().pendingRename.name;
+  if (!character || character->charId != SelectData().pendingRename.charId) return;
+  character->name = SelectData().pendingRename.name;
   FillInfoTexts();
 }
 

@@ -6,23 +6,22 @@
 #include "data/client_context.h"
 #include "login/ask_login.h"
 #include "login/login_records.h"
+#include "login/shorthands.h"
 #include "login/windows/select_char_wnd.h"
 #include "ui/controls/static_bitmap.h"
 #include "ui/interface_bitmap.h"
 
 namespace {
 
-constexpr int kOverLimit = 1429, kDeletionTime = 2097;  // messages
+constexpr int kDeletionTime = 2097;  // messages
 constexpr int kColumnWidth = 163;
 constexpr ColorRef kBlack(0), kRed(0x0000FF), kBlue(0xFF0000), kWhite(0xFFFFFF), kPurple(0x7F3CFF), kGrey(0x666666);
-
-const CharSelectData& Data() { return CClientContext::GetInstance().m_charSelectData; }
 
 }  // namespace
 
 void UISelectCharWnd::OnDraw() {
   DrawBitmap(0, 0, GetInterfaceBitmap("유저인터페이스\\login_interface\\win_select2.bmp"), false);
-  if (m_overLimit) TextOut(15, 23, FormatMsg(kOverLimit, Data().normalSlotCount), 0, 0, 11, kRed);
+  if (m_overLimit) TextOut(15, 23, FormatMsg(kOverLimit, SelectData().normalSlotCount), 0, 0, 11, kRed);
   DrawCounters();
   if (const CHARACTER_INFO* character = GetCharInfo(g_selectedSlot)) {
     TextOut(70, 302, CClientContext::GetInstance().GetMapDisplayName(character->mapName));
@@ -34,7 +33,7 @@ void UISelectCharWnd::OnDraw() {
 void UISelectCharWnd::DrawCounters() {
   constexpr ColorRef kLabelColor(0x5C5C5C), kCountColor(0x996F5A), kFrame(0xE3CFC5);
   const std::string_view label = HomeText("(캐릭터/총 슬롯)", "(Characters/Places)");
-  const std::string slots = FormatToString("%d / %d", Data().charCount, Data().normalSlotCount);
+  const std::string slots = FormatToString("%d / %d", SelectData().charCount, SelectData().normalSlotCount);
   const int labelX = m_w - GetTextWidth(label) - 10, slotsX = labelX - GetTextWidth(slots) - 10;
   TextOut(labelX, 200, label, 0, 0, 11, kLabelColor);
   TextOutWithOutline(slotsX, 200, slots, 0, m_overLimit ? kPurple : kCountColor, kWhite, 0, 11);
@@ -54,7 +53,7 @@ void UISelectCharWnd::DrawSlot(int column) {
     constexpr int kRight = 192;  // of the slot's box; fonts differ
     TextOut(left + std::min(x, kRight - GetTextWidth(text, 0, 0, size)), y, text, 0, 0, size, color);
   };
-  if (slot >= Data().firstPremiumSlot && slot <= Data().lastPremiumSlot) {
+  if (slot >= SelectData().firstPremiumSlot && slot <= SelectData().lastPremiumSlot) {
     write(66, 107, "Premium Service", 18, kBlack);
     write(136, 50, "Premium ", 15, kRed);
     write(142, 63, "Service", 15, kRed);
@@ -63,7 +62,7 @@ void UISelectCharWnd::DrawSlot(int column) {
     const UIWindow& box = *m_slots[column];
     DrawBitmap(box.m_x + 6, box.m_y + 5, GetInterfaceBitmap("유저인터페이스\\Add_Ons.bmp"), true);
   }
-  if (slot > Data().lastPremiumSlot) write(82, 107, "Not Available", 18, kBlack);
+  if (slot > SelectData().lastPremiumSlot) write(82, 107, "Not Available", 18, kBlack);
   if (character->deletionTime != 0) DrawDeletionTime(column, character->deletionTime);
 }
 

@@ -2,12 +2,12 @@
 
 namespace {
 
-constexpr UIChoiceWnd::Choice kChoices[] = {{"esc_01", 176, 30, kAskRestart, kWithOtherCharacter},
-                                            {"esc_03", 177, 61, kAskLeaveGame},
-                                            {"esc_02", kBtnCancel, 96}};
+constexpr UIChoiceWnd::Choice kQuitChoices[] = {{"esc_01", 176, 30, kAskRestart, kWithOtherCharacter},
+                                                {"esc_03", 177, 61, kAskLeaveGame},
+                                                {"esc_02", kBtnCancel, 96}};
 
 }  // namespace
 
-UIQuitWnd::UIQuitWnd() : UIChoiceWnd(kChoices, 177, "유저인터페이스\\win_msgbox.bmp") {}
+UIQuitWnd::UIQuitWnd() : UIChoiceWnd(kQuitChoices, 177, "유저인터페이스\\win_msgbox.bmp") {}
 
 WindowSpec UIQuitWnd::GetSpec() { return {.id = kWndQuit, .make = New<UIQuitWnd>, .place = PlaceDialog}; }

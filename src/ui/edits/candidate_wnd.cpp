@@ -11,7 +11,7 @@
 namespace {
 
 constexpr int kKorean = 0, kJapanese = 2, kSimplifiedChinese = 3, kTraditionalChinese = 4;
-constexpr int kTop = 12, kGap = 8, kBorders = 22, kLineHeight = 20, kFontSize = 12;
+constexpr int kTop = 12, kGap = 8, kBorders = 22, kLineHeight = 20, kCandidateFontSize = 12;
 constexpr ColorRef kBlack(0), kRed(0x0000FF);
 
 std::string GetPageText(int page, int lastPage) { return FormatToString("%d / %d", page + 1, lastPage + 1); }
@@ -78,7 +78,7 @@ void UICandidateWnd::DrawRow(bool isSelectionRed) {
   int x = 14;
   for (int i = 0; i < GetCount(); ++i) {
     const std::string entry = GetEntry(i);
-    TextOut(x, kTop, entry, 0, 0, kFontSize, isSelectionRed && i == m_selection ? kRed : kBlack);
+    TextOut(x, kTop, entry, 0, 0, kCandidateFontSize, isSelectionRed && i == m_selection ? kRed : kBlack);
     x += GetTextWidth(entry) + kGap;
   }
 }
@@ -92,7 +92,7 @@ void UICandidateWnd::DrawColumn() {
     }
     TextOut(kLeft, y, entry);
   }
-  TextOutRight(m_w - kLeft, m_h - kLineHeight, GetPageText(m_page, m_lastPage), 0, 0, kFontSize, kBlack);
+  TextOutRight(m_w - kLeft, m_h - kLineHeight, GetPageText(m_page, m_lastPage), 0, 0, kCandidateFontSize, kBlack);
 }
 
 // Its tip at x; it widens towards the window's middle.

@@ -13,7 +13,7 @@ constexpr int kSayToAll = 6, kSayToParty = 66, kSayToGuild = 129;  // messages o
 constexpr int kPartyMode = 1, kGuildMode = 2;                      // of the chat window
 
 // The emotions on the hot keys 210 to 218. Each service has its own; 0: none.
-constexpr int kFirstEmotion = 210, kEmotions = 9;
+constexpr int kFirstEmotionKey = 210, kEmotions = 9;
 constexpr struct {
   int service;
   std::array<int, kEmotions> emotions;
@@ -32,7 +32,7 @@ constexpr struct {
 
 void UIWindowMgr::UseEmotionHotKey(int behavior) {
   CMode* mode = CModeController::GetInstance().GetMode();
-  const int key = behavior - kFirstEmotion;
+  const int key = behavior - kFirstEmotionKey;
   if (!mode || key < 0 || key >= kEmotions) return;
   for (const auto& [service, emotions] : kServiceEmotions) {
     if (service == g_serviceType && emotions[key]) mode->SendMsg(MM_EMOTION, emotions[key]);

@@ -14,7 +14,7 @@ enum Tag : std::uint16_t {
   kDragAll = 25010,
   kReserved = 26000,  // always empty
 };
-constexpr int kRecordsState = 7;
+constexpr int kRecordsStateFlag = 7;
 constexpr std::size_t kHeaderSize = 6;
 constexpr std::uint16_t kOpenedWindow = 909, kOpenedWindowSize = 10;
 
@@ -47,7 +47,7 @@ int ReadSection(ByteSpan bytes, Tag start, Visit visit) {
 Bytes UIWindowMgr::MakeWindowStateChunks() const {
   Bytes chunks;
   for (UIWindow* window : m_windowList) {
-    if (!GetReplayPolicy(kRecordsState, window->m_id)) continue;
+    if (!GetReplayPolicy(kRecordsStateFlag, window->m_id)) continue;
     Append(chunks, MakeTaggedChunkFromBuf(kFirstWindow + window->m_id, window->GetWndState()));
   }
   return MakeSection(kWindows, chunks);

@@ -37,7 +37,7 @@ struct ModeScreen : ScreenTest {
 
 TEST_F(ModeScreen, PlaysEachCursorAtItsOwnPace) {
   SampleFiles files;
-  AddCursors(files);
+  art::AddCursors(files);
   Load(files);
   const auto* actions = CResourceCache::GetInstance().Get<CActRes>("cursors.act");
   ASSERT_TRUE(actions);

@@ -3,7 +3,7 @@
 #include <limits>
 
 #include "data/client_context.h"
-#include "open_window.h"
+#include "data/open_window.h"
 #include "replay/replay_mgr.h"
 
 namespace {

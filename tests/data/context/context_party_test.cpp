@@ -2,7 +2,7 @@
 
 #include "app/messages.h"
 #include "data/client_context.h"
-#include "open_window.h"
+#include "data/open_window.h"
 #include "platform/files.h"
 #include "temp_folder.h"
 

@@ -2,7 +2,7 @@
 
 #include "app/modes/mode.h"
 #include "data/client_context.h"
-#include "open_window.h"
+#include "data/open_window.h"
 
 namespace {
 

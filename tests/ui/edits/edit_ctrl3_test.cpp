@@ -4,6 +4,7 @@
 
 #include "app/client_info.h"
 #include "app/language/language.h"
+#include "base/keys.h"
 #include "platform/window/window.h"
 #include "ui/controls/scroll_bar.h"
 #include "ui/edits/edit_ruler.h"
@@ -11,8 +12,6 @@
 #include "ui/window_mgr.h"
 
 namespace {
-
-constexpr int kBackspace = 8, kShift = 16, kEnd = 35, kHome = 36, kLeft = 37, kRight = 39, kDelete = 46;
 
 class EditCtrl3 : public testing::Test {
  protected:
@@ -36,7 +35,7 @@ class EditCtrl3 : public testing::Test {
   }
   void Press(int key) {
     edit->SendMsg(nullptr, UM_KEYDOWN, key);
-    if (key == kBackspace) GetLanguage()->OnChar(kBackspace);
+    if (key == kKeyBackspace) GetLanguage()->OnChar(kKeyBackspace);
   }
 
   Listener parent;
@@ -51,10 +50,11 @@ TEST_F(EditCtrl3, TakesLineBreaksAsOneLetter) {
     int key;
     const char* after;
   };
-  for (const Case& c : {Case{"가\r\n|나", kBackspace, "가|나"}, Case{"가|\r\n나", kDelete, "가|나"},
-                        Case{"가\r\n|나", kLeft, "가|\r\n나"}, Case{"가|\r\n나", kRight, "가\r\n|나"},
-                        Case{"가\r\n나나|나\r\n", kHome, "가\r\n|나나나\r\n"}, Case{"|가나\r\n", kEnd, "가나|\r\n"},
-                        Case{"가\r\n나|", kBackspace, "가\r\n|"}, Case{"가\r\n|", kRight, "가\r\n|"}}) {
+  for (const Case& c :
+       {Case{"가\r\n|나", kKeyBackspace, "가|나"}, Case{"가|\r\n나", kKeyDelete, "가|나"},
+        Case{"가\r\n|나", kKeyLeft, "가|\r\n나"}, Case{"가|\r\n나", kKeyRight, "가\r\n|나"},
+        Case{"가\r\n나나|나\r\n", kKeyHome, "가\r\n|나나나\r\n"}, Case{"|가나\r\n", kKeyEnd, "가나|\r\n"},
+        Case{"가\r\n나|", kKeyBackspace, "가\r\n|"}, Case{"가\r\n|", kKeyRight, "가\r\n|"}}) {
     Start(c.before);
     Press(c.key);
     EXPECT_EQ(Get(), c.after) << c.before << ", " << c.key;
@@ -66,9 +66,9 @@ TEST_F(EditCtrl3, TakesLineBreaksAsOneLetter) {
   edit->SendMsg(nullptr, UM_ENTER);
   EXPECT_EQ(Get(), "가\r\n|나");
   EXPECT_EQ(parent.Take(), (std::vector<Listener::Heard>{{UM_ENTER}}));
-  platform::HoldKey(kShift, true);
+  platform::HoldKey(kKeyShift, true);
   edit->SendMsg(nullptr, UM_ENTER);
-  platform::HoldKey(kShift, false);
+  platform::HoldKey(kKeyShift, false);
   EXPECT_EQ(Get(), "가\r\n\r\n|나");
 }
 
@@ -110,16 +110,16 @@ TEST_F(EditCtrl3, WrapsAndScrolls) {
   EXPECT_EQ(edit->m_firstLine, lines - 6) << "the view stays where the player puts it";
 
   for (int i = 0; i < lines; ++i) edit->SendMsg(nullptr, UM_ARROWUP);
-  Press(kEnd);
+  Press(kKeyEnd);
   edit->GetText();
   EXPECT_EQ(edit->m_caret, static_cast<int>(edit->m_lines[0].size()));
-  Press(kHome);
+  Press(kKeyHome);
   edit->GetText();
   EXPECT_EQ(edit->m_caret, 0);
 
   Start("1\r\n2\r\n3|\r\n4");
   EXPECT_EQ(edit->m_scrollBarShown, 0) << "for a single line more there is no bar yet";
-  Press(kRight);
+  Press(kKeyRight);
   edit->OnDraw();
   EXPECT_EQ(edit->m_firstLine, 1);
   EXPECT_EQ(edit->m_scrollBarShown, 1);

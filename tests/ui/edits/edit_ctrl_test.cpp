@@ -4,6 +4,7 @@
 
 #include "app/client_info.h"
 #include "app/language/language.h"
+#include "base/keys.h"
 #include "ui/edits/chat_edit_ctrl.h"
 #include "ui/edits/edit_ctrl_var_id.h"
 #include "ui/edits/edit_ruler.h"
@@ -14,8 +15,6 @@
 namespace {
 
 using Heard = std::vector<Listener::Heard>;
-
-constexpr int kBackspace = 8, kHome = 36, kLeft = 37;
 
 class EditCtrl : public testing::Test {
  protected:
@@ -64,7 +63,7 @@ TEST_F(EditCtrl, TextLivesInTheLineWhileFocused) {
   Type("1");
   EXPECT_EQ(first.GetText(), "1") << "a click selects the whole text";
   second.OnLBtnDown(5, 5);
-  GetLanguage()->OnKeyDown(kLeft);
+  GetLanguage()->OnKeyDown(kKeyLeft);
   EXPECT_EQ(first.GetText(), "1");
   GetLanguage()->m_compositionString = "가";
   EXPECT_EQ(second.GetText(), "tw가o") << "with what is being composed";
@@ -108,7 +107,7 @@ TEST_F(EditCtrl, CaretStaysInView) {
   }
   EXPECT_GT(getCaretPlace(), 60) << "as much of the text as there is room for";
   for (int i = 0; i < 60; ++i) {
-    GetLanguage()->OnKeyDown(kLeft);
+    GetLanguage()->OnKeyDown(kKeyLeft);
     EXPECT_GE(getCaretPlace(), 0);
   }
   EXPECT_EQ(edit.m_scrollOffset, 0);

@@ -1,0 +1,12 @@
+#pragma once
+
+#include "data/client_context.h"
+#include "ui/window_mgr.h"
+
+// What nearly every step of the login turns to.
+inline CClientContext& Context() { return CClientContext::GetInstance(); }
+inline UIWindowMgr& Windows() { return UIWindowMgr::GetInstance(); }
+inline CharSelectData& SelectData() { return Context().m_charSelectData; }
+
+// Messages that several steps show.
+inline constexpr int kReallyQuit = 17, kConnecting = 122, kOverLimit = 1429;

@@ -134,6 +134,7 @@ class UIWindowMgr {
   bool IsHotKeyAllowedInReplay(int behavior) const;
   void ToggleInterface();
   bool LetterKeyShortcut(int key, std::uint32_t keyData);
+  bool LetterCharShortcut(char character);  // the client goes by keys and does not use it
 
   // ---- Messages ----
   MsgArg SendMsg(int kind, MsgArg a = 0, MsgArg b = 0, MsgArg c = 0, MsgArg d = 0);

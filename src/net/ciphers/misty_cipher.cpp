@@ -19,9 +19,7 @@ void MistyCipher::SetKey(const std::array<std::uint16_t, 8>& key) {
 }
 
 std::uint32_t MistyCipher::Round(int round, std::uint32_t half) const {
-  constexpr struct {
-    int key, derived;
-  } kSteps[] = {{0, 5}, {2, 1}, {7, 3}};
+  constexpr struct { int key, derived; } kSteps[] = {{0, 5}, {2, 1}, {7, 3}};
   std::uint16_t high = half >> 16, low = half & 0xFFFF;
   for (const auto& step : kSteps) {
     const std::uint16_t mixed =

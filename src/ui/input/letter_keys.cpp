@@ -1,3 +1,6 @@
+#include <string_view>
+
+#include "base/text.h"
 #include "data/client_context.h"
 #include "ui/input/keys.h"
 #include "ui/window.h"
@@ -25,6 +28,18 @@ bool UIWindowMgr::LetterKeyShortcut(int /*key*/, std::uint32_t keyData) {
   const auto letter = FindLetterKey(keyData);
   if (context.m_isLetterKeyMode && !context.m_isLetterKeySuspended && bar && letter) {
     bar->SendMsg(nullptr, UM_USESLOT, letter->column, letter->row);
+  }
+  return false;
+}
+
+bool UIWindowMgr::LetterCharShortcut(char character) {
+  constexpr struct {
+    std::uint32_t scanCode;
+    std::string_view characters;
+  } kRows[] = {{0x2C, "zxcvbnm,."}, {0x33, "<>"}, {0x10, "qwertyuio"}, {0x1E, "asdfghjkl"}};
+  for (const auto& row : kRows) {
+    const std::size_t column = row.characters.find(LowerAscii(character));
+    if (column != std::string_view::npos) return LetterKeyShortcut(0, (row.scanCode + column) << 16 | 1);
   }
   return false;
 }

@@ -12,6 +12,8 @@ class CAbleToMakeEffect : public CRenderObject {
   ~CAbleToMakeEffect() override;
   MsgArg SendMsg(CGameObject* sender, int message, MsgArg a = 0, MsgArg b = 0, MsgArg c = 0, MsgArg d = 0) override;
   CQrvEffect* LaunchEffect(int effectId, float x = 0, float y = 0, float z = 0, float angle = 0);
+  void StopEffect(int effectId);    // the oldest one with that id
+  void RemoveEffect(int effectId);  // all with that id
   bool HasEffect(int effectId) const;
   bool IsOwnedEffect(const CQrvEffect* effect) const;
 

@@ -3,25 +3,59 @@
 #include <array>
 #include <cstdint>
 #include <list>
+#include <memory>
 #include <string>
 
 #include "actors/able_to_make_effect.h"
+#include "actors/actor_messages.h"
+#include "ui/window_ref.h"
 #include "world/path.h"
 
 class CMercenaryAI;
-class UIWindow;
+class CMsgEffect;
+class UIChatRoomTitle;
+class UIEmblemWnd;
+class UIMerchantShopTitle;
+class UIMonsterGage;
+class UIRechargeGage;
+class UITransBalloonText;
+class UIWordDisplayWnd;
 
-// A message to be delivered later.
-struct DelayedMsg {
-  std::uint32_t time = 0;
-  CGameObject* sender = nullptr;
-  int message = 0;
-  MsgArg args[4] = {};
+// From 16 to 44 lie the timed poses of skills.
+enum ActorState : int {
+  kStateStand = 0,
+  kStateWalk = 1,
+  kStateAttack = 2,
+  kStateDead = 3,
+  kStatePushed = 4,
+  kStatePickUp = 5,
+  kStateSit = 6,
+  kStateSkill = 7,
+  kStateAim = 8,
+  kStateAttack2 = 9,
+  kStateSleep = 10,
+  kStateReady = 12,
+  kStateCast = 13,
 };
+
+// What the server says an actor is.
+enum ObjectType : std::uint8_t {
+  kTypeMonster = 5,
+  kTypePet = 7,
+  kTypeHomun = 8,
+  kTypeMercenary = 9,
+  kTypeElemental = 10
+};
+
+// What the player tells a companion: the command, x, y, a skill's level, the skill, the target.
+using CompanionCommand = std::array<int, 6>;
 
 // Players, people, monsters and companions.
 class CGameActor : public CAbleToMakeEffect {
  public:
+  static constexpr std::uint32_t kNoId = 0xFFFFFFFF;
+  static constexpr int kPetLevel = 100;  // in m_clevel
+
   // One attached object each.
   enum AttachSlot {
     kFalcon,
@@ -46,13 +80,38 @@ class CGameActor : public CAbleToMakeEffect {
   void AddPickRect(const Rect& rect, float x, float y) override;
   void SetAction(int action, int speed, int motionType) override;
 
-  virtual bool ProcessState();
-  virtual void SetState(int state, int flag = 0);
-  virtual void ReportPosition() {}
-  virtual void ReportRemoval() {}
+  // ---- Who he is ----
+  void SetGid(std::uint32_t id);  // the world finds him by it
+  bool IsPlayer() const;          // the signed-in character
+  void SetSex(int value) { m_sex = value & 1; }
+  void SetEntryValue(int value) { m_entryValue = value; }
+  void SetPetActKind(int value) { m_petActKind = value; }
+  void SetJob(int job);
+  int GetEffectiveJob() const;
+  static int AdjustJobForOption(int job, int option);
+  static bool IsPcJob(int job);
+  int GetJobOverride() const;
+  void SetJobOverride(int job, int kind);
+  void SetJobOverrideTop(int job);
+  static int GetJobOverrideKind(int status);
+  virtual void SetLookIds(int guildId, int emblemVersion);
+  virtual int GetLookId1() const { return m_lookId1; }
+  virtual int GetLookId2() const { return m_lookId2; }
+
+  std::uint32_t m_gid = kNoId;
+  int m_job = 0, m_sex = 0;
+  std::int16_t m_level = 0;
+  std::uint8_t m_objectType = 4;
+  int m_clevel = 0, m_petActKind = 0, m_entryValue = 0;
+  int m_xSize = 0, m_ySize = 0;
+  int m_lookId1 = 0, m_lookId2 = 0;  // guild, emblem version
+  std::array<int, 3> m_jobOverride{-1, -1, -1};
+  int m_jobOverrideTop = -1;
+
+  // ---- What he looks like ----
   virtual void InitLook(int /*job*/, int /*sex*/, int /*value*/) {}
-  virtual void SetLook(const std::array<int, 10>& /*values*/) {}
-  virtual void SetLook2(const std::array<int, 11>& /*values*/) {}
+  virtual void SetLook(const ActorLook& /*look*/) {}
+  virtual void SetLook2(const ActorLook& /*look*/) {}  // its weapon holds item ids
   virtual void SetJobLook(int /*job*/) {}
   virtual void SetHead(int /*value*/) {}
   virtual void SetWeapon(int /*value*/) {}
@@ -67,88 +126,121 @@ class CGameActor : public CAbleToMakeEffect {
   virtual void ApplyBodyPalette() {}
   virtual void SetBodyPalette(int /*value*/) {}
   virtual void SetHeadPalette(int /*value*/) {}
-  virtual int GetWeapon() const { return -1; }
-  virtual void SetRandomStartFrame();
-  virtual int FindAttackAction();
-  virtual void MakeCorpse() {}
-  virtual void SetMotionSpeed(float value);
   virtual void SetLookValue39(int /*value*/) {}
-  virtual void SetLookValue40(int /*value*/) {}
-  virtual void SetLookValue41(int /*value*/) {}
-  virtual int GetNpcLocationRadius() { return 0; }
-  virtual void SetLookIds(int guildId, int emblemVersion) { m_lookId1 = guildId, m_lookId2 = emblemVersion; }
-  virtual int GetLookId1() const { return m_lookId1; }
-  virtual int GetLookId2() const { return m_lookId2; }
-  virtual std::array<int, 6>* GetIntArray(int kind) { return kind == 0 || kind == 1 ? &m_intArrays[kind] : nullptr; }
-  virtual void SetIntArray(const std::array<int, 6>& values, int kind) {
-    if (std::array<int, 6>* array = GetIntArray(kind)) *array = values;
-  }
-  virtual std::array<int, 6>* GetIntArray2(int kind) { return kind == 0 || kind == 1 ? &m_intArrays2[kind] : nullptr; }
-  virtual void SetIntArray2(const std::array<int, 6>& values, int kind) {
-    if (std::array<int, 6>* array = GetIntArray2(kind)) *array = values;
-  }
+  virtual void SetLookValue40(int /*first*/, int /*second*/) {}
+  virtual void SetLookValue41(int /*robe*/, int /*keep*/) {}
+  virtual int GetWeapon() const { return -1; }
+  virtual int GetNpcLocationRadius();
+  void SetNameHeight(int value);
+  void RenderMercenary(const Matrix& view, int job);
 
+  int m_isRiding = 0, m_nameHeight = 0;
+  int m_playEventSound = 0;
+  std::string m_eventSoundName;
+
+  // ---- States ----
+  virtual bool ProcessState();
+  virtual void SetState(int state, int endsPush = 1);
+  int GetStateAction(int state) const;
+  static int GetMonsterAction(int state);
+  void UpdateCurAction();
+  virtual int FindAttackAction();
+  virtual void SetMotionSpeed(int attackMotionTime);
+  void ShootProjectile(std::uint32_t targetId, float delay);
+  virtual void MakeCorpse();
+  void Vanish();
+  bool UpdateVanish();
+
+  int m_isCastPoseSet = 0, m_isStateLocked = 0, m_isPoseMove = 0;
+  std::uint32_t m_targetGid = 0;
+  float m_attackMotion = -1;  // where the attack hits; -1 none
+  std::uint32_t m_freezeEndTick = 0, m_standStartTick = 0, m_castEndTick = 0, m_castStartTick = 0, m_vanishTick = 0;
+
+  // ---- Walking ----
   // Plans m_path from m_moveStartTime. Cells, the place within the first in sixteenths, milliseconds a cell.
   bool FindPath(int sourceX, int sourceY, int subX, int subY, int destX, int destY, int speed);
-  void SetSex(int value) { m_sex = value & 1; }
-  void SetEntryValue(int value) { m_entryValue = value; }
-  void SetPetActKind(int value) { m_petActKind = value; }
+  void AddWalkDistance(const Vec3& from);
+  virtual void SetRandomStartFrame();
+  virtual void ReportPosition();
+  virtual void ReportRemoval();
 
-  std::array<int, 6> m_orbKinds{};
   int m_moveDestX = 0, m_moveDestY = 0;
-  int m_speed = 0;  // ms a cell
-  int m_isCastPoseSet = 0, m_isStateLocked = 0, m_playEventSound = 0, m_isPoseMove = 0;
-  UIWindow* m_emblemWnd = nullptr;
-  UIWindow* m_wordDisplayWnd = nullptr;
-  std::string m_eventSoundName;
-  std::int16_t m_level = 0;
+  int m_speed = 0;  // milliseconds a cell
   Vec3 m_velocity;
   CPathInfo m_path;
-  std::uint32_t m_moveStartTime = 0;
-  std::uint8_t m_isLockRotation = 0;
   int m_pathIndex = -1;
-  float m_walkDistance = 0;
-  std::uint32_t m_lastProcessTick = 0, m_lastServerTime = 0, m_balloonTick = 0;
-  int m_targetGid = 0;
-  float m_attackMotion = -1;  // where the attack hits; -1 none
-  int m_gid = -1;
-  int m_job = 0, m_sex = 0;
-  UIWindow* m_balloon = nullptr;
-  UIWindow* m_chatTitle = nullptr;
-  UIWindow* m_shopTitle = nullptr;
-  UIWindow* m_castGage = nullptr;
-  UIWindow* m_buyingShopTitle = nullptr;
-  std::uint32_t m_freezeEndTick = 0, m_standStartTick = 0, m_castEndTick = 0, m_castStartTick = 0;
-  int m_balloonWidth = 0, m_balloonHeight = 0;
-  int m_xSize = 0, m_ySize = 0;
-  int m_clevel = 0;
-  std::list<DelayedMsg> m_delayedMsgs;
-  int m_isDeathPending = 0;
-  int m_hasLevelAura = 0;
-  std::uint8_t m_auraKind = 0;
+  float m_walkDistance = 0, m_slideToX = 0, m_slideToZ = 0;
+  std::uint8_t m_isLockRotation = 0;
+  std::uint32_t m_moveStartTime = 0, m_lastProcessTick = 0, m_lastServerTime = 0;
+
+  // ---- Fighting ----
+  void ProcessDelayedMsgs();
+  void OnSkillHit(const SkillHitInfo& hit);
+  void OnGroundSkill(const GroundSkillInfo& skill);
+  void ShowNumber(int number, std::uint32_t argb, int kind);
+  void RemoveNumberDigits();
+
+  std::list<DamageInfo> m_delayedMsgs;
+  int m_isDeathPending = 0, m_missMarkCount = 0, m_lastPlayerDamage = 0;
+
+  // ---- Statuses ----
+  void SetOption(int bodyState, int option, std::uint32_t healthState, bool isLive);
+  void FreezeIfPetrified();
+  void ProcessStatusTimers();
+  void StopStatusEffects();
+  void SetOrbEffect(int slot, int isOn, int kind);
+  void ResetOrbs(int kind);
+  void SetOrbAura(int kind, int count);
+  void ShowPartyAura(std::uint32_t accountId);
+
   int m_bodyState = 0, m_effectState = 0;
   std::uint32_t m_healthState = 0;
-  int m_petActKind = 0;
-  int m_isRiding = 0;
-  float m_slideToX = 0, m_slideToZ = 0;
   int m_statusFxTimer = 3600;
-  std::uint32_t m_vanishTick = 0;
-  int m_entryValue = 0;
-  int m_lookId1 = 0, m_lookId2 = 0;  // guild, emblem version
-  int m_missMarkCount = 0, m_lastPlayerDamage = 0, m_isStatus672 = 0, m_cartType = 0;
-  UIWindow* m_monsterGage = nullptr;
+  std::array<int, 6> m_orbKinds{};
+  int m_auraOrbKind = 0, m_auraOrbLevel = 0, m_hasLevelAura = 0;
+  std::uint8_t m_auraKind = 0;
+  int m_isStatus672 = 0, m_cartType = 0;
+
+  // ---- What hangs on him and over him ----
+  void ClearAttachedSlot(const CGameObject* object);
+  void AttachEmblem();
+  void UpdateAttachedWindows();
+  void UpdateMonsterGage();
+
+  std::array<CMsgEffect*, kAttachSlots> m_attached{};  // they tell him when they go
+  std::list<CMsgEffect*> m_attachedObjects;
+  WindowRef<UITransBalloonText> m_balloon;
+  std::uint32_t m_balloonTick = 0;
+  int m_balloonWidth = 0, m_balloonHeight = 0;
+  WindowRef<UIChatRoomTitle> m_chatTitle;
+  WindowRef<UIMerchantShopTitle> m_shopTitle, m_buyingShopTitle;
+  WindowRef<UIRechargeGage> m_castGage;
+  WindowRef<UIMonsterGage> m_monsterGage;
   int m_monsterGageSize = 0;
-  CMercenaryAI* m_homunAI = nullptr;
-  CMercenaryAI* m_mercAI = nullptr;
-  std::uint8_t m_objectType = 4;  // 5 monster, 7 pet, 8 homunculus, 9 mercenary
-  std::array<std::array<int, 6>, 2> m_intArrays{}, m_intArrays2{};
-  std::array<CRenderObject*, kAttachSlots> m_attached{};
-  std::list<CRenderObject*> m_attachedObjects;
-  std::array<int, 3> m_jobOverride{-1, -1, -1};
-  int m_jobOverrideTop = -1;
-  int m_nameHeight = 0;
-  int m_auraOrbKind = 0, m_auraOrbLevel = 0;
+  WindowRef<UIEmblemWnd> m_emblemWnd;
+  WindowRef<UIWordDisplayWnd> m_wordDisplayWnd;
+
+  // ---- Companions. Kind 0 is the homunculus, 1 the mercenary; the second command waits for the first ----
+  bool HasHomunAI() const;
+  bool HasMercAI() const;
+  virtual CompanionCommand* GetIntArray(int kind) { return kind == 0 || kind == 1 ? &m_intArrays[kind] : nullptr; }
+  virtual void SetIntArray(const CompanionCommand& values, int kind) {
+    if (CompanionCommand* array = GetIntArray(kind)) *array = values;
+  }
+  virtual CompanionCommand* GetIntArray2(int kind) { return kind == 0 || kind == 1 ? &m_intArrays2[kind] : nullptr; }
+  virtual void SetIntArray2(const CompanionCommand& values, int kind) {
+    if (CompanionCommand* array = GetIntArray2(kind)) *array = values;
+  }
+
+  std::shared_ptr<CMercenaryAI> m_homunAI, m_mercAI;
+  std::array<CompanionCommand, 2> m_intArrays{}, m_intArrays2{};
 
  private:
+  // SendMsg, by theme. False: the message is of another.
+  bool OnPlaceMessage(int message, MsgArg a, MsgArg b, MsgArg c, MsgArg d);
+  bool OnFightMessage(int message, MsgArg a, MsgArg b, MsgArg c);
+  bool OnAttachMessage(CGameObject* sender, int message, MsgArg a, MsgArg b, MsgArg c);
+  void OnStatusMessage(int status, int on, int value);
+
   void Walk(std::uint32_t serverTime);
 };

@@ -1,8 +1,8 @@
 #include "actors/register_objects.h"
 
-#include "actors/effect_maker.h"
-#include "actors/player.h"
-#include "actors/sound_maker.h"
+#include "actors/objects/effect_maker.h"
+#include "actors/objects/sound_maker.h"
+#include "actors/pc/player.h"
 #include "world/object_makers.h"
 
 void RegisterWorldObjects() {

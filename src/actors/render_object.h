@@ -47,13 +47,14 @@ class CRenderObject : public CGameObject {
   float GetElapsedFrames() const;  // units of 24 ms
   void ChangeMotionSpeed(float value);
   void ScaleMotionSpeed(float factor);
-  int Get8DirEx(float rotation) const;
-  float GetScreenAngle(float rotation) const;
+  int Get8DirEx(float rotation, bool isRounded) const;
+  int GetScreenAngle(float rotation) const;
   void TurnTo(float x, float z);
   float GetDistanceTo(float x, float z) const;
   float GetDistance3dTo(float x, float y, float z) const;
   void SetArgb(int a, int r, int g, int b);  // -1 keeps a channel
   void AddArgb(int a, int r, int g, int b);
+  void PlayWaveHere(std::string_view name) const;  // as the player hears it from where he stands
   void ProjectToScreen(const Matrix& view);
   bool GetTargetPos(std::uint32_t actorId, Vec3& position) const;
 

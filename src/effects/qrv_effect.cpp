@@ -17,3 +17,8 @@ void CQrvEffect::Init(CAbleToMakeEffect* owner, int effectId, float x, float y, 
 }
 
 bool CQrvEffect::OnProcess() { return m_master && ++m_stateCnt < m_duration; }
+
+void CQrvEffect::OnMsg(CGameObject* /*sender*/, int message, MsgArg a, MsgArg /*b*/, MsgArg /*c*/) {
+  if (message == EM_END) m_master = nullptr;
+  if (message == EM_SET_DURATION) m_duration = static_cast<int>(a);
+}

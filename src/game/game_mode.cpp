@@ -2,9 +2,10 @@
 
 #include <algorithm>
 #include <chrono>
+#include <cmath>
 #include <thread>
 
-#include "actors/player.h"
+#include "actors/pc/player.h"
 #include "app/modes/frame_timer.h"
 #include "app/mouse_device.h"
 #include "app/options.h"
@@ -30,7 +31,7 @@ CGameMode::~CGameMode() = default;
 
 void CGameMode::OnInit(const std::string& name) {
   CRenderer& screen = *CRenderer::GetInstance();
-  m_mapName = name;
+  m_rswName = name;
   m_world = std::make_unique<CWorld>();
   m_world->m_mode = this;
   m_view = std::make_unique<CView>();
@@ -41,7 +42,10 @@ void CGameMode::OnInit(const std::string& name) {
     CModeController::GetInstance().ChangeMode(kLoginMode, "login.rsw");
     return;
   }
-  PlacePlayer();
+  const CClientContext& context = CClientContext::GetInstance();
+  GetPlayer().m_pos = GetWorldPos(context.m_cellX, context.m_cellY);
+  GetPlayer().m_speed = context.m_speed;
+  GetPlayer().WearCharacterLook();
   InitCamera();
   PlayMapBgm();
   CPathPlanner::GetInstance().m_attr = m_world->m_attr;
@@ -49,7 +53,7 @@ void CGameMode::OnInit(const std::string& name) {
   CEnvEffectMgr& weather = CEnvEffectMgr::GetInstance();
   weather.m_useGroundLight = 0;
   weather.ForgetWeather();
-  weather.EnterMapWeather(m_mapName);
+  weather.EnterMapWeather(m_rswName);
   ResetFrameTimer();
   m_fadeInReq = 1;
   CMouseDevice& mouse = CMouseDevice::GetInstance();
@@ -59,26 +63,17 @@ void CGameMode::OnInit(const std::string& name) {
   SetSoundListenerOrientation(m_view->m_longitude);
 }
 
-void CGameMode::PlacePlayer() {
-  CPlayer& player = *m_world->m_player;
-  const CClientContext& context = CClientContext::GetInstance();
-  GetWorldPos(context.m_cellX, context.m_cellY, player.m_pos.x, player.m_pos.z);
-  player.m_pos.y = m_world->m_attr->GetHeight(player.m_pos.x, player.m_pos.z);
-  player.m_speed = context.m_speed;
-  player.WearCharacterLook();
-}
-
 void CGameMode::InitCamera() {
   m_view->m_at = m_view->m_destAt = m_world->m_player->m_pos;
-  m_isOutdoor = !CClientContext::GetInstance().IsIndoorMap(m_mapName);
-  if (!m_isOutdoor) m_view->m_longitude = m_view->m_destLongitude = kIndoorLongitude;
+  m_isOutdoor = !CClientContext::GetInstance().IsIndoorMap(m_rswName);
+  if (!m_isOutdoor) m_view->m_longitude = m_view->m_destLongitude = m_indoorLongitude;
   m_view->m_latitude = m_view->m_destLatitude = m_isOutdoor ? g_options.outdoorLatitude : g_options.indoorLatitude;
   m_view->m_distance = m_view->m_destDistance = m_isOutdoor ? g_options.outdoorDistance : g_options.indoorDistance;
 }
 
 void CGameMode::PlayMapBgm() {
   const CClientContext& context = CClientContext::GetInstance();
-  if (context.m_isBgmOn) PlayBgm(context.GetBgmFileName(m_mapName), 0);
+  if (context.m_isBgmOn) PlayBgm(context.GetBgmFileName(m_rswName), 0);
   SetSoundRoomType(0);
 }
 
@@ -109,16 +104,40 @@ void CGameMode::OnExit() {
 }
 
 MsgArg CGameMode::SendMsg(int message, MsgArg a, MsgArg b, MsgArg c, MsgArg d) {
-  if (message == MM_GET_MAP_NAME) return ToMsgArg(m_mapName.c_str());
+  if (message == MM_GET_MAP_NAME) return ToMsgArg(m_rswName.c_str());
   return CMode::SendMsg(message, a, b, c, d);
 }
 
-Point CGameMode::GetWorldPosCell(float x, float z) const {
-  Point cell;
-  m_world->WorldToCell(x, z, cell.x, cell.y);
-  return cell;
+CPlayer& CGameMode::GetPlayer() const { return *m_world->m_player; }
+
+CGameActor* CGameMode::FindActorOrPlayer(std::uint32_t id) const {
+  return id == CClientContext::GetInstance().m_accountId ? m_world->m_player : m_world->FindActorById(id);
 }
 
-void CGameMode::GetWorldPos(int cellX, int cellY, float& x, float& z) const {
-  m_world->CellToWorldF(static_cast<float>(cellX) + 0.5f, static_cast<float>(cellY) + 0.5f, x, z);
+Point CGameMode::GetCellPos(float x, float z) const {
+  const SubCell place = GetCellAndSubCell(x, z);
+  return {place.x, place.y};
 }
+
+Point CGameMode::GetPlayerCellPos() const { return GetCellPos(GetPlayer().m_pos.x, GetPlayer().m_pos.z); }
+
+SubCell CGameMode::GetCellAndSubCell(float x, float z) const {
+  const C3dAttr& grid = *m_world->m_attr;
+  const float cellX = static_cast<float>(grid.m_width / 2) + x / static_cast<float>(grid.m_cellSize);
+  const float cellY = static_cast<float>(grid.m_height / 2) + z / static_cast<float>(grid.m_cellSize);
+  const auto whole = [](float value) { return static_cast<int>(std::floor(value)); };
+  const auto sixteenths = [&](float value) { return whole((value - std::floor(value)) * 16) % 16; };
+  return {whole(cellX), whole(cellY), sixteenths(cellX), sixteenths(cellY)};
+}
+
+Vec3 CGameMode::GetWorldPos(int cellX, int cellY) const { return GetWorldPosOfSubCell({cellX, cellY}); }
+
+Vec3 CGameMode::GetWorldPosOfSubCell(const SubCell& place) const {
+  Vec3 position;
+  m_world->CellToWorldF(static_cast<float>(place.x) + static_cast<float>(place.subX) / 16,
+                        static_cast<float>(place.y) + static_cast<float>(place.subY) / 16, position.x, position.z);
+  position.y = m_world->m_attr->GetHeight(position.x, position.z);
+  return position;
+}
+
+void CGameMode::AddWorldObject(std::unique_ptr<CGameObject> object) { m_world->AddObject(std::move(object)); }

@@ -23,9 +23,12 @@ class CReplayMgr {
 
   bool SetState(int state);
   int GetState() const { return m_state; }
+  float GetTimeScale() const { return 1 / m_speed; }  // how much longer everything takes in playback
+  float GetMotionDelayScale() const { return GetTimeScale(); }
   bool FilterPacket(int id) const;                                  // true: recordings keep it
   void AppendReplayRecord(ByteSpan /*record*/, Stamp /*stamp*/) {}  // does nothing while no game is recorded
 
+  float m_speed = 1;
   int m_playTime = 0;  // milliseconds
   std::array<std::uint8_t, kOptions> m_options;
 

@@ -2,7 +2,7 @@
 
 #include <iterator>
 
-#include "actors/player.h"
+#include "actors/pc/player.h"
 #include "data/client_context.h"
 #include "effects/qrv_effect.h"
 #include "world/world.h"

@@ -2,7 +2,7 @@
 
 #include <cmath>
 
-#include "actors/player.h"
+#include "actors/pc/player.h"
 #include "base/clock.h"
 #include "base/random.h"
 #include "data/client_context.h"

@@ -2,9 +2,9 @@
 
 #include <algorithm>
 
-#include "actors/item.h"
-#include "actors/player.h"
-#include "actors/skill.h"
+#include "actors/objects/item.h"
+#include "actors/objects/skill.h"
+#include "actors/pc/player.h"
 #include "particles/effect_mgr.h"
 #include "render/renderer.h"
 #include "world/ground.h"
@@ -70,7 +70,7 @@ CGameActor* CWorld::FindActorById(std::uint32_t id) const { return FindById(m_ac
 
 CItem* CWorld::FindItemById(std::uint32_t id) const { return FindById(m_items, &CItem::m_objectId, id); }
 
-CSkill* CWorld::FindSkillById(std::uint32_t id) const { return FindById(m_skills, &CSkill::m_aid, id); }
+CSkill* CWorld::FindSkillById(std::uint32_t id) const { return FindById(m_skills, &CSkill::m_unitGid, id); }
 
 void CWorld::RemoveGameObject(CGameObject* object) {
   const auto found = std::ranges::find(m_objects, object, &std::unique_ptr<CGameObject>::get);

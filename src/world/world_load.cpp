@@ -191,7 +191,7 @@ void CWorld::CreateMapObjects() {
   CEffectMgr* particles = CEffectMgr::GetInstance();
   for (const RswEffect& effect : m_worldRes->m_effects) {
     if (particles && particles->IsRegistered(effect.effectId)) {
-      particles->SpawnEffect(nullptr, effect.effectId, effect.position);
+      particles->SpawnEffect(0, effect.effectId, effect.position);
     } else {
       start(g_objectMakers.effectMaker, effect);
     }

@@ -1,4 +1,4 @@
-#include "actors/player.h"
+#include "actors/pc/player.h"
 
 #include "base/clock.h"
 #include "data/client_context.h"

@@ -1,6 +1,6 @@
 #include "world/env_effect.h"
 
-#include "actors/player.h"
+#include "actors/pc/player.h"
 #include "effects/qrv_effect.h"
 #include "world/test_map.h"
 

@@ -1,6 +1,6 @@
 #include "world/view.h"
 
-#include "actors/player.h"
+#include "actors/pc/player.h"
 #include "base/clock.h"
 #include "render/renderer.h"
 #include "world/ground.h"

@@ -2,8 +2,8 @@
 
 #include <algorithm>
 
-#include "actors/item.h"
-#include "actors/player.h"
+#include "actors/objects/item.h"
+#include "actors/pc/player.h"
 #include "data/client_context.h"
 #include "shown_boxes.h"
 #include "world/ground.h"

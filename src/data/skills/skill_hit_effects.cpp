@@ -3,7 +3,7 @@
 #include <charconv>
 
 #include "actors/game_actor.h"
-#include "actors/player.h"
+#include "actors/pc/player.h"
 #include "app/modes/mode.h"
 #include "data/client_context.h"
 #include "data/id_list.h"

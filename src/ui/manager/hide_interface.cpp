@@ -1,4 +1,4 @@
-#include "actors/player.h"
+#include "actors/pc/player.h"
 #include "ui/signs/balloon_text.h"
 #include "ui/window_mgr.h"
 #include "ui/window_ref.h"

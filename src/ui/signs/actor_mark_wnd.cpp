@@ -1,6 +1,6 @@
 #include "ui/signs/actor_mark_wnd.h"
 
-#include "actors/player.h"
+#include "actors/pc/player.h"
 #include "data/client_context.h"
 #include "res/bitmap_res.h"
 #include "ui/interface_bitmap.h"

@@ -1,4 +1,4 @@
-#include "actors/item.h"
+#include "actors/objects/item.h"
 
 #include "world/actor_pick.h"
 

@@ -1,14 +1,16 @@
 #pragma once
 
-#include "actors/game_actor.h"
+#include "actors/pc/pc.h"
 #include "res/palette_res.h"
 
 // The actor of the signed-in character.
-class CPlayer : public CGameActor {
+class CPlayer : public CPc {
  public:
   CPlayer();
   bool OnProcess() override;
   std::vector<SpritePart> GetParts() const override;
+  void ApplyStatusEffects();
+  void LaunchHideModeEffect();
   void WearCharacterLook();  // body, head and their colours, as the client context knows them
 
  private:

@@ -135,6 +135,8 @@ int CGameActor::FindAttackAction() {
   return count == 1 ? 0 : count - 2;
 }
 
-void CGameActor::SetMotionSpeed(float value) {
-  m_modifyFactorOfMotion = m_attackMotionFactor = std::min(value, 432.0f) / 432;
+void CGameActor::SetMotionSpeed(int attackMotionTime) {
+  m_modifyFactorOfMotion = m_attackMotionFactor = static_cast<float>(std::min(attackMotionTime, 432)) / 432;
 }
+
+void CGameActor::SetLookIds(int guildId, int emblemVersion) { m_lookId1 = guildId, m_lookId2 = emblemVersion; }

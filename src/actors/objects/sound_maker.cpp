@@ -1,9 +1,9 @@
-#include "actors/sound_maker.h"
+#include "actors/objects/sound_maker.h"
 
 #include <cmath>
 
 #include "actors/actor_messages.h"
-#include "actors/player.h"
+#include "actors/pc/player.h"
 #include "base/clock.h"
 #include "res/wave.h"
 #include "res/world_res.h"

@@ -1,9 +1,9 @@
-#include "actors/effect_maker.h"
+#include "actors/objects/effect_maker.h"
 
 #include <algorithm>
 
 #include "actors/actor_messages.h"
-#include "actors/player.h"
+#include "actors/pc/player.h"
 #include "base/random.h"
 #include "effects/qrv_effect.h"
 #include "res/world_res.h"

@@ -4,5 +4,9 @@
 #include <functional>
 #include <string>
 
-// The name of a character, empty until the server has told it. Start-up sets it to the game mode's.
+// Names are empty until the server has told them. Start-up sets both to the game mode's.
+
+// A character's, wherever it is: CGameMode::GetNameOrRequest, which asks the server for one that it doesn't know.
 inline std::function<std::string(std::uint32_t charId)> g_getCharName;
+// That of an actor on this map: CGameMode::GetCachedName, which asks nobody.
+inline std::function<std::string(std::uint32_t actorId)> g_getActorName;

@@ -8,7 +8,7 @@ void CClientContext::SaveGuildEmblem(ByteSpan image, int guildId, int emblemVers
   CGuildInfo& guild = CGuildInfo::GetInstance();
   if (guildId == guild.m_guildId) guild.m_emblemId = emblemVersion;
 
-  const std::string folder = m_programFolder + "\\_tmpEmblem\\";
+  const std::string folder = "_tmpEmblem\\";  // beside "data", where the resource cache looks
   if (!platform::MakeFolder(folder)) return;
   const std::string prefix = FormatToString("%s_%d_", platform::SafeFileName(m_fileServerName), guildId);
   for (const std::string& name : platform::ListFolder(folder, prefix + "*.ebm")) platform::RemoveFile(folder + name);

@@ -1,5 +1,7 @@
 #include "effects/qrv_effect.h"
 
+#include <algorithm>
+
 #include "actors/able_to_make_effect.h"
 #include "actors/actor_messages.h"
 #include "effects/effect_duration.h"
@@ -20,5 +22,7 @@ bool CQrvEffect::OnProcess() { return m_master && ++m_stateCnt < m_duration; }
 
 void CQrvEffect::OnMsg(CGameObject* /*sender*/, int message, MsgArg a, MsgArg /*b*/, MsgArg /*c*/) {
   if (message == EM_END) m_master = nullptr;
+  if (message == EM_SET_POINT && a) m_launchArg = *FromMsgArg<const Vec3>(a);
+  if (message == EM_SET_VALUE) m_repeatCount = std::min(static_cast<int>(a), 50);
   if (message == EM_SET_DURATION) m_duration = static_cast<int>(a);
 }

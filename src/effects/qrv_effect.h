@@ -36,6 +36,7 @@ class CQrvEffect : public CRenderObject {
   int m_effectId = 0;
   int m_stateCnt = 0;
   int m_duration = 0;
+  int m_repeatCount = 0;
   Vec3 m_launchArg;            // the place beside the owner
   float m_makerParam[4] = {};  // of the map's record
   std::uint32_t m_linkSourceId = 0, m_linkTargetId = 0;

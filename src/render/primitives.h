@@ -15,7 +15,14 @@ struct TLVertex {
   float u = 0, v = 0;
 };
 
-// The same with a second pair of texture coordinates, for the ground's light maps.
+// Seen from the front a face runs counterclockwise on the screen. The projection turns what lies behind the eye inside
+// out, so each corner there changes the sign.
+inline bool IsFrontFace(const TLVertex& c0, const TLVertex& c1, const TLVertex& c2) {
+  const float area = (c2.x - c0.x) * (c1.y - c0.y) - (c1.x - c0.x) * (c2.y - c0.y);
+  return c0.rhw * c1.rhw * c2.rhw > 0 ? area > 0 : area < 0;
+}
+
+// A projected vertex with a second pair of texture coordinates, for the ground's light maps.
 struct LightmapVertex {
   float x = 0, y = 0, z = 0, rhw = 0;
   std::uint32_t color = 0;

@@ -102,6 +102,7 @@ class CRenderer {
   static inline void (*s_onFrameDrawn)() = nullptr;
 
   float m_projScaleX = 0, m_projScaleY = 0, m_aspectCot = 0, m_cot = 0, m_aspect = 0;
+  Vec3 m_viewDir;  // where the camera looked when it drew last
   float m_screenXRatio = 1, m_screenYRatio = 1;
   int m_centerX = 0, m_centerY = 0, m_width = 0, m_height = 0, m_halfWidth = 0, m_halfHeight = 0;
   std::uint32_t m_frameCount = 0;

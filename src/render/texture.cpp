@@ -43,13 +43,13 @@ bool CTexture::CreateSurface(int width, int height, int format) {
 }
 
 void CTexture::Update(int x, int y, int width, int height, const std::uint32_t* pixels, int blackIsClear, int pitch) {
-  m_imageWidth = HalveUntilFits(width, m_width);
-  m_imageHeight = HalveUntilFits(height, m_height);
+  const int stepX = ThinningStep(width, m_width), stepY = ThinningStep(height, m_height);
+  const int columns = width / stepX, rows = height / stepY;
+  m_imageWidth = columns;
+  m_imageHeight = rows;
   m_blackIsClear = blackIsClear;
   if (!m_texels || !pixels) return;
   if (pitch == 0) pitch = width;
-  const int stepX = ThinningStep(width, m_width), stepY = ThinningStep(height, m_height);
-  const int columns = width / stepX, rows = height / stepY;
   const Rect rect{x / stepX, y / stepY, x / stepX + columns, y / stepY + rows};
   if (columns <= 0 || rows <= 0 || !m_texels->Contains(rect)) return;
 
@@ -85,6 +85,18 @@ void CTexture::Update(int x, int y, int width, int height, const std::uint32_t* 
       copy(row32, [](std::uint32_t pixel, std::uint32_t& texel) { texel = pixel; });
   }
   RegenerateMipmaps(&rect);
+}
+
+void CTexture::RepeatEdges() {
+  if (!m_texels || m_imageWidth <= 0 || m_imageHeight <= 0) return;
+  const auto repeat = [&](auto* texels) {
+    auto* row = texels;
+    for (int y = 0; y < m_imageHeight; ++y, row += m_width)
+      std::fill(row + m_imageWidth, row + m_width, row[m_imageWidth - 1]);
+    for (int y = m_imageHeight; y < m_height; ++y, row += m_width) std::copy_n(row - m_width, m_width, row);
+  };
+  m_format == kArgb8888 ? repeat(m_texels->Row32(0)) : repeat(m_texels->Row16(0));
+  RegenerateMipmaps(nullptr);
 }
 
 void CTexture::UploadSprite(int x, int y, int cellWidth, int cellHeight, const SprImage& image,

@@ -51,6 +51,8 @@ class CTexture : public CSurface {
   // Large pictures are thinned by whole steps until they fit.
   void Update(int x, int y, int width, int height, const std::uint32_t* pixels, int blackIsClear = 0,
               int pitch = 0) override;
+  // Fills what the image leaves free with its last column and row: filters reach beyond its edge.
+  void RepeatEdges();
   void UploadSprite(int x, int y, int cellWidth, int cellHeight, const SprImage& image, const std::uint32_t* palette);
   // Stretches one rectangle onto another; false when either reaches outside.
   bool BlitFrom(const CTexture& source, int sourceX, int sourceY, int sourceWidth, int sourceHeight, int x, int y,
@@ -73,6 +75,7 @@ class CTexture : public CSurface {
 
   int m_format = kArgb1555;
   int m_blackIsClear = 0;
+  bool m_isFullDetail = false;
   int m_imageWidth = 0, m_imageHeight = 0;  // the part of the texture that the image fills
   std::string m_name;
   std::atomic<int> m_useCount = 0;  // the map's loader thread holds textures too

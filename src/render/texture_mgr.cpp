@@ -27,11 +27,11 @@ CTexture* CTextureMgr::Find(std::string_view name) {
   return found->second.get();
 }
 
-CTexture* CTextureMgr::GetTexture(std::string_view name, bool blackIsClear) {
+CTexture* CTextureMgr::GetTexture(std::string_view name, bool blackIsClear, bool isFullDetail) {
   if (CTexture* texture = Find(name)) return texture;
   const auto lock = Lock();
   if (CTexture* texture = Find(name)) return texture;  // the other thread has loaded it meanwhile
-  std::unique_ptr<CTexture> texture = LoadTexture(name, blackIsClear);
+  std::unique_ptr<CTexture> texture = LoadTexture(name, blackIsClear, isFullDetail);
   if (!texture) return GetDummyTexture();
   texture->m_name = name;
   texture->m_lastUse = NowMs();
@@ -39,15 +39,15 @@ CTexture* CTextureMgr::GetTexture(std::string_view name, bool blackIsClear) {
   return m_textures.emplace(name, std::move(texture)).first->second.get();
 }
 
-std::unique_ptr<CTexture> CTextureMgr::LoadTexture(std::string_view name, bool blackIsClear) {
+std::unique_ptr<CTexture> CTextureMgr::LoadTexture(std::string_view name, bool blackIsClear, bool isFullDetail) {
   CResourceCache& cache = CResourceCache::GetInstance();
   auto* bitmap = cache.Get<CBitmapRes>(name);
   if (!bitmap) {
     constexpr std::uint32_t kClear = 0;
-    return CreateTextureFromImage(1, 1, &kClear, kArgb1555, blackIsClear);
+    return CreateTextureFromImage(1, 1, &kClear, kArgb1555, blackIsClear, isFullDetail);
   }
   auto texture = CreateTextureFromImage(bitmap->m_width, bitmap->m_height, bitmap->m_pixels.data(),
-                                        bitmap->m_hasAlpha ? kArgb4444 : kArgb1555, blackIsClear);
+                                        bitmap->m_hasAlpha ? kArgb4444 : kArgb1555, blackIsClear, isFullDetail);
   cache.Unload(bitmap);
   return texture;
 }
@@ -58,9 +58,13 @@ std::unique_ptr<CTexture> CTextureMgr::CreateTexture(int width, int height, int 
 }
 
 std::unique_ptr<CTexture> CTextureMgr::CreateTextureFromImage(int width, int height, const std::uint32_t* pixels,
-                                                              int format, bool blackIsClear) {
-  auto texture = CreateTexture(width / s_detailDivisor, height / s_detailDivisor, format);
-  if (texture) texture->Update(0, 0, width, height, pixels, blackIsClear, 0);
+                                                              int format, bool blackIsClear, bool isFullDetail) {
+  const int divisor = isFullDetail ? 1 : s_detailDivisor;
+  auto texture = CreateTexture(width / divisor, height / divisor, format);
+  if (!texture) return nullptr;
+  texture->m_isFullDetail = isFullDetail;
+  texture->Update(0, 0, width, height, pixels, blackIsClear, 0);
+  texture->RepeatEdges();
   return texture;
 }
 
@@ -87,8 +91,10 @@ void CTextureMgr::ReloadAll() {
   for (auto& [name, texture] : m_textures) {
     auto* bitmap = cache.Get<CBitmapRes>(name);
     if (!bitmap) continue;
-    texture->CreateSurface(bitmap->m_width / s_detailDivisor, bitmap->m_height / s_detailDivisor, texture->m_format);
+    const int divisor = texture->m_isFullDetail ? 1 : s_detailDivisor;
+    texture->CreateSurface(bitmap->m_width / divisor, bitmap->m_height / divisor, texture->m_format);
     texture->Update(0, 0, bitmap->m_width, bitmap->m_height, bitmap->m_pixels.data(), texture->m_blackIsClear);
+    texture->RepeatEdges();
     cache.Unload(bitmap);
   }
 }

@@ -3,6 +3,7 @@
 #include <algorithm>
 #include <cmath>
 
+#include "app/home_text.h"
 #include "base/errors.h"
 #include "fs/data_file.h"
 
@@ -13,7 +14,9 @@ bool C3dAttr::Load(const std::string& fullName) {
   if (!file.Open(fullName)) return false;
   ByteReader in = file.Reader();
   if (!in.Magic("NMAT")) {
-    ShowErrorMessage("Block Attr 이 지원되지 않는 옛버젼의 GAT 파일입니다. 새 버젼의 MAPWRIGHT 에서 교정하세요");
+    ShowErrorMessage(
+        HomeText("Block Attr 이 지원되지 않는 옛버젼의 GAT 파일입니다. 새 버젼의 MAPWRIGHT 에서 교정하세요",
+                 "This GAT file is too old to hold block attributes. Save it anew with a newer MAPWRIGHT."));
     return false;
   }
   const int major = in.U8(), minor = in.U8();

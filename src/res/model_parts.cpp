@@ -52,10 +52,8 @@ std::vector<CTexture*> ReadNodeTextures(ByteReader& file, const std::vector<std:
   return textures;
 }
 
+// They are left to the manager's purge: a damaged model lets go in the middle of a map, and on the loader thread.
 void ReleaseTextures(std::vector<CTexture*>& textures) {
-  for (CTexture* texture : textures) {
-    texture->Release();
-    CTextureMgr::GetInstance().UnloadTexture(texture);
-  }
+  for (CTexture* texture : textures) texture->Release();
   textures.clear();
 }

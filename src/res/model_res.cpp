@@ -2,6 +2,7 @@
 
 #include <algorithm>
 
+#include "app/home_text.h"
 #include "base/errors.h"
 #include "fs/data_file.h"
 #include "res/model_parts.h"
@@ -68,12 +69,13 @@ bool C3dModelRes::Load(const std::string& fullName) {
   if (!data.Open(fullName)) return false;
   ByteReader file = data.Reader();
   if (!file.Magic("NMSM")) {
-    ShowErrorMessage("잘못된 포맷의 모델파일임.");
+    ShowErrorMessage(HomeText("잘못된 포맷의 모델파일임.", "A model file has the wrong format."));
     return false;
   }
   const int major = file.U8(), minor = file.U8();
   if (major != 1 || minor > 5) {
-    ShowErrorMessage("지원되지 않는 버젼입니다. 내용물이 깨져있을 수 있습니다");
+    ShowErrorMessage(HomeText("지원되지 않는 버젼입니다. 내용물이 깨져있을 수 있습니다",
+                              "A model file's version is not supported. It may be damaged."));
     return false;
   }
   m_animLength = file.I32();

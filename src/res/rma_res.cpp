@@ -4,6 +4,7 @@
 #include <cstdlib>
 #include <sstream>
 
+#include "app/home_text.h"
 #include "base/errors.h"
 #include "base/tokenizer.h"
 #include "fs/data_file.h"
@@ -25,7 +26,7 @@ bool CRmaRes::Load(const std::string& fullName) {
       const std::size_t index = number(1);
       if (index >= m_actions.size()) m_actions.resize(index + 1);
       Action& action = m_actions[index];
-      if (action.second != -1) ShowErrorMessage("중복되는 액션이 있음");
+      if (action.second != -1) ShowErrorMessage(HomeText("중복되는 액션이 있음", "An action is listed twice."));
       action.first = number(2);
       action.second = number(3);
       action.third = number(4);

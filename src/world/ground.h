@@ -5,12 +5,12 @@
 
 #include "base/color.h"
 #include "base/math3d.h"
+#include "render/texture_ref.h"
 #include "res/attr.h"
 #include "res/gnd_res.h"
 #include "world/lightmap_mgr.h"
 
 class CRenderer;
-class CTexture;
 
 struct GroundVertex {
   float x = 0, y = 0, z = 0;
@@ -73,7 +73,7 @@ class C3dGround {
   float m_waterLevel = 0;
   int m_waterAnimSpeed = 3, m_wavePitch = 50, m_waveSpeed = 2, m_waterType = 0;
   float m_waveHeight = 1;
-  CTexture* m_waterTexture = nullptr;
+  TextureRef m_waterTexture;
   int m_waterFrame = 0, m_wavePhase = 0;
   int m_loaded = 0;
 };
@@ -126,4 +126,6 @@ class C3dGround15 : public C3dGround {
   float GetWaveHeight(int step) const;
   void RenderWater(const Matrix& view, GroundCell& cell, int col, int row);
   void DrawOnCell(const Matrix& view, int ax, int ay, Argb color, CTexture* texture, const Vec2* uv, float depthBias);
+
+  std::vector<TextureRef> m_textures;  // those that the faces point to
 };

@@ -22,6 +22,7 @@ void C3dGround15::Create(int width, int height) {
 void C3dGround15::Clear() {
   m_width = m_height = 0;
   m_faces.clear();
+  m_textures.clear();
   m_attrLight.clear();
   m_cells.clear();
 }
@@ -59,15 +60,16 @@ static Vec3 GetNormal(const Vec3& a, const Vec3& b) {
 }
 
 void C3dGround15::PlaceFaces(const CGndRes& ground, std::vector<CellNormals>& normals) {
-  std::vector<CTexture*> textures;
-  for (const std::string& name : ground.m_textures) textures.push_back(CTextureMgr::GetInstance().GetTexture(name));
+  for (const std::string& name : ground.m_textures)
+    m_textures.emplace_back(CTextureMgr::GetInstance().GetTexture(name));
   m_faces.assign(ground.m_surfaces.size(), {});
   const auto place = [&](int surfaceIndex, const Vec3(&positions)[4]) -> GroundFace* {
     if (surfaceIndex < 0 || static_cast<std::size_t>(surfaceIndex) >= m_faces.size()) return nullptr;
     const GndSurface& surface = ground.m_surfaces[surfaceIndex];
-    const bool hasTexture = surface.texture >= 0 && static_cast<std::size_t>(surface.texture) < textures.size();
-    PlaceFace(m_faces[surfaceIndex], surface, hasTexture ? textures[surface.texture] : GetDummyTexture(), m_lightmaps,
-              positions);
+    const bool hasTexture = surface.texture >= 0 && static_cast<std::size_t>(surface.texture) < m_textures.size();
+    CTexture* texture = GetDummyTexture();
+    if (hasTexture) texture = m_textures[surface.texture];
+    PlaceFace(m_faces[surfaceIndex], surface, texture, m_lightmaps, positions);
     return &m_faces[surfaceIndex];
   };
 

@@ -46,6 +46,9 @@ static bool ProjectFace(const CRenderer& renderer, const Matrix& view, const Gro
     renderer.ProjectVertex({corner.x, corner.y, corner.z}, view, out[i]);
   }
   if (!isClipped) return true;
+  // A corner behind the eye has no place on the screen that would tell anything.
+  const auto [least, most] = std::minmax({out[0].rhw, out[1].rhw, out[2].rhw, out[3].rhw});
+  if (least <= 0) return most > 0;
   const auto [left, right] = std::minmax({out[0].x, out[1].x, out[2].x, out[3].x});
   const auto [top, bottom] = std::minmax({out[0].y, out[1].y, out[2].y, out[3].y});
   return left < static_cast<float>(renderer.m_width) && right >= 0 && top < static_cast<float>(renderer.m_height) &&

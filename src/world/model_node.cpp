@@ -22,13 +22,6 @@ Vec3 TurnNormal(const Vec3& normal, const Matrix& matrix) {
   return turned;
 }
 
-// Seen from the front a face runs counterclockwise on the screen. The projection turns what lies behind the eye inside
-// out, so each corner there changes the sign.
-bool IsFrontFace(const TLVertex& c0, const TLVertex& c1, const TLVertex& c2) {
-  const float area = (c2.x - c0.x) * (c1.y - c0.y) - (c1.x - c0.x) * (c2.y - c0.y);
-  return c0.rhw * c1.rhw * c2.rhw > 0 ? area > 0 : area < 0;
-}
-
 bool IsOffScreen(const TLVertex& c0, const TLVertex& c1, const TLVertex& c2, const CRenderer& renderer) {
   if (std::min({c0.rhw, c1.rhw, c2.rhw}) <= 0) return std::max({c0.rhw, c1.rhw, c2.rhw}) <= 0;
   const auto [left, right] = std::minmax({c0.x, c1.x, c2.x});

@@ -39,6 +39,7 @@ bool CPathPlanner::FindPath(std::uint32_t startTime, int startX, int startY, int
   Reset();
 
   PathNode* start = GetNode(startX, startY);
+  if (!start) return false;  // a grid without cells
   start->state = 1;
   start->f = Estimate(startX, startY);
   PushOpen(start);

@@ -59,6 +59,7 @@ void CQuadTreeNode::CopyBounds(int depth, const std::vector<RswTreeNode>& source
   m_min = bounds.min;
   m_half = bounds.half;
   m_center = bounds.center;
+  m_storedRange = {bounds.min.y, bounds.max.y};
   if (depth == kLeafDepth) return;
   for (auto& child : m_children) child->CopyBounds(depth + 1, source, next);
 }
@@ -76,6 +77,10 @@ void CQuadTreeNode::UpdateYBounds(int depth) {
   m_attr->GetHeightRange(m_attrRect, attrMin, attrMax);
   m_min.y = std::min(groundMin, attrMin);
   m_max.y = std::max(groundMax, attrMax);
+  if (m_storedRange) {
+    m_min.y = std::min(m_min.y, m_storedRange->first);
+    m_max.y = std::max(m_max.y, m_storedRange->second);
+  }
   for (const C3dModelInstance* model : m_models) {
     m_min.y = std::min(m_min.y, model->m_boundMin.y);
     m_max.y = std::max(m_max.y, model->m_boundMax.y);

@@ -2,6 +2,8 @@
 
 #include <array>
 #include <memory>
+#include <optional>
+#include <utility>
 #include <vector>
 
 #include "base/math3d.h"
@@ -40,4 +42,7 @@ class CQuadTreeNode {
 
  private:
   void MarkDirty();
+
+  // The heights that the world file gave. They may cover what can't be found again: water, moving parts.
+  std::optional<std::pair<float, float>> m_storedRange;
 };

@@ -9,6 +9,7 @@
 #include "particles/effect_mgr.h"
 #include "quest/navi_mgr.h"
 #include "render/renderer.h"
+#include "render/sky_box.h"
 #include "world/ground.h"
 #include "world/model_instance.h"
 #include "world/world.h"
@@ -26,6 +27,10 @@ float WrapDegrees(float degrees, float low) {
 }
 
 }  // namespace
+
+CView::CView() = default;
+
+CView::~CView() = default;
 
 void CView::Reset() {
   m_longitude = m_destLongitude = 0;
@@ -136,6 +141,7 @@ void CView::Render() {
   RenderCellMarks();
   for (const auto& object : m_world->m_objects) object->Render(m_viewMatrix);
   if (CEffectMgr* effects = CEffectMgr::GetInstance()) effects->Render();
+  CRenderer::GetInstance()->m_viewDir = GetViewDir();
   m_world->m_ground->AfterRender(m_viewMatrix);
 }
 

@@ -1,11 +1,13 @@
 #pragma once
 
 #include <cstdint>
+#include <memory>
 #include <vector>
 
 #include "base/math3d.h"
 
 class CQuadTreeNode;
+class CSkyBox;
 class CWorld;
 
 // What the camera sees: six planes that look inwards.
@@ -16,6 +18,7 @@ class CViewFrustum {
   void Build(const Matrix& view);
   void CollectLeaves(const CQuadTreeNode& root);
   Test TestBox(const OrientedBox& box) const;
+  bool Contains(const Vec3& point) const { return TestBox({{}, point, {}}) != kOutside; }  // the client doesn't use it
 
   std::vector<CQuadTreeNode*> m_inside, m_crossing;
   struct Plane {
@@ -30,8 +33,8 @@ class CViewFrustum {
 // The camera. What is set eases there.
 class CView {
  public:
-  CView() = default;
-  virtual ~CView() = default;
+  CView();
+  virtual ~CView();
   virtual void Reset();
   virtual void Render();
   virtual void Update();
@@ -54,6 +57,7 @@ class CView {
   Matrix m_viewMatrix, m_invViewMatrix;
   CViewFrustum m_frustum;
   CWorld* m_world = nullptr;
+  std::unique_ptr<CSkyBox> m_sky;  // no map of today has one
 
  private:
   void Ease();

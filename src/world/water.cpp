@@ -49,8 +49,7 @@ void C3dGround15::RenderWater(const Matrix& view, GroundCell& cell, int col, int
     cell.corner[i].y = heights[i];
     renderer.ProjectVertex(cell.corner[i], view, s[i]);
   }
-  const bool isSeenFromAbove = (s[1].x - s[0].x) * (s[2].y - s[0].y) < (s[1].y - s[0].y) * (s[2].x - s[0].x);
-  if (!isSeenFromAbove) return;
+  if (!IsFrontFace(s[0], s[1], s[2])) return;  // seen from below
 
   std::uint32_t color = 0x90FFFFFF;
   if (m_waterType == 4 && !g_isPlayerBlind) {

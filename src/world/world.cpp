@@ -1,6 +1,7 @@
 #include "world/world.h"
 
 #include <algorithm>
+#include <iterator>
 
 #include "actors/objects/item.h"
 #include "actors/objects/skill.h"
@@ -20,9 +21,15 @@ T* FindById(const std::list<T*>& list, Id T::*member, std::uint32_t id) {
   return found == list.end() ? nullptr : *found;
 }
 
+// Most objects that end are primitives of effects: for them no list is searched.
+template <class T>
+void Unlist(std::list<T*>& list, CGameObject* object) {
+  if (T* member = dynamic_cast<T*>(object)) list.remove(member);
+}
+
 }  // namespace
 
-CWorld::CWorld() : m_nextObject(m_objects.end()) {
+CWorld::CWorld() : m_reached(m_objects.end()) {
   s_current = this;
   g_battleScoreA = g_battleScoreB = -1;
 }
@@ -36,14 +43,25 @@ CWorld::~CWorld() {
 void CWorld::Process() {
   InsertLoadedModels();
 
-  // An object may remove others, or all of them, while it is processed.
-  m_nextObject = m_objects.begin();
-  while (m_nextObject != m_objects.end()) {
-    CGameObject* object = (m_nextObject++)->get();
-    if (object->OnProcess()) continue;
-    m_actors.remove_if([=](const CGameActor* actor) { return actor == object; });
-    RemoveGameObject(object);
+  // While it is processed an object may remove any, and append others, which get their first step in this tick.
+  for (m_reached = m_objects.end();;) {
+    const ObjectPlace next = m_reached == m_objects.end() ? m_objects.begin() : std::next(m_reached);
+    if (next == m_objects.end()) return;
+    m_reached = next;
+    CGameObject* object = next->get();
+    if (!object->OnProcess() && m_reached != m_objects.end() && m_reached->get() == object) DeleteObject(m_reached);
   }
+}
+
+// The one way out of the world. The destructor runs last and finds all lists in order.
+void CWorld::DeleteObject(ObjectPlace place) {
+  const std::unique_ptr<CGameObject> object = std::move(*place);
+  if (place == m_reached) m_reached = place == m_objects.begin() ? m_objects.end() : std::prev(place);
+  m_objects.erase(place);
+  if (object.get() == m_player) m_player = nullptr;
+  Unlist(m_actors, object.get());
+  Unlist(m_items, object.get());
+  Unlist(m_skills, object.get());
 }
 
 void CWorld::ClearObjects() {
@@ -51,11 +69,7 @@ void CWorld::ClearObjects() {
   m_actors.clear();
   m_items.clear();
   m_skills.clear();
-  m_nextObject = m_objects.end();
-  while (!m_objects.empty()) {
-    const std::unique_ptr<CGameObject> object = std::move(m_objects.front());
-    m_objects.pop_front();
-  }
+  while (!m_objects.empty()) DeleteObject(m_objects.begin());
   if (CEffectMgr* effects = CEffectMgr::GetInstance()) effects->DeleteAll();
 }
 
@@ -72,24 +86,20 @@ CItem* CWorld::FindItemById(std::uint32_t id) const { return FindById(m_items, &
 
 CSkill* CWorld::FindSkillById(std::uint32_t id) const { return FindById(m_skills, &CSkill::m_unitGid, id); }
 
-void CWorld::RemoveGameObject(CGameObject* object) {
-  const auto found = std::ranges::find(m_objects, object, &std::unique_ptr<CGameObject>::get);
-  if (found == m_objects.end()) return;
-  if (found == m_nextObject) ++m_nextObject;
-  const std::unique_ptr<CGameObject> removed = std::move(*found);
-  m_objects.erase(found);
-}
-
-template <class T>
-bool CWorld::RemoveFrom(std::list<T*>& list, T* object) {
+bool CWorld::RemoveGameObject(CGameObject* object) {
   if (!object) return false;
-  list.remove(object);
-  RemoveGameObject(object);
+  const auto found = std::ranges::find(m_objects, object, &std::unique_ptr<CGameObject>::get);
+  if (found == m_objects.end()) return false;
+  DeleteObject(found);
   return true;
 }
 
-bool CWorld::RemoveActor(std::uint32_t id) { return RemoveFrom(m_actors, FindActorById(id)); }
+bool CWorld::RemoveActor(std::uint32_t id) { return RemoveGameObject(FindActorById(id)); }
 
-bool CWorld::RemoveItem(std::uint32_t id) { return RemoveFrom(m_items, FindItemById(id)); }
+bool CWorld::RemoveItem(std::uint32_t id) {
+  CItem* item = FindItemById(id);
+  if (!RemoveGameObject(item)) m_items.remove(item);
+  return item != nullptr;
+}
 
-bool CWorld::RemoveSkill(std::uint32_t id) { return RemoveFrom(m_skills, FindSkillById(id)); }
+bool CWorld::RemoveSkill(std::uint32_t id) { return RemoveGameObject(FindSkillById(id)); }

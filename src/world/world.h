@@ -44,7 +44,7 @@ class CWorld {
   CGameActor* FindActorById(std::uint32_t id) const;
   CItem* FindItemById(std::uint32_t id) const;
   CSkill* FindSkillById(std::uint32_t id) const;
-  void RemoveGameObject(CGameObject* object);
+  bool RemoveGameObject(CGameObject* object);  // deletes it and takes it out of every list; false: it isn't here
   bool RemoveActor(std::uint32_t id);
   bool RemoveItem(std::uint32_t id);
   bool RemoveSkill(std::uint32_t id);
@@ -86,13 +86,13 @@ class CWorld {
   void WaitForLoader();
   void BuildQuadTree();
   void InsertLoadedModels();
-  template <class T>
-  bool RemoveFrom(std::list<T*>& list, T* object);
+  using ObjectPlace = std::list<std::unique_ptr<CGameObject>>::iterator;
+  void DeleteObject(ObjectPlace place);
 
   static inline CWorld* s_current = nullptr;
   ResRef<C3dWorldRes> m_worldRes;
   std::vector<FarModel> m_farModels;
   std::thread m_loader;
   std::atomic<bool> m_isLeaving = false;
-  std::list<std::unique_ptr<CGameObject>>::iterator m_nextObject;  // to be processed in this tick
+  ObjectPlace m_reached;  // the last object that this tick has come to; the list's end before the first
 };

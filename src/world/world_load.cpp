@@ -4,6 +4,7 @@
 #include "actors/actor_messages.h"
 #include "actors/game_object.h"
 #include "app/app_window.h"
+#include "app/home_text.h"
 #include "app/modes/mode.h"
 #include "app/sound.h"
 #include "base/code_page.h"
@@ -26,8 +27,8 @@ namespace {
 
 constexpr float kNearDistance = 200;  // models so close to the player are there from the start
 
-bool Refuse(std::string_view text) {
-  ShowErrorMessage(text);
+bool Refuse(std::string_view korean, std::string_view english) {
+  ShowErrorMessage(HomeText(korean, english));
   return false;
 }
 
@@ -50,7 +51,7 @@ bool CWorld::LoadWorld() {
 
 bool CWorld::LoadWorld(std::string_view mapName) {
   m_worldRes = ResRef(CResourceCache::GetInstance().Get<C3dWorldRes>(mapName));
-  if (!m_worldRes) return Refuse("world에 NULL값이 들어왔습니다");
+  if (!m_worldRes) return Refuse("world에 NULL값이 들어왔습니다", "The map could not be loaded.");
   const C3dWorldRes& map = *m_worldRes.get();
   if (m_mode) {
     constexpr int kOrder[] = {2, 3, 0, 1};
@@ -84,15 +85,17 @@ bool CWorld::LoadWorld(std::string_view mapName) {
 
 bool CWorld::LoadGround() {
   CResourceCache& cache = CResourceCache::GetInstance();
-  if (m_worldRes->m_attrFile.empty()) return Refuse("attr 파일이 rsw 내에 지정되어 있지 않습니다");
+  if (m_worldRes->m_attrFile.empty())
+    return Refuse("attr 파일이 rsw 내에 지정되어 있지 않습니다", "The map names no attribute file.");
   m_attr = cache.Get<C3dAttr>(m_worldRes->m_attrFile);
-  if (!m_attr) return Refuse("attr 파일 읽기에 실패");
+  if (!m_attr) return Refuse("attr 파일 읽기에 실패", "The map's attribute file could not be read.");
   m_attr->m_cellSize = 5;
 
-  if (m_worldRes->m_groundFile.empty()) return Refuse("gnd 파일이 rsw 내에 지정되어 있지 않습니다");
+  if (m_worldRes->m_groundFile.empty())
+    return Refuse("gnd 파일이 rsw 내에 지정되어 있지 않습니다", "The map names no ground file.");
   CGndRes* ground = cache.Get<CGndRes>(m_worldRes->m_groundFile);
-  if (!ground) return Refuse("ground에 NULL이 들어왔습니다.");
-  if (!ground->m_loaded) return Refuse("맵이 옛 버젼입니다");
+  if (!ground) return Refuse("ground에 NULL이 들어왔습니다.", "The map's ground could not be loaded.");
+  if (!ground->m_loaded) return Refuse("맵이 옛 버젼입니다", "The map is of an old version.");
   m_ground = std::make_unique<C3dGround15>();
   m_ground->Build(*ground, g_worldLightDir, g_worldDiffuse, g_worldAmbient);
   m_ground->m_attr = m_attr;

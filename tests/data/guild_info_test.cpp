@@ -5,6 +5,8 @@
 #include "data/client_context.h"
 #include "data/open_window.h"
 #include "platform/files.h"
+#include "res/register_types.h"
+#include "res/resource.h"
 #include "temp_folder.h"
 
 namespace {
@@ -57,7 +59,8 @@ TEST(GuildInfo, TellsItsWindowsWhatHasChanged) {
 TEST(GuildEmblem, ReplacesTheOlderOnesOfItsGuild) {
   const TempFolder folder;
   CClientContext context;
-  context.m_programFolder = platform::CurrentFolder();
+  context.m_programFolder = platform::CurrentFolder() + "\\elsewhere";
+  RegisterResourceTypes();
   context.m_fileServerName = "..\\Sev*ern";
   CGuildInfo::GetInstance().m_guildId = 12;
   const auto list = [] {
@@ -70,5 +73,6 @@ TEST(GuildEmblem, ReplacesTheOlderOnesOfItsGuild) {
   context.SaveGuildEmblem(Bytes{2}, 12, 2);
   EXPECT_EQ(list(), (std::vector<std::string>{"Severn_123_1.ebm", "Severn_12_2.ebm"}));
   EXPECT_EQ(platform::ReadFile("_tmpEmblem\\Severn_12_2.ebm"), Bytes{2});
+  EXPECT_TRUE(CResourceCache::GetInstance().IsExist(context.GetEmblemFileName(12, 2)));
   EXPECT_EQ(CGuildInfo::GetInstance().m_emblemId, 2);
 }

@@ -149,19 +149,21 @@ TEST_F(RendererTest, LightsTheGroundByItsMap) {
     quad->texture0 = &ground;
     quad->texture1 = &light;
     renderer->AddLightmapQuad(quad);
+    // Without light maps this takes the place of the pair.
+    RPQuad* plain = renderer->BorrowQuadRP();
+    for (int i = 0; i < 4; ++i) plain->quad[i] = {quad->verts[i].x, quad->verts[i].y, 0.5f, 1, 0xFF0000FF};
+    renderer->AddRP(plain, kRenderGround);
   };
   addQuad();
-  AddQuad(10, 0, -10, 0xFF0000FF, kRenderGround);  // without light maps this takes the place of the pair
   renderer->DrawScene();
   ReadScreen();
   EXPECT_TRUE(IsNear(PixelAt(5, 5), 0x608040)) << std::hex << PixelAt(5, 5);
   renderer->Clear(true);
   g_lightmapOn = 0;
   addQuad();
-  AddQuad(10, 0, -10, 0xFF0000FF, kRenderGround);
   renderer->DrawScene();
   ReadScreen();
-  EXPECT_EQ(PixelAt(5, 5), 0u);
+  EXPECT_EQ(PixelAt(5, 5), 0x0000FFu);
 }
 
 TEST_F(RendererTest, LendsVerticesThatStayInPlace) {

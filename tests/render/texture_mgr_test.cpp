@@ -42,17 +42,33 @@ TEST_F(TextureMgrTest, KeepsWhatIsHeldOrInUse) {
   textures.PurgeTextures();
   EXPECT_EQ(textures.GetTexture("WALL.bmp"), other);
   FreezeClock(1000000 + 15001);
-  textures.PurgeTextures();  // the missing one goes, the others were held or used
+  const std::weak_ptr idle = missing->GetTexels(), used = other->GetTexels();
+  textures.PurgeTextures();
+  EXPECT_TRUE(idle.expired());
+  EXPECT_FALSE(used.expired());
   textures.UnloadTexture(held);
   EXPECT_EQ(textures.GetTexture("wall.bmp"), held);
   EXPECT_EQ(held->m_imageWidth, 256);
+}
+
+TEST_F(TextureMgrTest, APictureOfAnySizeIsShownWholeAndWithoutAClearRim) {
+  platform::WriteFile("data\\texture\\odd.bmp", WriteBmp(art::Canvas(96, 40, 0xFF808080)));
+  const CTexture& texture = *textures.GetTexture("odd.bmp");
+  for (const auto& [x, y] : {std::pair{96, 0}, {0, 40}, {127, 63}}) EXPECT_EQ(texture.GetTexel(x, y), 0xFF808080);
+  CTextureMgr::s_detailDivisor = 4;
+  textures.ReloadAll();
+  EXPECT_EQ(texture.m_imageWidth, 32);  // every third column
+  EXPECT_EQ(texture.GetTexel(31, 15), 0xFF808080);
 }
 
 TEST_F(TextureMgrTest, ReloadsEverythingInAnotherSize) {
   CTexture* solid = textures.GetTexture("wall.bmp");
   CTexture* clear = textures.GetTexture("Wall.bmp", true);
   CTextureMgr::s_detailDivisor = 4;
+  CTexture* full = textures.GetTexture("WALL.bmp", false, true);
+  EXPECT_EQ(full->m_width, 256);
   textures.ReloadAll();
+  EXPECT_EQ(full->m_width, 256);
   EXPECT_EQ(solid->m_width, 64);
   EXPECT_EQ(solid->m_height, 32);
   EXPECT_EQ(solid->GetTexel(0, 0), 0xFF000000);

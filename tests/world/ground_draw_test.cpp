@@ -74,6 +74,27 @@ TEST_F(GroundDraw, WaterCoversWhatLiesBelowItsLevel) {
   EXPECT_EQ(Draw(ground, {-5, 2, -5}), 0x909090u);
 }
 
+TEST_F(GroundDraw, ACellThatReachesBehindTheEyeIsSeen) {
+  GroundFile file = MakeFlatGround(4, 4);
+  file.cells[5] = {{5, 5, 5, 5}, 5, -1, -1};
+  BuiltGround ground(file);
+  g_lightmapOn = 0;
+  ground.SetWater(9, 0, 3, 50, 2, 0);
+  m_view.MakeLookAt({-5, 3, -6}, {-5, 5, -3}, {0, 1, 0});
+  m_renderer->Clear(true);
+  ground.RenderFace(m_view, *ground.GetCell(1, 1).top, true);
+  EXPECT_NE(Finish({-5, 5, -3}), 0u);
+
+  for (GndSurface& surface : file.surfaces) surface.color = kBlack;
+  BuiltGround pond(file);
+  pond.SetWater(2, 0, 3, 50, 2, 0);
+  pond.m_waterTexture = GetDummyTexture();
+  m_view.MakeLookAt({-5, 0, -3}, {-2, 2, -3}, {0, 1, 0});  // two of the three corners that tell its side lie behind
+  EXPECT_EQ(Draw(pond, {-2, 2, -3}), 0x909090u);
+  m_view.MakeLookAt({-5, 0, -4}, {-5, 2, -7}, {0, 1, 0});  // one of them
+  EXPECT_EQ(Draw(pond, {-5, 2, -7}), 0x909090u);
+}
+
 TEST_F(GroundDraw, WhatHidesThePlayerVanishes) {
   BuiltGround ground(MakeFlatGround(4, 4));
   g_lightmapOn = 0;

@@ -119,3 +119,18 @@ TEST_F(ModelInstance, ShowsTheSidesThatFaceTheCamera) {
     EXPECT_EQ(PixelAt(100, 240), 0x0000FFu);
   }
 }
+
+TEST_F(ModelInstance, ShowsFacesThatReachBehindTheEye) {
+  Build(MakeCube());
+  CRenderer& renderer = *CRenderer::GetInstance();
+  renderer.m_clearColor = Argb(0xFF0000FF);
+  for (const float x : {-6.0f, 6.0f}) {  // above either triangle of the top
+    Matrix view;
+    view.MakeLookAt({x, -22, -3}, {x, -20, 0}, {0, 1, 0});
+    renderer.ClearBackground();
+    m_model.Render(view, true);
+    ASSERT_TRUE(renderer.DrawScene());
+    ReadScreen();
+    EXPECT_EQ(PixelAt(320, 240), 0u) << x;
+  }
+}

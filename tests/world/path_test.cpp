@@ -91,6 +91,14 @@ TEST(Path, OnlyTheUnboundedPlannerSearchesTheWholeMap) {
   EXPECT_TRUE(actors.FindPath(0, 0, 0, 8, 8, 14, 3, 100, path));  // a used-up pool is whole again
 }
 
+TEST(Path, ThereIsNoneOnAGridWithoutCells) {
+  C3dAttr empty;
+  CPathPlanner planner(true);
+  planner.m_attr = &empty;
+  CPathInfo path;
+  EXPECT_FALSE(planner.FindPath(0, 1, 1, 8, 8, 2, 2, 150, path));
+}
+
 TEST(Path, FollowsTheClock) {
   CPathInfo path;
   float x, y;

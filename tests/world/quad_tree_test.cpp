@@ -60,3 +60,18 @@ TEST_F(QuadTree, TakesTheBoundsThatTheWorldFileHas) {
     EXPECT_EQ(world.m_quadRoot.m_children[1]->m_center.x, 342) << "after the 341 nodes of the first quarter";
   }));
 }
+
+TEST_F(QuadTree, ALateModelDoesNotNarrowTheStoredHeights) {
+  m_file.m_quadTree.resize(RswTreeNode::kCount);
+  for (RswTreeNode& node : m_file.m_quadTree) node.min = {-300, -200, -300}, node.max = {300, 50, 300};
+  AddModel("stone", {-5, 0, -5}, {5, 10, 5});
+  Place("stone", {243, 0, 243});
+  WriteMap();
+  EXPECT_TRUE(Load([&](CWorld& world) {
+    WaitForModels(world);
+    const CQuadTreeNode* leaf = &world.m_quadRoot;
+    while (leaf->m_children[3]) leaf = leaf->m_children[3].get();
+    ASSERT_EQ(leaf->m_models.size(), 1u);
+    EXPECT_EQ(std::pair(leaf->m_min.y, leaf->m_max.y), std::pair(-200.0f, 50.0f));
+  }));
+}

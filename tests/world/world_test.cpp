@@ -1,10 +1,17 @@
 #include "world/world.h"
 
 #include <algorithm>
+#include <utility>
 
 #include "actors/objects/item.h"
+#include "actors/objects/skill.h"
 #include "actors/pc/player.h"
+#include "base/code_page.h"
+#include "base/errors.h"
 #include "data/client_context.h"
+#include "platform/files.h"
+#include "render/texture_mgr.h"
+#include "sample/village/model_kit.h"
 #include "shown_boxes.h"
 #include "world/ground.h"
 #include "world/model_instance.h"
@@ -31,16 +38,21 @@ class Ticker : public CGameObject {
   std::function<void()> atEnd_;
 };
 
+template <class T>
+struct Ending : T {
+  bool OnProcess() override { return false; }
+};
+
 }  // namespace
 
 TEST_F(World, FarModelsArriveInTheBackground) {
   AddModel("box", {-5, 0, -5}, {5, 10, 5});
   CClientContext::GetInstance().SetPlayerPosition(kCells, kCells, 0);  // the cell at the origin
-  for (float x : {2.5f, 202.5f, 202.6f, -250.0f, 280.0f}) Place("box", {x, 0, 2.5f});
+  for (float x : {280.0f, 202.5f, -250.0f, 2.5f, 202.6f}) Place("box", {x, 0, 2.5f});
   Place("missing", {0, 0, 0});
   WriteMap();
   EXPECT_TRUE(Load([&](CWorld& world) {
-    ASSERT_GE(world.m_insertedCount, 2) << "exactly 200 away is near";
+    ASSERT_EQ(world.m_insertedCount, 2) << "exactly 200 away is near";
     m_file.m_models.pop_back();
     WaitForModels(world);
     ASSERT_EQ(world.m_insertedCount, 5);
@@ -53,6 +65,40 @@ TEST_F(World, FarModelsArriveInTheBackground) {
   EXPECT_TRUE(Load());
 }
 
+TEST_F(World, ADamagedFarModelIsSkippedAndLeavesTheGroundItsTexture) {
+  art::ModelKit kit;
+  kit.Part("box").Box({-5, 0, -5}, {5, 10, 5}, true);
+  SampleModel model = kit.Model();
+  model.textures = {"none.bmp"};  // the ground's
+  model.nodes[0].textures = {0};
+  Bytes cut = WriteModel(model);
+  cut.resize(cut.size() - 30);
+  platform::WriteFile("data\\model\\cut.rsm", cut);
+  platform::WriteFile("data\\model\\junk.rsm", "no model");
+  AddModel("box", {-5, 0, -5}, {5, 10, 5});
+  CClientContext::GetInstance().SetPlayerPosition(kCells, kCells, 0);
+  Place("cut", {250, 0, 0});
+  Place("junk", {260, 0, 0});
+  Place("box", {270, 0, 0});
+  WriteMap();
+  m_file.m_models.resize(1);
+  const ShownBoxes boxes;
+  EXPECT_TRUE(Load([&](CWorld& world) {
+    WaitForModels(world);
+    ASSERT_EQ(world.m_insertedCount, 1);
+    EXPECT_EQ(boxes.Texts(), "") << "the boxes of the loader thread are queued";
+    ShowQueuedBoxes();
+    EXPECT_NE(boxes.Texts(), "");
+
+    CTexture* texture = world.m_ground->GetCell(0, 0).top->texture;
+    CTextureMgr::GetInstance().UnloadTexture(texture);
+    CTextureMgr::GetInstance().UnloadTexture(world.m_ground->GetWaterTexture());
+    EXPECT_EQ(texture->m_name, "none.bmp");
+    EXPECT_EQ(texture->m_useCount, 1);
+    EXPECT_EQ(world.m_ground->GetWaterTexture()->m_useCount, 1);
+  }));
+}
+
 TEST_F(World, SaysWhatAMapLacks) {
   const auto refuse = [this] {
     ShownBoxes boxes;
@@ -60,6 +106,9 @@ TEST_F(World, SaysWhatAMapLacks) {
     return boxes.Texts();
   };
   EXPECT_EQ(refuse(), "world에 NULL값이 들어왔습니다|");
+  const int homeCodePage = std::exchange(g_codePage, 1252);
+  EXPECT_EQ(refuse(), "The map could not be loaded.|");
+  g_codePage = homeCodePage;
   const struct {
     const char *attr, *ground, *message;
   } cases[] = {{"", "test.gnd", "attr 파일이 rsw 내에 지정되어 있지 않습니다|"},
@@ -101,6 +150,34 @@ TEST_F(World, ObjectsMayRemoveEachOtherWhileTheyAreProcessed) {
     EXPECT_FALSE(world.RemoveItem(7));
     EXPECT_TRUE(world.m_objects.empty());
   }));
+}
+
+TEST_F(World, WhatTheLastObjectAppendsGetsItsStepInTheSameTick) {
+  CWorld world;
+  int steps = 0;
+  const auto appendChild = [&] { world.AddObject(std::make_unique<Ticker>(1, [&] { ++steps; })); };
+  world.AddObject(std::make_unique<Ticker>(1, appendChild));
+  world.Process();
+  EXPECT_EQ(steps, 1);
+  EXPECT_TRUE(world.m_objects.empty());
+}
+
+TEST_F(World, WhatEndsLeavesEveryList) {
+  CWorld world;
+  const auto add = [&]<class T>(std::list<T*>& list) {
+    auto object = std::make_unique<Ending<T>>();
+    list.push_back(object.get());
+    world.AddObject(std::move(object));
+  };
+  add(world.m_actors);
+  add(world.m_items);
+  add(world.m_skills);
+  world.Process();
+  EXPECT_EQ(world.m_objects.size() + world.m_actors.size() + world.m_items.size() + world.m_skills.size(), 0u);
+
+  world.CreatePlayer();
+  EXPECT_TRUE(world.RemoveGameObject(world.m_player));
+  EXPECT_EQ(world.m_player, nullptr);
 }
 
 TEST_F(World, TellsWhatLiesAtAPoint) {

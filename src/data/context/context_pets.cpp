@@ -120,7 +120,7 @@ std::string CClientContext::GetPetTalk(int petJob, int hungerGrade, int event) c
 }
 
 std::string CClientContext::FormatTalkLine(std::string_view text, std::uint32_t actorId, bool isSwapped) const {
-  std::string name = g_getCharName ? g_getCharName(actorId) : "";
+  std::string name = g_getActorName ? g_getActorName(actorId) : "";
   if (name.empty() && IsPetId(static_cast<int>(actorId))) name = m_petName;
   if (name.empty()) return {};
   if (text.starts_with('\t')) text.remove_prefix(1);
@@ -153,9 +153,10 @@ void CClientContext::GetMonsterSkillInfo(std::string_view jobName, int skillId, 
   }
   action = loopType = 0;
   if (!IsSpecialAccount(1)) return;
-  for (const char* text : {"에러발생. 클라이언트 담당자 에게 에러 사실을 통보 하세요. 위치 - CPlayer :: "
-                           "GetMonsterSkillInfo",
-                           "action 또는 loopType 이 존재하지 않음."})
+  for (const std::string_view text :
+       {HomeText("에러발생. 클라이언트 담당자 에게 에러 사실을 통보 하세요. 위치 - CPlayer :: GetMonsterSkillInfo",
+                 "An error. Please tell the client's developers. Place - CPlayer :: GetMonsterSkillInfo"),
+        HomeText("action 또는 loopType 이 존재하지 않음.", "There is no action or no loopType.")})
     UIWindowMgr::GetInstance().ErrorMsg(text, 0, true, false, 0, HomeText("메시지", "Message"));
 }
 

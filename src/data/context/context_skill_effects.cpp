@@ -126,16 +126,7 @@ bool SpawnParticles(int effectId, CGameActor* owner, const Vec3& position, int t
   return true;
 }
 
-constexpr int kPlace = 14, kLevel = 44;  // messages of effects
-
 }  // namespace
-
-void PlaceEffect(CQrvEffect& effect, const Vec3& position) {
-  Vec3 place = position;
-  effect.SendMsg(nullptr, kPlace, ToMsgArg(&place));
-}
-
-void SetEffectLevel(CQrvEffect& effect, int level) { effect.SendMsg(nullptr, kLevel, level); }
 
 void CClientContext::InitSkillEffectTables() {
   m_skillActEffects = MakeTable(kActEffects);
@@ -177,7 +168,7 @@ bool CClientContext::PlayScriptedSkillEffects(int skillId, int /*hits*/, CGameAc
     CQrvEffect* effect = source->LaunchEffect(effectId);
     bool isOnTarget = false;
     if (effect) m_luaHost->CallFunc("IsOnTarget", "d>b", skillId, &isOnTarget);
-    if (isOnTarget) PlaceEffect(*effect, target->m_pos);
+    if (isOnTarget) effect->SetPoint(target->m_pos);
   });
   if (!isPlayed) return false;
   PlayScriptedWave(*m_luaHost, "GetTargetEffectWaveFileName", skillId);

@@ -7,6 +7,7 @@
 #include <span>
 
 #include "app/client_info.h"
+#include "app/home_text.h"
 #include "app/messages.h"
 #include "base/errors.h"
 #include "data/client_context.h"
@@ -87,7 +88,7 @@ bool LoadItemFile(const char* name) {
   ItemReader reader(std::move(tokens));
   while (!reader.IsAtEnd()) {
     if (ReadItem(reader)) continue;
-    ShowErrorMessage("item.txt 스크립트를 확인해주세요.");
+    ShowErrorMessage(HomeText("item.txt 스크립트를 확인해주세요.", "Please check the script item.txt."));
     break;
   }
   return true;

@@ -1,6 +1,7 @@
 #include "data/scripts/info_script.h"
 
 #include <cstring>
+#include <optional>
 
 #include "base/errors.h"
 #include "data/scripts/lua_state.h"
@@ -10,11 +11,11 @@ namespace {
 
 std::string GetText(lua_State* state, int index) {
   const char* text = lua_tostring(state, index);
-  return text ? text : "";
+  return text ? text : "(error object is not a string)";
 }
 
-// Empty when all went well.
-std::string Run(lua_State* state, const char* path, std::span<const NativeFunction> functions) {
+// Nothing when all went well.
+std::optional<std::string> Run(lua_State* state, const char* path, std::span<const NativeFunction> functions) {
   OpenScriptLibraries(state);
   for (const NativeFunction& function : functions) lua_register(state, function.name, function.function);
   lua_getglobal(state, "dofile");
@@ -23,7 +24,8 @@ std::string Run(lua_State* state, const char* path, std::span<const NativeFuncti
   lua_getglobal(state, "main");
   if (lua_pcall(state, 0, 2, 0) != 0) return GetText(state, -1);
   if (lua_type(state, -1) != LUA_TSTRING) return "second return value is not string...";
-  return lua_toboolean(state, -2) ? "" : "error found :" + GetText(state, -1);
+  if (lua_toboolean(state, -2)) return std::nullopt;
+  return "error found :" + GetText(state, -1);
 }
 
 }  // namespace
@@ -31,9 +33,9 @@ std::string Run(lua_State* state, const char* path, std::span<const NativeFuncti
 bool RunInfoScript(const char* path, const char* caption, std::span<const NativeFunction> functions) {
   const NLuaState state;
   if (!state.m_isValid) return false;
-  const std::string error = Run(state.m_state, path, functions);
-  if (!error.empty()) ShowBox(error, caption);
-  return error.empty();
+  const std::optional<std::string> error = Run(state.m_state, path, functions);
+  if (error) ShowBox(*error, caption);
+  return !error;
 }
 
 namespace native {

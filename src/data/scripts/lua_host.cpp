@@ -4,6 +4,7 @@
 
 #include "base/code_page.h"
 #include "base/errors.h"
+#include "base/log.h"
 #include "data/scripts/native_functions.h"
 #include "data/scripts/script_chunk.h"
 #include "data/scripts/script_libraries.h"
@@ -170,5 +171,6 @@ int CLuaHost::GetTableInt(std::string_view table, Key key) {
 }
 
 void CLuaHost::ShowError(std::string_view caption, std::string_view text) {
+  LogOnce(ToUtf8(std::string(caption) + ": " + std::string(text.substr(0, text.find('\n')))));
   if (m_shownErrors.emplace(caption).second) ShowBox(CutText(text, kLongestMessage), caption);
 }

@@ -36,7 +36,8 @@ class CLuaHost {
   bool IsGlobalTable(std::string_view name);
   using Key = std::variant<int, std::string_view>;
   int GetTableInt(std::string_view table, Key key);  // -1 when there is no such number
-  // A box for the player. What goes wrong in one place goes wrong thousands of times: a caption is shown once a run.
+  // A box for the player. What goes wrong in one place goes wrong thousands of times: a caption is shown once a run,
+  // and the log has each of its different errors.
   void ShowError(std::string_view caption, std::string_view text);
   lua_State* GetState() const { return m_state; }
 

@@ -101,8 +101,9 @@ void AddServiceMap(std::string_view mapName, std::string_view text) {
   CVuruvMoveMapServiceInfo::GetInstance().m_serviceMaps[std::string(mapName)].emplace_back(text);
 }
 
-void SetMiniMapPosition(std::string_view mapName, float x, float y) {
-  CVuruvMoveMapServiceInfo::GetInstance().m_miniMapPositions[std::string(mapName)] = {x, y};
+void SetMiniMapPosition(std::string_view mapName, int x, int y) {
+  CVuruvMoveMapServiceInfo::GetInstance().m_miniMapPositions[std::string(mapName)] = {static_cast<float>(x),
+                                                                                      static_cast<float>(y)};
 }
 
 void AddEntryQueue(int id, std::string_view name, std::string_view displayName, int teamSize, int otherTeamSize,

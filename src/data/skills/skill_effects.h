@@ -10,10 +10,6 @@ class CQrvEffect;
 // Whether an actor shows its begin effect when it uses the skill.
 bool IsBeginEffectSkill(int skillId);
 
-// What a new effect is told.
-void PlaceEffect(CQrvEffect& effect, const Vec3& position);
-void SetEffectLevel(CQrvEffect& effect, int level);
-
 // What skills put into the world beside effects on actors. The game mode's room sets these at start-up.
 struct SkillScene {
   std::function<void(const Vec3& from, const Vec3& to, float delay)> createArrow = [](auto&&...) {};

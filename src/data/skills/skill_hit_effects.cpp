@@ -243,11 +243,24 @@ class SkillHitPlayer {
     CGameActor* owner = TakeOwner(action);
     effect_ = owner ? owner->LaunchEffect(TakeNumber(action)) : nullptr;
     if (!effect_) return;
-    if (Take(action, " at source")) PlaceEffect(*effect_, source_.m_pos);
-    if (Take(action, " at target")) PlaceEffect(*effect_, target_.m_pos);
-    if (Take(action, " to target"))
-      PlaceEffect(*effect_, {0, static_cast<float>(static_cast<std::uint32_t>(target_.m_gid)), 0});
-    if (Take(action, " level ")) SetEffectLevel(*effect_, action == "hits" ? hits_ : TakeNumber(action));
+    while (TakeAndTell(action, *effect_)) {
+    }
+  }
+
+  // The next thing that a new effect is told; false when there is none.
+  bool TakeAndTell(std::string_view& words, CQrvEffect& effect) const {
+    if (Take(words, " at source")) {
+      effect.SetPoint(source_.m_pos);
+    } else if (Take(words, " at target")) {
+      effect.SetPoint(target_.m_pos);
+    } else if (Take(words, " to target")) {
+      effect.SetPoint({0, static_cast<float>(static_cast<std::uint32_t>(target_.m_gid)), 0});
+    } else if (Take(words, " level ")) {
+      effect.SetValue(Take(words, "hits") ? hits_ : TakeNumber(words));
+    } else {
+      return false;
+    }
+    return true;
   }
 
   CGameActor* TakeOwner(std::string_view& action) {

@@ -21,11 +21,11 @@ struct Talk : testing::Test {
     context.LoadXmlTables();
     context.m_jobNameTable.assign(2000, "");
     context.m_jobNameTable[1002] = "MossBack";
-    g_getCharName = [](std::uint32_t id) { return id == 5 ? "Moss" : ""; };
+    g_getActorName = [](std::uint32_t id) { return id == 5 ? "Moss" : ""; };
     context.m_petId = 9;
     context.m_petName = "Pip";
   }
-  ~Talk() override { g_getCharName = nullptr; }
+  ~Talk() override { g_getActorName = nullptr; }
   TempFolder folder;
   CClientContext& context = CClientContext::GetInstance();
 };

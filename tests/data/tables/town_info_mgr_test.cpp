@@ -25,5 +25,9 @@ TEST(TownInfoMgr, KeepsThePlacesOfEachMap) {
   EXPECT_EQ(guide.m_picturePath, "유저인터페이스\\Information\\Guide.bmp");
   EXPECT_EQ(CTownInfoMgr::GetInstance()->GetTownInfo("village", 2).m_x, -1);
   EXPECT_EQ(CTownInfoMgr::GetInstance()->GetTownInfo("desert", 0).m_x, -1);
+
+  platform::WriteFile("System\\Towninfo.lub", "function main() error({}) end");
+  EXPECT_FALSE(CTownInfoMgr::GetInstance()->Load());
+  EXPECT_EQ(boxes.Texts(), "(error object is not a string)|");
   CTownInfoMgr::DestroyInstance();
 }

@@ -1,5 +1,5 @@
 #!/usr/bin/env bash
-# Installs what is missing of packages.txt. ./play, ./check and ./speed source it.
+# Installs what is missing of packages.txt. The other scripts source it.
 set -eu
 cd "$(dirname "${BASH_SOURCE[0]}")"
 
@@ -18,3 +18,9 @@ if [ -n "$missing" ]; then
   $as_root apt-get update -qq
   DEBIAN_FRONTEND=noninteractive $as_root apt-get install -y -qq --no-install-recommends $missing
 fi
+
+# configure FOLDER [OPTIONS]: prepares a build, and says nothing unless that fails.
+configure() {
+  local log
+  log=$(cmake -S . -B "$@" -G Ninja 2>&1) || { echo "$log" >&2; exit 1; }
+}

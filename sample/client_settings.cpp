@@ -1,5 +1,7 @@
 #include "sample/client_settings.h"
 
+#include "base/text.h"
+
 namespace {
 
 constexpr char kHomeInfo[] = R"(<?xml version="1.0" encoding="euc-kr" ?>
@@ -9,7 +11,7 @@ constexpr char kHomeInfo[] = R"(<?xml version="1.0" encoding="euc-kr" ?>
   <hideaccountlist/>
   <connection>
     <address>127.0.0.1</address>
-    <port>6900</port>
+    <port>%d</port>
     <version>29</version>
   </connection>
 </clientinfo>
@@ -24,7 +26,7 @@ constexpr char kEnglishInfo[] = R"(<?xml version="1.0" ?>
     <desc>The sample world on this machine</desc>
     <balloon>The sample world on this machine</balloon>
     <address>127.0.0.1</address>
-    <port>6900</port>
+    <port>%d</port>
     <version>29</version>
     <langtype>1</langtype>
     <registrationweb>http://quorvane.example/register</registrationweb>
@@ -48,9 +50,9 @@ constexpr char kLicence[] =
 
 }  // namespace
 
-void AddClientSettings(SampleFiles& files) {
-  files.AddLooseText("clientinfo.xml", kHomeInfo);
-  files.AddLooseText("clientinfo_english.xml", kEnglishInfo);
+void AddClientSettings(SampleFiles& files, int firstPort) {
+  files.AddLooseText("clientinfo.xml", FormatToString(kHomeInfo, firstPort));
+  files.AddLooseText("clientinfo_english.xml", FormatToString(kEnglishInfo, firstPort));
   files.AddLooseText("licence.txt", kLicence);
   files.AddText("etcinfo.txt", "// Pictures that the client shows while a map loads.\r\nloadingscreen#12#\r\n");
 }

@@ -6,6 +6,8 @@
 
 #include "base/byte_reader.h"
 
+inline constexpr int kUsualPort = 6900;
+
 // The files of the sample world, by path with back-slashes in code page 949.
 struct SampleFiles {
   std::map<std::string, Bytes> archived;  // the path starts below "data\"
@@ -16,5 +18,5 @@ struct SampleFiles {
   void AddLooseText(const std::string& path, std::string_view text) { loose[path] = Bytes(text.begin(), text.end()); }
 };
 
-// Everything that the makers of this folder have.
-SampleFiles MakeSampleWorld();
+// Everything that the makers of this folder have. The three servers listen at that port and the two after it.
+SampleFiles MakeSampleWorld(int firstPort = kUsualPort);

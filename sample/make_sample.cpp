@@ -1,4 +1,5 @@
 #include <cstdio>
+#include <cstdlib>
 
 #include "platform/files.h"
 #include "sample/files.h"
@@ -18,12 +19,14 @@ bool WriteIfChanged(const std::string& path, const Bytes& data) {
 
 // Writes the sample world into a folder.
 int main(int argc, char** argv) {
-  if (argc != 2) {
-    std::fprintf(stderr, "usage: %s FOLDER\n", argv[0]);
+  constexpr int kLastFirstPort = 65533;
+  const int firstPort = argc == 3 ? std::atoi(argv[2]) : kUsualPort;
+  if (argc < 2 || argc > 3 || firstPort < 1 || firstPort > kLastFirstPort) {
+    std::fprintf(stderr, "usage: %s FOLDER [FIRST OF THE SERVERS' THREE PORTS]\n", argv[0]);
     return 2;
   }
   const std::string folder = platform::GamePath(argv[1]) + '\\';
-  SampleFiles files = MakeSampleWorld();
+  SampleFiles files = MakeSampleWorld(firstPort);
   // Texts lie in the second archive, so that both are read.
   std::map<std::string, Bytes> texts;
   for (auto next = files.archived.begin(); next != files.archived.end();) {

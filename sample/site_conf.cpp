@@ -1,18 +1,22 @@
 #include "sample/site_conf.h"
 
-void AddSiteConf(SampleFiles& files) {
-  files.AddLooseText("site.conf",
-                     R"(# What only the operator of a service knows. The client and its servers read the same file.
+#include "base/text.h"
+
+namespace {
+
+constexpr char kSiteConf[] =
+    R"(# What only the operator of a service knows. The client and its servers read the same file.
 # Every line is "name = value"; numbers are decimal or begin with 0x, several are parted by blanks.
 
-# The account server of the home service, by server type: 0 main, 1 test, 2 local. Its port is 6900.
+# The account server of the home service, by server type: 0 main, 1 test, 2 local.
 server_address_0 = 127.0.0.1
 server_address_1 = 127.0.0.1
 server_address_2 = 127.0.0.1
 
-# Where the other two servers listen; the client learns it while it logs in.
-character_port = 6901
-zone_port = 6902
+# Where the three servers listen; the client learns the last two while it logs in.
+account_port = %d
+character_port = %d
+zone_port = %d
 
 # 1: the sample server's new accounts play men, 0: women.
 new_account_sex = 1
@@ -50,5 +54,10 @@ cipher_chain = 0x3F 0xA2 0x59 0x0C 0xE7 0x84 0x16 0xBD 0x42 0xD9 0x6E 0x05 0xF1 
 
 # The key under which single values are enciphered, 32 bytes.
 value_key = 23 201 88 7 154 61 240 119 42 183 96 5 222 137 74 19 168 53 251 110 31 196 83 12 145 66 233 124 37 178 101 9
-)");
+)";
+
+}  // namespace
+
+void AddSiteConf(SampleFiles& files, int firstPort) {
+  files.AddLooseText("site.conf", FormatToString(kSiteConf, firstPort, firstPort + 1, firstPort + 2));
 }

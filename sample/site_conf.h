@@ -3,4 +3,4 @@
 #include "sample/files.h"
 
 // "site.conf" of a service whose servers all run on this machine.
-void AddSiteConf(SampleFiles& files);
+void AddSiteConf(SampleFiles& files, int firstPort = kUsualPort);

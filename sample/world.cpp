@@ -27,16 +27,33 @@
 #include "sample/village/village_ground.h"
 #include "sample/village/village_map.h"
 
-SampleFiles MakeSampleWorld() {
+namespace {
+
+// Abroad, the folder of the tables follows the language of the player's desktop; all of them read English.
+void ShareEnglishTables(SampleFiles& files) {
+  constexpr std::string_view kEnglish = "english\\";
+  std::map<std::string, Bytes> copies;
+  for (const auto& [path, data] : files.archived) {
+    if (!path.starts_with(kEnglish)) continue;
+    for (const char* folder : {"german\\", "italian\\", "portuguese\\", "turkish\\"}) {
+      copies[folder + path.substr(kEnglish.size())] = data;
+    }
+  }
+  files.archived.merge(copies);
+}
+
+}  // namespace
+
+SampleFiles MakeSampleWorld(int firstPort) {
   SampleFiles files;
-  AddSiteConf(files);
+  AddSiteConf(files, firstPort);
   art::AddCreature(files);
   art::AddGuildFlag(files);
   AddThaiWords(files);
   art::AddCursors(files);
   art::AddScreenPictures(files);
   AddInterfacePictures(files);
-  AddClientSettings(files);
+  AddClientSettings(files, firstPort);
   AddMessageTables(files);
   AddScripts(files);
   AddItems(files);
@@ -57,5 +74,6 @@ SampleFiles MakeSampleWorld() {
   AddVillageSounds(files);
   AddVillageWorld(files);
   AddVillageGround(files);
+  ShareEnglishTables(files);
   return files;
 }

@@ -19,6 +19,7 @@ int main() {
   const SiteConfig& site = SiteConfig::GetInstance();
   SampleServer::Options options;
   options.file = "accounts.dat";
+  options.accountPort = static_cast<std::uint16_t>(site.GetNumber("account_port", options.accountPort));
   options.charPort = static_cast<std::uint16_t>(site.GetNumber("character_port", options.charPort));
   options.zonePort = static_cast<std::uint16_t>(site.GetNumber("zone_port", options.zonePort));
   const auto server = SampleServer::Open(options);

@@ -48,8 +48,7 @@ std::string MakeMapInfo() {
 
 void AddMapTables(SampleFiles& files) {
   files.AddText("mapNameTable.txt", kNames);
-  for (const std::string folder : {"english", "german", "italian", "portuguese", "turkish"})
-    files.AddText(folder + "\\mapNameTable.txt", kEnglishNames);
+  files.AddText("english\\mapNameTable.txt", kEnglishNames);
   files.AddText("mp3NameTable.txt", "pondvillage.rsw#bgm\\01.mp3#\r\npondinn.rsw#bgm\\01.mp3#\r\n");
   files.AddText("indoorRswTable.txt", "pondinn.rsw#\r\n");
   files.AddText("ViewPointTable.txt", kViewPoints);

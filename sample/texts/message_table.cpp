@@ -30,8 +30,5 @@ std::string MakeTable(const char* Message::*language) {
 
 void AddMessageTables(SampleFiles& files) {
   files.AddText("msgStringTable.txt", MakeTable(&Message::korean));
-  // The folder follows the player's desktop; all of them read English.
-  for (const std::string folder : {"english", "german", "italian", "portuguese", "turkish"}) {
-    files.AddText(folder + "\\msgStringTable.txt", MakeTable(&Message::english));
-  }
+  files.AddText("english\\msgStringTable.txt", MakeTable(&Message::english));
 }

@@ -78,8 +78,7 @@ std::string MakeTree(std::span<const Line> lines, const char* Line::*language, b
 
 void AddTalk(SampleFiles& files) {
   files.AddText("PetTalkTable.xml", MakeTree(kPetTalk, &Line::korean, true));
-  for (const std::string folder : {"english", "german", "italian", "portuguese", "turkish"})
-    files.AddText(folder + "\\PetTalkTable.xml", MakeTree(kPetTalk, &Line::english, false));
+  files.AddText("english\\PetTalkTable.xml", MakeTree(kPetTalk, &Line::english, false));
   // All services read the same files of these: each finds its own tree.
   const auto makeBoth = [](std::span<const Line> lines) {
     return MakeTree(lines, &Line::korean, true) + MakeTree(lines, &Line::english, false);

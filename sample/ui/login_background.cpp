@@ -99,8 +99,8 @@ void AddBadges(SampleFiles& files) {
       .Fill(Block(3, 3, kWidth - 8, kHeight - 9, 9), Linear({0, 3}, kPaper, {0, kHeight}, 0xFFF3E2C0))
       .Fill(Circle(50, 55, 34), 0xFF5E9A55)
       .Fill(Circle(50, 55, 30), Radial({42, 44}, 44, 0xFFBCE3A0, 0xFF79B566));
-  mark.Draw(MakeSmoothText("ALL", 24, kWhite), 26, 39);
-  mark.Draw(MakeSmoothText("전체", 22, kText), 98, 26).Draw(MakeSmoothText("이용가", 22, kText), 98, 54);
+  mark.Draw(MakeSmoothText("0+", 30, kWhite), 29, 35);
+  mark.Draw(MakeSmoothText("ALL", 22, kText), 98, 26).Draw(MakeSmoothText("AGES", 22, kText), 98, 54);
   AddPicture(files, "T_GameGrade.tga", mark);
 }
 

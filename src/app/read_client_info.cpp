@@ -72,7 +72,7 @@ void SetHomeConnection() {
   const SiteConfig& site = SiteConfig::GetInstance();
   ClientInfo& info = GetClientInfo();
   info.address = site.GetText("server_address_" + std::to_string(g_serverType), "127.0.0.1");
-  info.port = "6900";
+  info.port = site.GetText("account_port", "6900");
   info.registrationWeb = site.GetText("registration_page");
   info.version = isLocal ? 14 : 29;
   info.adminAccounts = isLocal ? std::vector<std::uint32_t>() : site.GetNumbers("admin_accounts");

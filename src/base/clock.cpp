@@ -2,6 +2,7 @@
 
 #include <atomic>
 #include <chrono>
+#include <thread>
 
 namespace {
 constexpr std::uint32_t kStart = 0x01000000;
@@ -14,6 +15,11 @@ std::uint32_t NowMs() {
   static const auto start = steady_clock::now();
   if (isFrozen) return frozenNow;
   return kStart + static_cast<std::uint32_t>(duration_cast<milliseconds>(steady_clock::now() - start).count());
+}
+
+void SleepUntil(std::uint32_t end) {
+  const auto left = static_cast<std::int32_t>(end - NowMs());
+  if (!isFrozen && left > 0) std::this_thread::sleep_for(std::chrono::milliseconds(left));
 }
 
 void FreezeClock(std::uint32_t now) {

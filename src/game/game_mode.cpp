@@ -1,9 +1,7 @@
 #include "game/game_mode.h"
 
 #include <algorithm>
-#include <chrono>
 #include <cmath>
-#include <thread>
 
 #include "actors/pc/player.h"
 #include "app/modes/frame_timer.h"
@@ -78,7 +76,7 @@ void CGameMode::PlayMapBgm() {
 }
 
 int CGameMode::OnRun() {
-  for (; BeginFrame(); std::this_thread::sleep_for(std::chrono::milliseconds(1))) OnUpdate();
+  while (BeginFrame()) OnUpdate();
   FadeOut(false);
   return 1;
 }

@@ -3,7 +3,7 @@
 #include "base/clock.h"
 
 namespace {
-std::uint32_t lastTick = 0, period = 16;
+std::uint32_t lastTick = 0, frameStart = 0, period = 16;
 }
 
 void ResetFrameTimer() { lastTick = NowMs(); }
@@ -17,4 +17,9 @@ std::uint32_t GetFrameTicks() {
   const std::uint32_t ticks = ElapsedMs(lastTick) / period;
   lastTick += ticks * period;
   return g_isFixedStep ? ticks : 1;
+}
+
+void PaceFrame() {
+  if (ElapsedMs(frameStart) < period) SleepUntil(frameStart + period);
+  frameStart = NowMs();
 }

@@ -61,7 +61,7 @@ class CMode {
   int m_cursorAction = 0, m_cursorMotion = 0;
 
  protected:
-  // Enters the state that was asked for, unless a box is open. False when the mode is over.
+  // Waits for the frame's time and enters the state that was asked for, unless a box is open. False: the mode is over.
   bool BeginFrame();
 };
 

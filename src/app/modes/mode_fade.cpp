@@ -1,5 +1,6 @@
 #include <algorithm>
 
+#include "app/modes/frame_timer.h"
 #include "app/modes/mode.h"
 #include "app/options.h"
 #include "app/sound.h"
@@ -36,7 +37,7 @@ void CMode::FadeOut(bool withLogo) {
   CRenderer& screen = *CRenderer::GetInstance();
   fadeStart = NowMs();
   screen.SaveFrame();
-  for (std::uint32_t passed = 0; passed < kFadeMs;) {
+  for (std::uint32_t passed = 0; passed < kFadeMs; PaceFrame()) {
     passed = std::min(ElapsedMs(fadeStart), kFadeMs);  // the last picture is black
     Darken(passed);
     if (withLogo) {

@@ -1,6 +1,7 @@
 #include <string>
 
 #include "app/app_window.h"
+#include "app/modes/frame_timer.h"
 #include "app/modes/mode.h"
 #include "base/code_page.h"
 #include "base/errors.h"
@@ -76,6 +77,7 @@ int UIWindowMgr::RunModalLoop(UIWindow* box) {
   CMode* mode = CModeController::GetInstance().GetMode();
   while (open && m_modalResult == 0) {
     if (g_isQuitRequested || !mode) return kBtnOk;
+    PaceFrame();
     mode->OnUpdate();
   }
   if (!open) return kBtnOk;

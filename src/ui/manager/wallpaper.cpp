@@ -5,7 +5,7 @@
 
 void UIWindowMgr::SetWallpaper(const CBitmapRes* bitmap) {
   if (!bitmap) return ReleaseWallpaper();
-  if (!m_wallpaper) m_wallpaper = CD3DDevice::GetInstance().CreateWallpaperSurface(bitmap->m_width, bitmap->m_height);
+  m_wallpaper = CD3DDevice::GetInstance().CreateWallpaperSurface(bitmap->m_width, bitmap->m_height);
   if (m_wallpaper) m_wallpaper->Update(0, 0, bitmap->m_width, bitmap->m_height, bitmap->m_pixels.data());
 }
 
@@ -13,8 +13,8 @@ void UIWindowMgr::DrawWallpaper() {
   m_autoRefreshDone = 0;
   if (!m_wallpaper) return;
   const CD3DDevice& device = CD3DDevice::GetInstance();
-  m_wallpaper->Draw((device.m_width - m_screenWidth) / 2, (device.m_height - m_screenHeight) / 2, m_screenWidth,
-                    m_screenHeight);
+  m_wallpaper->DrawStretched((device.m_width - m_screenWidth) / 2, (device.m_height - m_screenHeight) / 2,
+                             m_screenWidth, m_screenHeight);
 }
 
 void UIWindowMgr::ReleaseWallpaper() { m_wallpaper.reset(); }

@@ -1,3 +1,3 @@
 -- What the player has set; "SaveData\OptionInfo.lua" fills both.
-OptionInfoList = {}
+OptionInfoList = {WIDTH = 1024, HEIGHT = 768, BITPERPIXEL = 32}
 CmdOnOffList = {}

@@ -37,7 +37,10 @@
 #include "ui/dialogs/dialogs.h"
 #include "ui/manager/skin_mgr.h"
 #include "ui/window_mgr.h"
+#include "windows/hud/windows.h"
 #include "windows/info/windows.h"
+#include "windows/items/windows.h"
+#include "windows/social/windows.h"
 
 namespace {
 
@@ -45,23 +48,6 @@ constexpr int kFramesPerSecond = 60;
 constexpr int kCrashNote = 1942;
 constexpr int kViewerList = 29, kViewerFile = 34;  // login states
 constexpr int kGuildFlag = 5;                      // model type
-
-// What lower rooms make or ask without knowing the upper ones.
-void ConnectRooms() {
-  RegisterResourceTypes();
-  RegisterWorldObjects();
-  AddDialogs();
-  AddLoginWindows();
-  AddInfoWindows();
-  CModeController& modes = CModeController::GetInstance();
-  modes.SetMaker(kLoginMode, [] { return std::make_unique<CLoginMode>(); });
-  modes.SetMaker(kGameMode, [] { return std::make_unique<CGameMode>(); });
-  CRenderer::s_onFrameDrawn = [] {
-    if (CEffectMgr* effects = CEffectMgr::GetInstance()) effects->ReleaseDead();
-  };
-  g_getSkinFolder = [] { return CSkinMgr::GetInstance().GetCurSkinPath(); };
-  CGrannyAnimStore::s_getJobName = [](int job) { return CClientContext::GetInstance().GetJobName(job); };
-}
 
 void TakeLaunchOptions(const LaunchOptions& launch) {
   CClientContext& context = CClientContext::GetInstance();
@@ -127,6 +113,25 @@ void ShutDown() {
 }
 
 }  // namespace
+
+void ConnectRooms() {
+  RegisterResourceTypes();
+  RegisterWorldObjects();
+  AddDialogs();
+  AddLoginWindows();
+  AddHudWindows();
+  AddInfoWindows();
+  AddItemWindows();
+  AddSocialWindows();
+  CModeController& modes = CModeController::GetInstance();
+  modes.SetMaker(kLoginMode, [] { return std::make_unique<CLoginMode>(); });
+  modes.SetMaker(kGameMode, [] { return std::make_unique<CGameMode>(); });
+  CRenderer::s_onFrameDrawn = [] {
+    if (CEffectMgr* effects = CEffectMgr::GetInstance()) effects->ReleaseDead();
+  };
+  g_getSkinFolder = [] { return CSkinMgr::GetInstance().GetCurSkinPath(); };
+  CGrannyAnimStore::s_getJobName = [](int job) { return CClientContext::GetInstance().GetJobName(job); };
+}
 
 int RunClient(std::string_view commandLine) {
   if (!platform::InstallCrashHandler(platform::StartCrashViewer)) {

@@ -1,6 +1,7 @@
 #pragma once
 
 #include <cstdint>
+#include <string_view>
 
 // Arguments and results of every message hub. They carry pointers as often as numbers.
 using MsgArg = std::intptr_t;
@@ -14,3 +15,5 @@ template <class T>
 T* FromMsgArg(MsgArg value) {
   return reinterpret_cast<T*>(value);
 }
+
+inline std::string_view TextFromMsgArg(MsgArg value) { return value ? FromMsgArg<const char>(value) : ""; }

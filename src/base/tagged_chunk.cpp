@@ -1,5 +1,7 @@
 #include "base/tagged_chunk.h"
 
+#include <algorithm>
+
 Bytes MakeTaggedChunk(std::uint16_t tag, const void* data, std::size_t length) {
   ByteWriter chunk;
   chunk.U16(tag).U32(static_cast<std::uint32_t>(length));
@@ -10,6 +12,23 @@ Bytes MakeTaggedChunk(std::uint16_t tag, const void* data, std::size_t length) {
 Bytes MakeTaggedChunkFromBuf(std::uint16_t tag, const Bytes& data) {
   return MakeTaggedChunk(tag, data.data(), data.size());
 }
+
+std::string TaggedChunk::Text(std::size_t longest) const { return Reader().Text(std::min(data.size(), longest)); }
+
+ChunkWriter::ChunkWriter(std::uint16_t startTag) : endTag_(static_cast<std::uint16_t>(startTag + 1)) {
+  Span(startTag, {});
+}
+
+ChunkWriter& ChunkWriter::Span(std::uint16_t tag, ByteSpan data) {
+  writer_.Span(MakeTaggedChunk(tag, data.data(), data.size()));
+  return *this;
+}
+
+ChunkWriter& ChunkWriter::Text(std::uint16_t tag, std::string_view text) {
+  return Span(tag, ByteWriter().Raw(text).Data());
+}
+
+Bytes ChunkWriter::Take() { return Span(endTag_, {}).writer_.Take(); }
 
 ChunkReader::ChunkReader(ByteSpan bytes, std::uint16_t startTag)
     : reader_(bytes), endTag_(static_cast<std::uint16_t>(startTag + 1)) {

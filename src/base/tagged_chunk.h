@@ -2,6 +2,8 @@
 
 #include <cstdint>
 #include <optional>
+#include <string>
+#include <string_view>
 
 #include "base/byte_reader.h"
 
@@ -19,6 +21,23 @@ struct TaggedChunk {
   std::uint16_t tag;
   ByteSpan data;
   ByteReader Reader() const { return ByteReader(data); }
+  std::string Text(std::size_t longest = 259) const;  // up to a zero byte, if there is one
+};
+
+// Writes one section: ChunkWriter(kState).Text(kName, name).I32(kLevel, level).Take()
+class ChunkWriter {
+ public:
+  explicit ChunkWriter(std::uint16_t startTag);
+  ChunkWriter& Span(std::uint16_t tag, ByteSpan data);
+  ChunkWriter& Text(std::uint16_t tag, std::string_view text);  // without a zero byte
+  ChunkWriter& U8(std::uint16_t tag, std::uint8_t value) { return Span(tag, ByteWriter().U8(value).Data()); }
+  ChunkWriter& U16(std::uint16_t tag, std::uint16_t value) { return Span(tag, ByteWriter().U16(value).Data()); }
+  ChunkWriter& I32(std::uint16_t tag, std::int32_t value) { return Span(tag, ByteWriter().I32(value).Data()); }
+  Bytes Take();  // ends the section
+
+ private:
+  ByteWriter writer_;
+  std::uint16_t endTag_;
 };
 
 // Walks the members of one section. Chunks that claim more than there is end it.

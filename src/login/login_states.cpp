@@ -32,17 +32,17 @@ bool AskAgreement(CLoginMode&) {
 
 // The warning's picture stays behind the licence.
 bool ShowLicence(CLoginMode& mode) {
-  constexpr int kText = 26, kAddButton = 85, kDisagree = 157, kAgree = 174;  // of the dialog window
+  constexpr int kDisagree = 157, kAgree = 174;  // of the dialog window
   mode.SetWallpaper(mode.m_wallpaperName);
   mode.m_wallpaperName = kBackground;
   UIWindow* window = Windows().GetWindow(kWndSayDialog);
   if (!window) return false;
   window->Resize(400, 300);
   window->Move(CenterOnScreenX(120), (Windows().m_screenHeight - 480) / 2 + 90);
-  window->SendMsg(nullptr, kAddButton, kDisagree, ToMsgArg("btn_disagree"));
-  window->SendMsg(nullptr, kAddButton, kAgree, ToMsgArg("btn_agree"));
+  window->SendMsg(nullptr, UM_ADDBUTTON, kDisagree, ToMsgArg("btn_disagree"));
+  window->SendMsg(nullptr, UM_ADDBUTTON, kAgree, ToMsgArg("btn_agree"));
   const int lineLength = g_serviceType == kServiceIndonesia ? 53 : 58;
-  window->SendMsg(nullptr, kText, ToMsgArg(GetEulaText().c_str()), 0, lineLength);
+  window->SendMsg(nullptr, UM_SAY, ToMsgArg(GetEulaText().c_str()), 0, lineLength);
   window->SendMsg(nullptr, UM_SETOKMSG, LM_AGREEMENT);
   return true;
 }

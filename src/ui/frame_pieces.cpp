@@ -6,6 +6,7 @@
 #include "res/bitmap_res.h"
 #include "ui/frame_window.h"
 #include "ui/interface_bitmap.h"
+#include "ui/make_controls.h"
 #include "ui/manager/skin_mgr.h"
 
 namespace {
@@ -115,3 +116,21 @@ void UIFrameWnd::DrawItemIconWithCount(int x, int y, const ITEM_INFO& item, bool
 void UIFrameWnd::DrawItemSlotBack(int x, int y) { DrawBitmap(x, y, GetPiece(kBasicFolder, "itemwin_mid"), false); }
 
 void UIFrameWnd::DrawNewItemMark(int x, int y) { DrawBitmap(x, y, GetPiece(kBasicFolder, "new_item"), false); }
+
+// ---- The buttons of the title bar ----
+
+UIBitmapButton* UIFrameWnd::MakeSysButton() {
+  return MakeButton(*this, {"basic_interface\\sys_base", kOffOn}, kNoControl, 3, 3);
+}
+
+UIBitmapButton* UIFrameWnd::MakeCloseButton(std::string_view toolTip, int width) {
+  const int x = (width != 0 ? width : m_w) - 14;
+  return Pinned(MakeButton(*this, {"basic_interface\\sys_close", kOffOn}, kBtnClose, x, 3, toolTip),
+                width != 0 ? 0 : kMovesRight);
+}
+
+UIBitmapButton* UIFrameWnd::MakeMiniButton(std::string_view toolTip, int width) {
+  const int x = (width != 0 ? width : m_w) - 28;
+  return Pinned(MakeButton(*this, {"basic_interface\\sys_mini", kOffOn}, kBtnMini, x, 3, toolTip),
+                width != 0 ? 0 : kMovesRight);
+}

@@ -6,3 +6,5 @@
 CBitmapRes* GetInterfaceBitmap(std::string_view name) {
   return CResourceCache::GetInstance().Get<CBitmapRes>(LocalizeResPath(name));
 }
+
+std::string GetPicturePath(std::string_view name) { return "유저인터페이스\\" + std::string(name) + ".bmp"; }

@@ -33,6 +33,9 @@ struct TransBox {
 // page; colours of texts and fills have red in the low byte.
 class UIWindow {
  public:
+  // What a control does when its frame window changes size.
+  enum Pin : int { kMovesRight = 1, kMovesDown = 2, kWidens = 4, kLengthens = 8 };
+
   UIWindow();
   virtual ~UIWindow();  // takes the window out of everything that knows it
   UIWindow(const UIWindow&) = delete;
@@ -147,6 +150,7 @@ class UIWindow {
   void DrawRoundBox(int x, int y, int w, int h, ColorRef color);
   void DrawTriangle(Point a, Point b, Point c, ColorRef color);
   void DrawBitmap(int x, int y, const CBitmapRes* bitmap, bool isTransparent);
+  void DrawPicture(int x, int y, std::string_view name, bool isTransparent = false);  // see GetPicturePath
   void DrawBitmapTinted(int tint, int x, int y, CBitmapRes* bitmap, bool isTransparent, bool isRebuilt);
   void DrawSprite(int x, int y, const SprImage& image, const CActLayer& layer, float zoom, Argb color,
                   const std::array<std::uint32_t, 256>& palette, std::uint32_t paletteSerial);
@@ -158,6 +162,7 @@ class UIWindow {
   int m_show = 1;
   int m_id = kNoControl;  // a WindowId, or the control's id in its window
   int m_state = 0;
+  int m_pins = 0;
   int m_frameCount = 0;
   std::uint32_t m_targetAlpha = 255, m_fadeStartTime, m_alpha = 255;
   std::list<UIWindow*> m_children;  // owned; the last is on top

@@ -163,7 +163,7 @@ enum WindowId : int {
   kWndNavigation = 203,
   kWndQuestDisplay = 204,
   kWndNewQuest = 205,
-  kWndInQuest_Call = 206,
+  kWndInQuestCall = 206,
   kWndPartySetting2 = 212,
   kWndPartyInvitationTo = 213,
   kWndEntryQueueStandBy = 214,

@@ -29,19 +29,6 @@ class UIFrameWnd;
 class UIWindow;
 struct DragInfo;
 
-// What the manager tells single windows of the rooms above, beside UIMessage.
-enum UIMgrNotice : int {
-  UM_KEYPAGEUP = 3,
-  UM_KEYPAGEDOWN = 4,
-  UM_CHATTEXT = 15,        // main chat window: a text for its input line
-  UM_CHATRAISE = 16,       // main chat window: a line follows that must be seen
-  UM_REPLAYREFRESH = 35,   // replay control
-  UM_USESLOT = 41,         // shortcut bar: column, row
-  UM_SAVELOG = 48,         // whisper windows
-  UM_HOTKEY = 257,         // hot-key setup: a key was pressed: KeyState; m_lastKey and m_lastModifier tell which
-  UM_TOGGLEBUTTONS = 258,  // basic information: shows or hides its buttons
-};
-
 // Owns the windows, gives them mouse and keyboard, draws them, remembers their places.
 class UIWindowMgr {
  public:
@@ -60,6 +47,7 @@ class UIWindowMgr {
     return dynamic_cast<T*>(GetWindow(id));
   }
   bool DeleteWindow(int id);
+  void Close(UIWindow* window);  // by DeleteWindow where its row allows that, else by DeferDelete
   void DeleteNamedWindow(int index);
   void RememberWindowRect(int id);
   bool IsUntrackedWindowId(int id) const;
@@ -182,6 +170,7 @@ class UIWindowMgr {
   void RemoveWndRect(UIFrameWnd* window);
   void GetSnapOffsets(UIFrameWnd* window, int& dx, int& dy, bool isSticky);
   WndInfo& GetWndInfo(WndInfoId id) { return m_wndInfo[id]; }
+  WndInfo* FindWndInfo(MsgArg value);  // null when a message carries anything else
   void ResetAllWndInfo();
   void ResetShowFlags(int showChat, int showShortcuts);
   void LoadUIRectInfo();

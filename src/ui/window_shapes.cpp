@@ -5,6 +5,7 @@
 #include "render/renderer.h"
 #include "res/act_res.h"
 #include "res/bitmap_res.h"
+#include "ui/interface_bitmap.h"
 #include "ui/window.h"
 
 void UIWindow::ClearDC(ColorRef color) {
@@ -63,6 +64,10 @@ void UIWindow::DrawTriangle(Point a, Point b, Point c, ColorRef color) {
 void UIWindow::DrawBitmap(int x, int y, const CBitmapRes* bitmap, bool isTransparent) {
   if (!m_dc || !bitmap) return;
   m_dc->PutPixels(x, y, bitmap->m_width, bitmap->m_height, bitmap->m_pixels.data(), isTransparent);
+}
+
+void UIWindow::DrawPicture(int x, int y, std::string_view name, bool isTransparent) {
+  DrawBitmap(x, y, GetInterfaceBitmap(GetPicturePath(name)), isTransparent);
 }
 
 void UIWindow::DrawBitmapTinted(int tint, int x, int y, CBitmapRes* bitmap, bool isTransparent, bool isRebuilt) {

@@ -12,7 +12,7 @@
 class UIWindow;
 
 // How UIWindowMgr makes and closes the window of an id. Each window's row stands beside its class; the rooms hand
-// their rows over at start-up (UIWindowMgr::AddWindowSpecs). An id without a row makes nothing.
+// their rows over at start-up (AddWindowSpec). An id without a row makes nothing.
 //
 //   {.id = kWndItem, .make = New<UIItemWnd>, .place = PlaceAt(0, 120), .info = kItemInfo, .flags = kSnaps | kSetsShow}
 struct WindowSpec {
@@ -50,9 +50,12 @@ struct WindowSpec {
   std::function<bool()> closeOther{};
 };
 
-template <class T>
+void AddWindowSpec(const WindowSpec& spec);
+
+// New<UICreateGuildWnd, 1> hands the 1 to the constructor.
+template <class T, auto... kArgs>
 UIWindow* New() {
-  return new T;
+  return new T(kArgs...);
 }
 
 // Places that many windows share.
@@ -60,5 +63,8 @@ Point PlaceDialog(Size screen, Size window);     // 185, 300 of 640 x 480
 Point PlaceLowDialog(Size screen, Size window);  // 200, 200
 Point PlaceCentre(Size screen, Size window);
 std::function<Point(Size, Size)> PlaceAt(int x, int y);
+// Places on a screen of 640 x 480. On a larger one x keeps its distance from the middle; y is scaled, or does as x.
+std::function<Point(Size, Size)> PlaceScaled(int x, int y, int dy = 0);
+std::function<Point(Size, Size)> PlaceShifted(int x, int y);
 std::function<Point(Size, Size)> PlaceFromRight(int right, int y);
 Point PlaceKeypad(Size screen, Size window);  // elsewhere each time, so that nobody learns where the digits lie

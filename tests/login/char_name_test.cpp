@@ -5,8 +5,8 @@
 #include "data/tables/word_filter.h"
 #include "login/login_desk.h"
 #include "login/login_messages.h"
-#include "login/windows/change_name_wnd.h"
 #include "ui/edits/bitmap_edit_ctrl.h"
+#include "ui/window.h"
 
 namespace {
 

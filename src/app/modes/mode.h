@@ -73,6 +73,8 @@ class CModeController {
 
   void SetMaker(ModeType type, Maker maker) { m_makers[type] = std::move(maker); }
   void Run(int modeType, std::string_view name);
+  void EnterMode(int modeType, std::string_view name);  // Run does these two around each mode's loop
+  void LeaveMode();
   void ChangeMode(int modeType, std::string_view name);
   void Quit();
   CMode* GetMode() const { return m_mode.get(); }  // null between two modes

@@ -13,14 +13,22 @@ void CModeController::Run(int modeType, std::string_view name) {
   m_nextModeType = modeType;
   m_nextName = name;
   while (m_isRunning && !g_isQuitRequested) {
-    m_modeType = m_nextModeType;
-    m_name = m_nextName;
-    m_mode = m_makers[m_modeType]();
-    m_mode->OnInit(m_name);
+    EnterMode(m_nextModeType, m_nextName);
     m_mode->OnRun();
-    m_mode->OnExit();
-    m_mode.reset();
+    LeaveMode();
   }
+}
+
+void CModeController::EnterMode(int modeType, std::string_view name) {
+  m_modeType = modeType;
+  m_name = name;
+  m_mode = m_makers[m_modeType]();
+  m_mode->OnInit(m_name);
+}
+
+void CModeController::LeaveMode() {
+  m_mode->OnExit();
+  m_mode.reset();
 }
 
 void CModeController::ChangeMode(int modeType, std::string_view name) {

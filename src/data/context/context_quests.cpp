@@ -3,6 +3,7 @@
 
 #include "data/client_context.h"
 #include "data/context/tell_window.h"
+#include "ui/messages.h"
 #include "ui/window.h"
 #include "ui/window_mgr.h"
 
@@ -27,10 +28,9 @@ bool CClientContext::SetQuestState(const PlayerQuest& quest) {
 }
 
 void CClientContext::RefreshQuestWnds() {
-  constexpr int kRebuildList = 136;  // with the list's number; 0 lists the active quests
   RefreshWindow(kWndQuest);
   RefreshWindow(kWndNewQuest);
-  TellWindow(kWndNewQuest, kRebuildList);
+  TellWindow(kWndNewQuest, UM_REBUILDLIST);
   RedrawTracker();
 }
 

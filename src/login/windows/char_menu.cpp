@@ -15,7 +15,6 @@ struct Entry {
   int command;  // what the character select window is told
 };
 constexpr Entry kEntries[] = {{'-', 2163, 387}, {'.', 2164, 388}, {'/', 2165, 307}};
-constexpr int kFitToEntries = 30;  // window message of the menu
 
 }  // namespace
 
@@ -32,7 +31,7 @@ bool CLoginMode::ShowCharMenu(char entry, bool isAppended) {
   if (row != std::end(kEntries)) {
     m_charMenuEntries.push_back(entry);
     menu->SendMsg(nullptr, UM_ADDITEM, ToMsgArg(GetMsgString(row->message)));
-    menu->SendMsg(nullptr, kFitToEntries);
+    menu->SendMsg(nullptr, UM_FITMENU);
   }
   if (m_charMenuEntries.empty()) return false;
   const CMouseDevice& mouse = CMouseDevice::GetInstance();

@@ -1,32 +1,38 @@
-#include "login/windows/email_address_wnd.h"
-
 #include "app/client_info.h"
 #include "app/messages.h"
 #include "login/ask_login.h"
-#include "ui/controls/button.h"
-#include "ui/edits/edit_ctrl.h"
+#include "login/windows/windows.h"
+#include "ui/frame_window.h"
+#include "ui/make_controls.h"
 #include "ui/window_mgr.h"
 
-void UIEmailAddressWnd::OnCreate(int cx, int cy) {
-  constexpr int kLongest = 49, kBack = 232;
-  m_edit = MakeChild<UIEditCtrl>(15, 22, cx - 77, 16);
-  m_edit->SetLimit(kLongest);
-  m_edit->SetBackColor(kBack, kBack, kBack);
-  m_edit->m_maskChar = '*';
-  UIWindowMgr::GetInstance().SetFocusEdit(m_edit);
-  MakeBitmapButton(*this, "유저인터페이스\\btn_ok", kBtnOk, cx - 55, cy - 28);
-  m_enterId = kBtnOk;
-}
+namespace {
 
-void UIEmailAddressWnd::OnDraw() {
-  constexpr int kHomePrompt = 1815, kPrompt = 299;
-  DrawSysBox();
-  TextOut(15, 6, GetMsgString(g_serviceType == kServiceKorea ? kHomePrompt : kPrompt));
-}
+// Asks for the text that confirms a deletion; see UIWindowMgr::EmailAddressBox.
+class UIEmailAddressWnd : public UIFrameWnd {
+  static constexpr int kHomePrompt = 1815, kPrompt = 299;  // texts
 
-MsgArg UIEmailAddressWnd::SendMsg(UIWindow* sender, int message, MsgArg val1, MsgArg val2, MsgArg val3, MsgArg val4) {
-  if (message != UM_COMMAND) return UIFrameWnd::SendMsg(sender, message, val1, val2, val3, val4);
-  if (val1 == kBtnOk) AskLogin(LM_SET_EMAIL, ToMsgArg(m_edit->GetText().c_str()));
-  UIWindowMgr::GetInstance().m_modalResult = static_cast<int>(val1);
-  return 0;
-}
+  void OnCreate(int cx, int cy) override {
+    m_edit = MakeEdit(*this, 15, 22, cx - 77, 16, 49, 232);
+    m_edit->m_maskChar = '*';
+    UIWindowMgr::GetInstance().SetFocusEdit(m_edit);
+    MakeButton(*this, "btn_ok", kBtnOk, cx - 55, cy - 28);
+    m_enterId = kBtnOk;
+  }
+
+  void OnDraw() override {
+    DrawSysBox();
+    TextOut(15, 6, GetMsgString(g_serviceType == kServiceKorea ? kHomePrompt : kPrompt));
+  }
+
+  void OnCommand(const Command& command) override {
+    if (command.id == kBtnOk) AskLogin(LM_SET_EMAIL, ToMsgArg(m_edit->GetText().c_str()));
+    UIWindowMgr::GetInstance().m_modalResult = command.id;
+  }
+
+  UIEditCtrl* m_edit = nullptr;
+};
+
+}  // namespace
+
+void AddEmailAddressWnd() { UIWindowMgr::GetInstance().m_makeEmailAddressWnd = New<UIEmailAddressWnd>; }

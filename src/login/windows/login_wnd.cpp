@@ -10,7 +10,6 @@
 #include "login/ask_login.h"
 #include "login/login_boxes.h"
 #include "login/registration_page.h"
-#include "login/windows/plain_button.h"
 #include "platform/files.h"
 #include "platform/process.h"
 #include "res/wave.h"
@@ -18,6 +17,7 @@
 #include "ui/controls/static_text.h"
 #include "ui/edits/edit_ctrl.h"
 #include "ui/interface_bitmap.h"
+#include "ui/make_controls.h"
 #include "ui/manager/player_settings.h"
 #include "ui/window_ref.h"
 
@@ -44,14 +44,14 @@ WindowSpec UILoginWnd::GetSpec() {
 
 void UILoginWnd::OnCreate(int /*cx*/, int /*cy*/) {
   constexpr int kRequestTip = 314, kBack = 242;
-  MakeBitmapButton(*this, "유저인터페이스\\login_interface\\btn_connect", kConnect, 189, 96);
-  MakeBitmapButton(*this, "유저인터페이스\\login_interface\\btn_exit", kExit, 234, 96);
-  m_cancelButton = MakeBitmapButton(*this, "유저인터페이스\\btn_cancel", kBtnCancel, 434, 96);
+  MakeButton(*this, "login_interface\\btn_connect", kConnect, 189, 96);
+  MakeButton(*this, "login_interface\\btn_exit", kExit, 234, 96);
+  m_cancelButton = MakeButton(*this, "btn_cancel", kBtnCancel, 434, 96);
   if (std::ranges::find(kServicesWithRequest, g_serviceType) != std::end(kServicesWithRequest)) {
-    MakeBitmapButton(*this, "유저인터페이스\\login_interface\\btn_request", kRequest, 4, 96, GetMsgString(kRequestTip));
+    MakeButton(*this, "login_interface\\btn_request", kRequest, 4, 96, GetMsgString(kRequestTip));
   }
   if (platform::FileExists("..\\openning.bik")) {
-    MakeBitmapButton(*this, "유저인터페이스\\login_interface\\btn_intro", kIntro, 137, 96);
+    MakeButton(*this, "login_interface\\btn_intro", kIntro, 137, 96);
   }
   m_enterId = kConnect;
 
@@ -184,9 +184,9 @@ void UILoginWnd::Register() {
 void UILoginWnd::OpenRegistration() { platform::OpenWebPage(GetClientInfo().registrationWeb); }
 
 void UILoginWnd::AddPortalButtons() {
-  constexpr char kInvisible[] = "유저인터페이스\\login_interface\\win_transbtn.bmp";
-  MakePlainButton(*this, kInvisible, kNoPortal, 1, 1);
-  MakePlainButton(*this, kInvisible, kOtherPortal, 141, 1);
+  constexpr char kInvisible[] = "login_interface\\win_transbtn";
+  MakeButton(*this, {kInvisible, kOnePicture}, kNoPortal, 1, 1);
+  MakeButton(*this, {kInvisible, kOnePicture}, kOtherPortal, 141, 1);
 }
 
 void UILoginWnd::OpenPortalList() {

@@ -9,9 +9,9 @@
 #include "login/login_boxes.h"
 #include "login/name_rules.h"
 #include "login/windows/name_edit.h"
-#include "login/windows/plain_button.h"
 #include "ui/controls/scroll_bar.h"
 #include "ui/interface_bitmap.h"
+#include "ui/make_controls.h"
 #include "ui/window_ref.h"
 
 namespace {
@@ -54,10 +54,10 @@ void UIMakeCharWnd::InitChar() {
 }
 
 void UIMakeCharWnd::CreateControls() {
-  MakeBitmapButton(*this, "유저인터페이스\\btn_ok", kBtnOk, 57, 262);
-  MakeBitmapButton(*this, "유저인터페이스\\btn_cancel", kBtnCancel, 104, 262);
-  MakePlainButton(*this, "유저인터페이스\\scroll1left.bmp", kTurnLeft, 20, 80, GetMsgString(2174));
-  MakePlainButton(*this, "유저인터페이스\\scroll1right.bmp", kTurnRight, 110, 80, GetMsgString(2175));
+  MakeButton(*this, "btn_ok", kBtnOk, 57, 262);
+  MakeButton(*this, "btn_cancel", kBtnCancel, 104, 262);
+  MakeButton(*this, {"scroll1left", kOnePicture}, kTurnLeft, 20, 80, GetMsgString(2174));
+  MakeButton(*this, {"scroll1right", kOnePicture}, kTurnRight, 110, 80, GetMsgString(2175));
 
   const auto addBar = [this](int y, int choices, int chosen) {
     auto* bar = new UIScrollBar;

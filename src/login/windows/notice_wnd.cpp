@@ -5,15 +5,14 @@
 #include "app/messages.h"
 #include "res/bitmap_res.h"
 #include "res/wave.h"
-#include "ui/controls/button.h"
 #include "ui/controls/scroll_bar.h"
 #include "ui/controls/static_text.h"
 #include "ui/interface_bitmap.h"
+#include "ui/make_controls.h"
 #include "ui/manager/skin_mgr.h"
 
 namespace {
 
-constexpr int kBtnNext = 174, kBtnBack = 202;
 constexpr int kTitleHeight = 17;
 
 }  // namespace
@@ -30,9 +29,9 @@ WindowSpec UINoticeWnd::GetSpec() {
 }
 
 void UINoticeWnd::OnCreate(int /*cx*/, int cy) {
-  MakeBitmapButton(*this, "유저인터페이스\\btn_ok", kBtnOk, 534, 376);
-  MakeBitmapButton(*this, "유저인터페이스\\btn_back", kBtnBack, 244, 376);
-  MakeBitmapButton(*this, "유저인터페이스\\btn_next", kBtnNext, 294, 376);
+  MakeButton(*this, "btn_ok", kBtnOk, 534, 376);
+  MakeButton(*this, "btn_back", kBtnBack, 244, 376);
+  MakeButton(*this, "btn_next", kBtnNext, 294, 376);
   m_enterId = kBtnOk;
   for (int i = 0; i < PatchNotice::kShownLines; ++i) {
     m_texts[i] = MakeChild<UIStaticText>(30, 22 + 18 * i, 540, 16);

@@ -9,8 +9,9 @@
 #include "login/second_pwd_random.h"
 #include "login/shorthands.h"
 #include "net/packet_builder.h"
-#include "ui/controls/button.h"
 #include "ui/controls/static_text.h"
+#include "ui/interface_bitmap.h"
+#include "ui/make_controls.h"
 #include "ui/window_ref.h"
 
 namespace {
@@ -46,16 +47,7 @@ void UISecondPasswordInputWnd::CreateKeys(std::uint32_t seed) {
   m_digitOrder = CSecondPwdRandom(seed).Shuffle();
   MakeCommandButtons();
   const auto makeKey = [this](const std::string& name, int id, Point place) {
-    auto* key = new UIBitmapButton;
-    const std::string base = "유저인터페이스\\basic_interface\\" + name;
-    key->SetBitmapName(base + "-a.bmp", UIBitmapButton::kNormal);
-    key->SetBitmapName(base + "-b.bmp", UIBitmapButton::kHover);
-    key->SetBitmapName(base + "-c.bmp", UIBitmapButton::kPressed);
-    key->Create(key->m_bitmapW, key->m_bitmapH);
-    key->Move(place.x, place.y);
-    key->m_id = id;
-    AddChild(key);
-    return key;
+    return MakeButton(*this, {"basic_interface\\" + name, {"-a", "-b", "-c"}}, id, place.x, place.y);
   };
   for (std::size_t i = 0; i < m_keys.size(); ++i) {
     m_keys[i] = makeKey(std::to_string(m_digitOrder[i]), kFirstDigit + m_digitOrder[i], kKeyPlaces[i]);
@@ -77,9 +69,8 @@ void UISecondPasswordInputWnd::MakeCommandButtons() {
                            {kNext, "btn_big_next", "_b", 192},
                            {kBtnCancel, "btn_big_cancel", "_b", 276}};
   for (const Row& row : kRows) {
-    const std::string name = std::string("유저인터페이스\\") + row.name;
-    MakeBitmapButton(*this, name, row.id, 414, row.y)
-        ->SetBitmapName(name + row.disabled + ".bmp", UIBitmapButton::kDisabled);
+    MakeButton(*this, row.name, row.id, 414, row.y)
+        ->SetBitmapName(GetPicturePath(std::string(row.name) + row.disabled), UIBitmapButton::kDisabled);
   }
   ShowAcceptButton();
   if (State().mode == kMustMake || State().mode == kMustMakeAgain) GetButton(kChange)->SetDisable(true);

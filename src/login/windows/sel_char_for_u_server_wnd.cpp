@@ -12,9 +12,9 @@
 #include "login/login_records.h"
 #include "login/windows/char_info_balloon_text.h"
 #include "net/packet_builder.h"
-#include "ui/controls/button.h"
 #include "ui/controls/check_box.h"
 #include "ui/interface_bitmap.h"
+#include "ui/make_controls.h"
 
 namespace {
 
@@ -59,7 +59,7 @@ UISelCharForUServerWnd::UISelCharForUServerWnd() : m_openTime(NowMs()), m_perRow
 UISelCharForUServerWnd::~UISelCharForUServerWnd() { UIWindowMgr::GetInstance().DeferDelete(m_balloon); }
 
 void UISelCharForUServerWnd::OnCreate(int cx, int cy) {
-  MakeBitmapButton(*this, "유저인터페이스\\btn_ok", kBtnOk, cx - 46, cy - 24);
+  MakeButton(*this, "btn_ok", kBtnOk, cx - 46, cy - 24);
   m_enterId = kBtnOk;
   for (int slot = 0; slot < CountChars(); ++slot) {
     CHARACTER_INFO* character = GetCharInfo(slot);

@@ -9,9 +9,9 @@
 #include "data/client_context.h"
 #include "login/ask_login.h"
 #include "login/login_records.h"
-#include "login/windows/plain_button.h"
 #include "ui/controls/static_bitmap.h"
 #include "ui/controls/static_text.h"
+#include "ui/make_controls.h"
 #include "ui/manager/player_settings.h"
 
 namespace {
@@ -99,8 +99,8 @@ void UISelectCharWnd::MakeSlots() {
     box->SendMsg(this, UM_SETSTATE, column != m_curColumn);
   }
   if (m_pageCount == 1) return;
-  MakePlainButton(*this, "유저인터페이스\\scroll1left.bmp", kPreviousPage, 44, 110);
-  MakePlainButton(*this, "유저인터페이스\\scroll1right.bmp", kNextPage, 520, 110);
+  MakeButton(*this, {"scroll1left", kOnePicture}, kPreviousPage, 44, 110);
+  MakeButton(*this, {"scroll1right", kOnePicture}, kNextPage, 520, 110);
 }
 
 void UISelectCharWnd::MakeInfoTexts() {
@@ -122,7 +122,7 @@ void UISelectCharWnd::FillPreviews() {
 
 void UISelectCharWnd::MakeButtons() {
   for (const ButtonRow& row : kButtons) {
-    UIBitmapButton* button = MakeBitmapButton(*this, std::string("유저인터페이스\\") + row.picture, row.id, 0, 0);
+    UIBitmapButton* button = MakeButton(*this, row.picture, row.id, 0, 0);
     button->Move(row.isRightEdge ? row.x - button->m_w : row.x, kButtonY);
     button->SetEnable(false);
   }

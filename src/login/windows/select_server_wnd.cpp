@@ -9,16 +9,15 @@
 #include "platform/settings_store.h"
 #include "replay/replay_file_list.h"
 #include "res/wave.h"
-#include "ui/controls/button.h"
 #include "ui/controls/scroll_bar.h"
 #include "ui/interface_bitmap.h"
+#include "ui/make_controls.h"
 #include "ui/window_mgr.h"
 
 using platform::SettingsStore;
 
 namespace {
 
-constexpr int kBtnExit = 177, kBtnReplay = 355;
 constexpr int kScrollBarX = 234;
 
 void TellMode(int message, MsgArg value = 0) {
@@ -44,11 +43,11 @@ void UISelectServerWnd::OnCreate(int cx, int cy) {
   m_listBox->m_bgR = m_listBox->m_bgG = m_listBox->m_bgB = 240;
   m_listBox->m_id = kBtnOk;
   AddChild(m_listBox);
-  MakeBitmapButton(*this, "유저인터페이스\\btn_ok", kBtnOk, 189, cy - 24);
-  MakeBitmapButton(*this, "유저인터페이스\\btn_cancel", kBtnCancel, 234, cy - 24);
+  MakeButton(*this, "btn_ok", kBtnOk, 189, cy - 24);
+  MakeButton(*this, "btn_cancel", kBtnCancel, 234, cy - 24);
   // Out of sight: nothing brings them in.
-  MakeBitmapButton(*this, "유저인터페이스\\login_interface\\btn_exit", kBtnExit, -100, -100);
-  MakeBitmapButton(*this, "유저인터페이스\\replay_interface\\btn_replay", kBtnReplay, -100, -100);
+  MakeButton(*this, "login_interface\\btn_exit", kBtnExit, -100, -100);
+  MakeButton(*this, "replay_interface\\btn_replay", kBtnReplay, -100, -100);
   m_enterId = kBtnOk;
 }
 

@@ -6,9 +6,6 @@
 #include "ui/lists/server_list_box.h"
 #include "ui/window_mgr.h"
 
-// What only this window is told.
-enum SelectServerNotice : int { UM_PLACESCROLLBAR = 89 };
-
 // The list of the login's screens: account servers, character servers, zones. OK sends the login mode the message that
 // UM_SETOKMSG has set, with the line; the line is selected again next time.
 class UISelectServerWnd : public UIFrameWnd {

@@ -1,7 +1,5 @@
 #include "login/windows/windows.h"
 
-#include "login/windows/change_name_wnd.h"
-#include "login/windows/email_address_wnd.h"
 #include "login/windows/login_wnd.h"
 #include "login/windows/make_char_wnd.h"
 #include "login/windows/notice_wnd.h"
@@ -12,9 +10,9 @@
 
 void AddLoginWindows() {
   UIWindowMgr& windows = UIWindowMgr::GetInstance();
-  windows.AddWindowSpecs({UIChangeNameWnd::GetSpec(), UILoginWnd::GetSpec(), UIMakeCharWnd::GetSpec(),
-                          UINoticeWnd::GetSpec(), UISecondPasswordEditWnd::GetSpec(),
-                          UISecondPasswordInputWnd::GetSpec(), UISelCharForUServerWnd::GetSpec(),
-                          UISelectCharWnd::GetSpec(), UISelectServerWnd::GetSpec()});
-  windows.m_makeEmailAddressWnd = New<UIEmailAddressWnd>;
+  windows.AddWindowSpecs({UILoginWnd::GetSpec(), UIMakeCharWnd::GetSpec(), UINoticeWnd::GetSpec(),
+                          UISecondPasswordEditWnd::GetSpec(), UISecondPasswordInputWnd::GetSpec(),
+                          UISelCharForUServerWnd::GetSpec(), UISelectCharWnd::GetSpec(), UISelectServerWnd::GetSpec()});
+  AddChangeNameWnd();
+  AddEmailAddressWnd();
 }

@@ -7,6 +7,11 @@
 void UIBitmapButton::OnDraw() {
   const int kind = m_disabled && !m_bitmapName[kDisabled].empty() ? kDisabled : m_state;
   if (kind < kNormal || kind > kDisabled) return;
+  if (m_bitmapName[kNormal].empty() && !m_text.empty()) {
+    ClearDC(ColorRef(m_state == kNormal ? 0xF0F0F0 : 0xD8D8D8));
+    DrawBoxOutline(0, 0, m_w, m_h, ColorRef(0x808080));
+    return TextOut(3, 3, m_text);
+  }
   // A state without a picture keeps the last one.
   const CBitmapRes* bitmap = GetInterfaceBitmap(m_bitmapName[kind]);
   if (!bitmap) return;
@@ -20,23 +25,4 @@ void UIBitmapButton::SetBitmapName(std::string_view name, int kind) {
   m_bitmapW = std::max(m_bitmapW, bitmap->m_width);
   m_bitmapH = std::max(m_bitmapH, bitmap->m_height);
   if (kind >= kNormal && kind <= kDisabled) m_bitmapName[kind] = name;
-}
-
-void UIBitmapButton::SetBitmaps(std::string_view baseName) {
-  const std::string base(baseName);
-  SetBitmapName(base + ".bmp", kNormal);
-  SetBitmapName(base + "_a.bmp", kHover);
-  SetBitmapName(base + "_b.bmp", kPressed);
-}
-
-UIBitmapButton* MakeBitmapButton(UIWindow& parent, std::string_view baseName, int id, int x, int y,
-                                 std::string_view toolTip) {
-  auto* button = new UIBitmapButton;
-  button->SetBitmaps(baseName);
-  button->Create(button->m_bitmapW, button->m_bitmapH);
-  button->Move(x, y);
-  button->m_id = id;
-  button->SetToolTip(toolTip);
-  parent.AddChild(button);
-  return button;
 }

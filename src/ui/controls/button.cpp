@@ -40,9 +40,8 @@ void UIButton::OnMouseMove(int x, int y) {
   const bool isHeld = UIWindowMgr::GetInstance().GetCapture() == this;
   ChangeState(!isInside ? kNormal : isHeld ? kPressed : kHover);
   // The basic information window opens its row of buttons under the mouse.
-  constexpr int kTouched = 227;
   if (m_parent && (m_parent->m_id == kWndBasicInfo || m_parent->m_id == kWndButtonsOfBasic)) {
-    m_parent->SendMsg(this, UM_COMMAND, kTouched, m_state != kNormal);
+    m_parent->SendMsg(this, UM_COMMAND, kCmdButtonTouched, m_state != kNormal);
   }
 }
 

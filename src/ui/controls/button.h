@@ -53,8 +53,6 @@ class UIBitmapButton : public UIButton {
   enum Kind { kNormal, kHover, kPressed, kDisabled };
   void OnDraw() override;
   void SetBitmapName(std::string_view name, int kind);
-  // The pictures of a base name: name.bmp, name_a.bmp under the mouse, name_b.bmp pressed.
-  void SetBitmaps(std::string_view baseName);
 
   int m_bitmapW = 0, m_bitmapH = 0;  // the largest of the pictures: create the button with it
   std::array<std::string, 4> m_bitmapName;
@@ -80,7 +78,3 @@ class UISpriteButton : public UIButton {
   void PassToRoot(void (UIWindow::*handler)(int x, int y), int x, int y);
   const SprImage* GetFirstImage(int action, int motion) const;
 };
-
-// Makes a bitmap button of a base name at a place in the window, with its id.
-UIBitmapButton* MakeBitmapButton(UIWindow& parent, std::string_view baseName, int id, int x, int y,
-                                 std::string_view toolTip = {});

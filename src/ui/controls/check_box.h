@@ -9,7 +9,7 @@
 // m_state: 1 checked. Tells its parent UM_COMMAND with its id and the new state.
 class UICheckBox : public UIWindow {
  public:
-  UICheckBox() { m_id = 169; }
+  UICheckBox() { m_id = kCheckBox; }
   void OnDraw() override;
   void OnLBtnDown(int x, int y) override;
   void OnMouseHover(int x, int y) override;
@@ -29,7 +29,7 @@ class UICheckBox : public UIWindow {
 // m_state: 1 selected. It only asks: the parent tells each button of a group by UM_SETSTATE.
 class UIRadioBtn : public UIWindow {
  public:
-  UIRadioBtn() { m_id = 171; }
+  UIRadioBtn() { m_id = kRadioButton; }
   void OnDraw() override;
   void OnLBtnDown(int x, int y) override;
   MsgArg SendMsg(UIWindow* sender, int message, MsgArg val1 = 0, MsgArg val2 = 0, MsgArg val3 = 0,

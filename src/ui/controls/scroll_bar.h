@@ -1,5 +1,7 @@
 #pragma once
 
+#include <algorithm>
+
 #include "ui/window.h"
 
 // Tells its parent by message how far to scroll; the parent moves its contents, sets the bar's position and answers how
@@ -24,6 +26,7 @@ class UIScrollBar : public UIWindow {
   using UIWindow::Create;
   void Create(int x, int y, int orientation, int length);
   void SetRange(int range, int visible, int total);
+  void SetRows(int total, int visible) { SetRange(std::max(total - visible, 0), visible, total); }  // GetPos: the top
   void SetPos(int pos) { m_pos = pos; }
   int GetPos() const { return m_pos; }
   int GetThumbPos() const;    // from the end of the first button

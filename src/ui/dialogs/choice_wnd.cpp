@@ -3,8 +3,8 @@
 #include <string>
 
 #include "ui/ask_mode.h"
-#include "ui/controls/button.h"
 #include "ui/interface_bitmap.h"
+#include "ui/make_controls.h"
 #include "ui/window_mgr.h"
 
 UIChoiceWnd::UIChoiceWnd(std::span<const Choice> choices, int defaultId, std::string_view background)
@@ -13,7 +13,7 @@ UIChoiceWnd::UIChoiceWnd(std::span<const Choice> choices, int defaultId, std::st
 }
 
 void UIChoiceWnd::OnCreate(int /*cx*/, int /*cy*/) {
-  for (const Choice& choice : m_choices) MakeChoiceButton(*this, choice.bitmap, choice.id, 29, choice.y);
+  for (const Choice& choice : m_choices) MakeButton(*this, {choice.bitmap, kChoiceEndings}, choice.id, 29, choice.y);
 }
 
 void UIChoiceWnd::OnDraw() { DrawBitmap(0, 0, GetInterfaceBitmap(m_background), false); }
@@ -27,17 +27,4 @@ MsgArg UIChoiceWnd::SendMsg(UIWindow* sender, int message, MsgArg val1, MsgArg v
     break;
   }
   return 0;
-}
-
-UIBitmapButton* MakeChoiceButton(UIWindow& parent, std::string_view bitmap, int id, int x, int y) {
-  auto* button = new UIBitmapButton;
-  const std::string base = "유저인터페이스\\" + std::string(bitmap);
-  button->SetBitmapName(base + "a.bmp", UIBitmapButton::kNormal);
-  button->SetBitmapName(base + "b.bmp", UIBitmapButton::kHover);
-  button->SetBitmapName(base + "c.bmp", UIBitmapButton::kPressed);
-  button->Create(button->m_bitmapW, button->m_bitmapH);
-  button->Move(x, y);
-  button->m_id = id;
-  parent.AddChild(button);
-  return button;
 }

@@ -4,6 +4,7 @@
 #include <string_view>
 
 #include "ui/frame_window.h"
+#include "ui/make_controls.h"
 
 // Messages of the game mode, and how to restart.
 inline constexpr int kAskRestart = 25, kAskLeaveGame = 88, kAskRise = 251;
@@ -31,4 +32,4 @@ class UIChoiceWnd : public UIFrameWnd {
   std::string_view m_background;
 };
 
-UIBitmapButton* MakeChoiceButton(UIWindow& parent, std::string_view bitmap, int id, int x, int y);
+inline constexpr ButtonEndings kChoiceEndings{"a", "b", "c"};

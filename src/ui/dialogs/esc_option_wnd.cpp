@@ -5,9 +5,9 @@
 #include "app/home_text.h"
 #include "app/messages.h"
 #include "ui/ask_mode.h"
-#include "ui/controls/button.h"
 #include "ui/dialogs/choice_wnd.h"
 #include "ui/dialogs/message_box.h"
+#include "ui/make_controls.h"
 
 namespace {
 
@@ -51,7 +51,7 @@ WindowSpec UIEscOptionWnd::GetSpec() {
 
 void UIEscOptionWnd::OnCreate(int /*cx*/, int /*cy*/) {
   for (std::size_t i = 0; i < m_buttons.size(); ++i) {
-    m_buttons[i] = MakeChoiceButton(*this, kChoices[i].bitmap, kChoices[i].id, -100, -100);
+    m_buttons[i] = MakeButton(*this, {kChoices[i].bitmap, kChoiceEndings}, kChoices[i].id, -100, -100);
   }
   Layout();
 }

@@ -61,7 +61,7 @@ void UIIllustWnd::OnMouseMove(int x, int y) {
 }
 
 MsgArg UIIllustWnd::SendMsg(UIWindow* sender, int message, MsgArg val1, MsgArg val2, MsgArg val3, MsgArg val4) {
-  if (message == kShowPicture) {
+  if (message == UM_SHOWPICTURE) {
     SetPicture(FromMsgArg<const char>(val1));
   } else if (message == UM_SETINFO) {
     SetForm(val1);

@@ -10,7 +10,6 @@ struct WindowSpec;
 // A picture of a person who talks, or of a card: bare, or in a window that can be dragged and closed.
 class UIIllustWnd : public UIFrameWnd {
  public:
-  static constexpr int kShowPicture = 78;                // message: the picture's name
   static constexpr MsgArg kReset = -1, kWithTitle = -2;  // of UM_SETINFO; other values give it a close button
 
   static WindowSpec GetSpec();

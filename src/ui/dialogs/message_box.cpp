@@ -1,7 +1,7 @@
 #include "ui/dialogs/message_box.h"
 
-#include "ui/controls/button.h"
 #include "ui/controls/static_bitmap.h"
+#include "ui/make_controls.h"
 #include "ui/text/dialog_text.h"
 #include "ui/window_mgr.h"
 
@@ -28,22 +28,21 @@ void UIMessageBox::Create(std::string_view text, int kind, bool isFirstDefault, 
 }
 
 void UIMessageBox::MakeButtons(int kind, bool isFirstDefault) {
-  constexpr std::string_view kOkBitmap = "유저인터페이스\\btn_ok", kCancelBitmap = "유저인터페이스\\btn_cancel";
   const int right = m_w - 46, y = m_h - 24;
   m_enterId = kBtnCancel, m_escId = kNoControl;
   switch (kind) {
     case kOk:
-      MakeBitmapButton(*this, kOkBitmap, kBtnOk, right, y);
+      MakeButton(*this, "btn_ok", kBtnOk, right, y);
       m_enterId = kBtnOk;
       break;
     case kOkCancel:
-      MakeBitmapButton(*this, kOkBitmap, kBtnYes, right - 45, y);
-      MakeBitmapButton(*this, kCancelBitmap, kBtnNo, right, y);
+      MakeButton(*this, "btn_ok", kBtnYes, right - 45, y);
+      MakeButton(*this, "btn_cancel", kBtnNo, right, y);
       m_enterId = isFirstDefault ? kBtnYes : kBtnNo;
       m_escId = kBtnNo;
       break;
     case kCancel:
-      MakeBitmapButton(*this, kCancelBitmap, kBtnCancel, right, y);
+      MakeButton(*this, "btn_cancel", kBtnCancel, right, y);
       break;
     default:
       break;

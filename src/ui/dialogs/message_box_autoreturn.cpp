@@ -1,8 +1,8 @@
 #include "base/clock.h"
 #include "ui/controls/bar_graph.h"
-#include "ui/controls/button.h"
 #include "ui/dialogs/message_box.h"
 #include "ui/interface_bitmap.h"
+#include "ui/make_controls.h"
 #include "ui/manager/skin_mgr.h"
 #include "ui/text/dialog_text.h"
 
@@ -17,7 +17,7 @@ void UIMessageBoxAutoreturn::Create(std::string_view text, std::uint32_t timeout
   m_bar = MakeChild<UIBarGraph2>(20, m_h - 50, 240, 15);
   m_bar->SetBackColor(CSkinMgr::GetInstance().GetColorChip(18, 2));
   m_bar->SetFillColor(CSkinMgr::GetInstance().GetColorChip(22, 2));
-  MakeBitmapButton(*this, "유저인터페이스\\btn_cancel", kBtnCancel, 234, 96);
+  MakeButton(*this, "btn_cancel", kBtnCancel, 234, 96);
   m_enterId = kBtnCancel;
 }
 

@@ -2,8 +2,8 @@
 
 #include "app/messages.h"
 #include "ui/ask_mode.h"
-#include "ui/controls/button.h"
 #include "ui/interface_bitmap.h"
+#include "ui/make_controls.h"
 #include "ui/text/dialog_text.h"
 
 WindowSpec UINoticeConfirmWnd::GetSpec() {
@@ -15,8 +15,8 @@ WindowSpec UINoticeConfirmWnd::GetSpec() {
 
 void UINoticeConfirmWnd::OnCreate(int cx, int cy) {
   constexpr int kDoYouAgree = 0;
-  MakeBitmapButton(*this, "유저인터페이스\\btn_ok", kBtnOk, 189, 96);
-  MakeBitmapButton(*this, "유저인터페이스\\btn_cancel", kBtnCancel, 234, 96);
+  MakeButton(*this, "btn_ok", kBtnOk, 189, 96);
+  MakeButton(*this, "btn_cancel", kBtnCancel, 234, 96);
   m_enterId = kBtnOk;
   MakeDialogText(*this, 10, 22, cx - 20, cy - 55)->AddText(GetMsgString(kDoYouAgree), kDialogLineLength);
 }

@@ -3,16 +3,15 @@
 #include "app/messages.h"
 #include "app/setup_settings.h"
 #include "base/random.h"
-#include "ui/controls/button.h"
 #include "ui/controls/check_box.h"
 #include "ui/interface_bitmap.h"
+#include "ui/make_controls.h"
 #include "ui/manager/player_settings.h"
 #include "ui/manager/skin_mgr.h"
 #include "ui/text/dialog_text.h"
 
 namespace {
 
-constexpr int kBack = 202, kNext = 174, kAtStartup = 169;
 constexpr int kTitle = 174, kHeading = 175, kOpenAtStartup = 176;  // texts
 constexpr int kTitleHeight = 17, kFrame = 38;                      // title and button bar
 
@@ -23,21 +22,14 @@ WindowSpec UITipOfTheDayWnd::GetSpec() {
 }
 
 void UITipOfTheDayWnd::OnCreate(int cx, int cy) {
-  MakeBitmapButton(*this, "유저인터페이스\\btn_back", kBack, 144, m_h - 24);
-  MakeBitmapButton(*this, "유저인터페이스\\btn_next", kNext, 189, m_h - 24);
-  MakeBitmapButton(*this, "유저인터페이스\\btn_close", kBtnClose, 234, m_h - 24, "/tip");
-  m_enterId = kBack;
+  MakeButton(*this, "btn_back", kBtnBack, 144, m_h - 24);
+  MakeButton(*this, "btn_next", kBtnNext, 189, m_h - 24);
+  MakeButton(*this, "btn_close", kBtnClose, 234, m_h - 24, "/tip");
+  m_enterId = kBtnBack;
   m_viewer = MakeDialogText(*this, 10, 22, cx - 20, cy - 55);
 
   m_showAtStartup = g_showTipsAtStartup;
-  auto* check = new UICheckBox;
-  check->m_id = kAtStartup;
-  check->Create(GetTextWidth(GetMsgString(kOpenAtStartup)) + 12, 12);
-  check->SetBitmapAndText("유저인터페이스\\checkbox_1.bmp", "유저인터페이스\\checkbox_0.bmp",
-                          GetMsgString(kOpenAtStartup));
-  check->Move(10, cy - 20);
-  check->SetCheck(m_showAtStartup);
-  AddChild(check);
+  MakeCheckBox(*this, GetMsgString(kOpenAtStartup), kCheckBox, 10, cy - 20, m_showAtStartup);
 
   if (const int count = CTipTable::GetTipsOfTheDay().GetCount()) {
     m_tipIndex = GameRand() % count;
@@ -67,14 +59,14 @@ MsgArg UITipOfTheDayWnd::SendMsg(UIWindow* sender, int message, MsgArg val1, Msg
     case kBtnClose:
       UIWindowMgr::GetInstance().DeleteWindow(kWndTipOfTheDay);
       break;
-    case kAtStartup:
+    case kCheckBox:
       m_showAtStartup = g_showTipsAtStartup = static_cast<int>(val2);
       SaveShowAtStartup();
       break;
-    case kNext:
+    case kBtnNext:
       TurnPage(1);
       break;
-    case kBack:
+    case kBtnBack:
       TurnPage(-1);
       break;
     default:

@@ -2,8 +2,8 @@
 
 #include <algorithm>
 
-#include "ui/controls/button.h"
 #include "ui/lists/list_box.h"
+#include "ui/make_controls.h"
 
 WindowSpec UIToolTipWnd::GetSpec() {
   return {.id = kWndToolTip,
@@ -19,8 +19,8 @@ void UIToolTipWnd::OnCreate(int cx, int cy) {
   m_list->m_id = kBtnOk;  // a double click on a line is an OK
   for (const char* line : {"__________", "**********"}) m_list->AddItem(line);
   AddChild(m_list);
-  MakeBitmapButton(*this, "유저인터페이스\\btn_ok", kBtnOk, cx - 91, cy - 24);
-  MakeBitmapButton(*this, "유저인터페이스\\btn_cancel", kBtnCancel, cx - 46, cy - 24);
+  MakeButton(*this, "btn_ok", kBtnOk, cx - 91, cy - 24);
+  MakeButton(*this, "btn_cancel", kBtnCancel, cx - 46, cy - 24);
 }
 
 MsgArg UIToolTipWnd::SendMsg(UIWindow* sender, int message, MsgArg val1, MsgArg val2, MsgArg val3, MsgArg val4) {

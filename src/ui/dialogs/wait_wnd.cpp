@@ -3,8 +3,8 @@
 #include "app/messages.h"
 #include "login/login_messages.h"
 #include "ui/ask_mode.h"
-#include "ui/controls/button.h"
 #include "ui/interface_bitmap.h"
+#include "ui/make_controls.h"
 #include "ui/text/dialog_text.h"
 
 WindowSpec UIWaitWnd::GetSpec() {
@@ -18,7 +18,7 @@ void UIWaitWnd::OnCreate(int cx, int cy) {
   constexpr int kPleaseWait = 121;
   m_viewer = MakeDialogText(*this, 10, 22, cx - 20, cy - 55);
   m_viewer->AddText(GetMsgString(kPleaseWait), kDialogLineLength);
-  m_cancelButton = MakeBitmapButton(*this, "유저인터페이스\\btn_cancel", kBtnCancel, 0, 50);
+  m_cancelButton = MakeButton(*this, "btn_cancel", kBtnCancel, 0, 50);
   m_cancelButton->Move((cx - m_cancelButton->m_w) / 2, 50);
 }
 

@@ -135,8 +135,7 @@ void PressReplayButton(int button) {
 }
 
 void PlayOrPause(int) {
-  constexpr int kPlay = 356, kPause = 357;
-  PressReplayButton(CReplayMgr::GetInstance().GetState() == CReplayMgr::kPaused ? kPlay : kPause);
+  PressReplayButton(CReplayMgr::GetInstance().GetState() == CReplayMgr::kPaused ? kBtnReplayPlay : kBtnReplayPause);
   if (g_isReplayPlayback) Windows().Tell(kWndReplayControl, UM_REPLAYREFRESH);
 }
 
@@ -154,16 +153,16 @@ constexpr struct Behavior {
   int number = 0;
   int replayOption = kNever;
 } kBehaviors[] = {
-    {100, PressBasicButton, 158, 0},
-    {101, PressBasicButton, 151, 1},
-    {102, PressBasicButton, 152, 3},
-    {103, PressBasicButton, 317, kAlways},
+    {100, PressBasicButton, kBtnMini, 0},
+    {101, PressBasicButton, kBtnEquip, 1},
+    {102, PressBasicButton, kBtnSkills, 3},
+    {103, PressBasicButton, kBtnQuests, kAlways},
     {104, ToggleMessenger, 0, 5},
     {105, ToggleMessenger, 1, 5},
-    {106, PressBasicButton, 170},
-    {107, PressBasicButton, 203, 2},
+    {106, PressBasicButton, kBtnChatRoom},
+    {107, PressBasicButton, kBtnCart, 2},
     {108, Toggle, kWndQvMap, kAlways},
-    {109, PressBasicButton, 150, 2},
+    {109, PressBasicButton, kBtnItems, 2},
     {110, ToggleGuild},
     {111, Toggle, kWndEmotionList},
     {112, RunCommand, kSitDown},
@@ -189,10 +188,10 @@ constexpr struct Behavior {
     {133, Make, kWndSeekPartyMB},
     {134, Make, kWndSeekPartyList},
     {135, ToggleCellOverlay},
-    {138, PressRecordButton, 354},
+    {138, PressRecordButton, kBtnRecord},
     {139, PlayOrPause, 0, kAlways},
-    {140, PressReplayButton, 360, kAlways},
-    {141, PressReplayButton, 361, kAlways},
+    {140, PressReplayButton, kBtnReplayFaster, kAlways},
+    {141, PressReplayButton, kBtnReplaySlower, kAlways},
     {142, ToggleNavigation},
 };
 

@@ -10,8 +10,6 @@
 
 namespace {
 
-constexpr int kMapTab = 148, kSkillTab = 172, kMapAlt = 175;  // buttons that keys press
-
 bool IsHeld(int key) { return platform::IsKeyDown(key); }
 
 // A key that makes another one mean something else.
@@ -94,12 +92,12 @@ void UIWindowMgr::ProcessDefaultKey(int key, bool isFirst) {
   switch (key) {
     case kKeyTab:
       if (IsHeld(kKeyCtrl)) break;
-      if (FindModifier(key) || !(press(kWndQvMap, kMapTab) || press(kWndNewSkillList, kSkillTab))) {
+      if (FindModifier(key) || !(press(kWndQvMap, kCmdMapTab) || press(kWndNewSkillList, kCmdSkillTab))) {
         MoveFocus(IsHeld(kKeyShift));
       }
       break;
     case kKeyAlt:
-      if (!FindModifier(key)) press(kWndQvMap, kMapAlt);
+      if (!FindModifier(key)) press(kWndQvMap, kCmdMapAlt);
       break;
     case kKeyPageUp:
     case kKeyPageDown:

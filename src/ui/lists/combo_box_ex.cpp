@@ -1,9 +1,8 @@
 #include "ui/lists/combo_box_ex.h"
 
-#include "res/bitmap_res.h"
 #include "ui/controls/scroll_bar.h"
-#include "ui/interface_bitmap.h"
 #include "ui/manager/skin_mgr.h"
+#include "ui/menu_back.h"
 #include "ui/window_mgr.h"
 
 void UIComboBoxEx::OnMouseMove(int x, int y) {
@@ -75,23 +74,7 @@ void UIComboBoxEx::OnDraw() {
   if (m_parent) m_parent->Invalidate();
 }
 
-void UIComboBoxEx::DrawBack() {
-  const CSkinMgr& skin = CSkinMgr::GetInstance();
-  ClearDC(skin.GetColorChip(6, 6));
-  DrawBox(1, 1, m_w - 2, m_h - 2, skin.GetColorChip(2, 2));
-  const struct {
-    const char* name;
-    bool isRight, isLower;
-  } kCorners[] = {{"유저인터페이스\\basic_interface\\sysboxs_lu.bmp", false, false},
-                  {"유저인터페이스\\basic_interface\\sysboxs_ld.bmp", false, true},
-                  {"유저인터페이스\\basic_interface\\sysboxs_ru.bmp", true, false},
-                  {"유저인터페이스\\basic_interface\\sysboxs_rd.bmp", true, true}};
-  for (const auto& corner : kCorners) {
-    const CBitmapRes* bitmap = GetInterfaceBitmap(corner.name);
-    if (!bitmap) continue;
-    DrawBitmap(corner.isRight ? m_w - bitmap->m_width : 0, corner.isLower ? m_h - bitmap->m_height : 0, bitmap, false);
-  }
-}
+void UIComboBoxEx::DrawBack() { DrawMenuBack(*this); }
 
 void UIComboBoxEx::DrawLine(int line, ColorRef& /*color*/) {
   const int y = GetLineY(line);

@@ -1,17 +1,10 @@
 #include "ui/lists/drop_down.h"
 
-#include "ui/controls/button.h"
-#include "ui/controls/static_text.h"
+#include "ui/make_controls.h"
 
 UIBitmapButton* AddDropButton(UIWindow& control) {
-  auto* button = new UIBitmapButton;
-  button->SetBitmapName("유저인터페이스\\basic_interface\\txtbox_btn_a.bmp", UIBitmapButton::kNormal);
-  button->SetBitmapName("유저인터페이스\\basic_interface\\txtbox_btn_b.bmp", UIBitmapButton::kHover);
-  button->SetBitmapName("유저인터페이스\\basic_interface\\txtbox_btn_c.bmp", UIBitmapButton::kPressed);
-  button->Create(button->m_bitmapW, button->m_bitmapH);
+  UIBitmapButton* button = MakeButton(control, {"basic_interface\\txtbox_btn", kEndingsAbc}, kDropButton, 0, 0);
   button->Move(control.m_w - button->m_w, 0);
-  button->m_id = kDropButton;
-  control.AddChild(button);
   return button;
 }
 

@@ -8,6 +8,5 @@ class UIWindow;
 
 // What drop-down controls have in common: a label with the chosen text, and at its right the button that opens the
 // list.
-inline constexpr int kDropButton = 229;
 UIBitmapButton* AddDropButton(UIWindow& control);
 UIStaticText* AddDropLabel(UIWindow& control, const UIBitmapButton& button, std::string_view text);

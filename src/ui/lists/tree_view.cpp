@@ -7,6 +7,7 @@
 #include "ui/controls/scroll_bar.h"
 #include "ui/edits/edit_ctrl2.h"
 #include "ui/lists/tree_buttons.h"
+#include "ui/make_controls.h"
 #include "ui/window_mgr.h"
 
 namespace {
@@ -83,20 +84,14 @@ void UITreeView::RemoveItem(TVItem* item) {
 void UITreeView::MakeMarkers(TVItem& item) {
   if (item.m_plusButton) return;
   const auto make = [&](const std::string& name) {
-    auto* button = new UITVBitmapButton;
-    const std::string bitmap = "유저인터페이스\\basic_interface\\" + name;
-    for (const int state : {UIBitmapButton::kNormal, UIBitmapButton::kHover, UIBitmapButton::kPressed}) {
-      button->SetBitmapName(bitmap, state);
-    }
-    button->Create(button->m_bitmapW, button->m_bitmapH);
-    button->Move(kParked, kParked);
+    auto* button =
+        MakeButton<UITVBitmapButton>(*this, {"basic_interface\\" + name, kOnePicture}, kNoControl, kParked, kParked);
     button->m_item = &item;
-    AddChild(button);
     m_rowHeight = std::max(m_rowHeight, button->m_h + m_indent);
     return button;
   };
-  item.m_plusButton = make("battle_option_b.bmp");
-  item.m_minusButton = make("wnd_mini_b.bmp");
+  item.m_plusButton = make("battle_option_b");
+  item.m_minusButton = make("wnd_mini_b");
 }
 
 void UITreeView::MakeTextButton(TVItem& item) {

@@ -25,6 +25,15 @@ bool UIWindowMgr::DeleteWindow(int id) {
   return true;
 }
 
+void UIWindowMgr::Close(UIWindow* window) {
+  const WindowSpec* spec = GetWindow(window->m_id) == window ? FindSpec(window->m_id) : nullptr;
+  if (spec && !(spec->flags & (WindowSpec::kClosesItself | WindowSpec::kAlwaysNew))) {
+    DeleteWindow(window->m_id);
+  } else {
+    DeferDelete(window);
+  }
+}
+
 void UIWindowMgr::CloseAfterBox() {
   for (const auto& [id, window] : std::exchange(m_closeAfterBox, {})) {
     GetWindow(id) == window ? static_cast<void>(DeleteWindow(id)) : DeferDelete(window);

@@ -33,6 +33,14 @@ std::function<Point(Size, Size)> PlaceAt(int x, int y) {
   return [=](Size, Size) { return Point{x, y}; };
 }
 
+std::function<Point(Size, Size)> PlaceScaled(int x, int y, int dy) {
+  return [=](Size screen, Size) { return Point{x + (screen.width - 640) / 2, y * screen.height / 480 + dy}; };
+}
+
+std::function<Point(Size, Size)> PlaceShifted(int x, int y) {
+  return [=](Size screen, Size) { return Point{x + (screen.width - 640) / 2, y + (screen.height - 480) / 2}; };
+}
+
 std::function<Point(Size, Size)> PlaceFromRight(int right, int y) {
   return [=](Size screen, Size) { return Point{screen.width - right, y}; };
 }
@@ -62,6 +70,8 @@ void UIWindowMgr::PutWithinReach(UIWindow& window) const {
 void UIWindowMgr::AddWindowSpecs(const std::vector<WindowSpec>& specs) {
   for (const WindowSpec& spec : specs) m_specs[spec.id] = spec;
 }
+
+void AddWindowSpec(const WindowSpec& spec) { UIWindowMgr::GetInstance().AddWindowSpecs({spec}); }
 
 const WindowSpec* UIWindowMgr::FindSpec(int id) const {
   const auto spec = m_specs.find(id);

@@ -59,6 +59,13 @@ void UIWindowMgr::SaveUIRectInfo() {
 }
 
 // Only the first time. The quest display stays off until the player wants it.
+WndInfo* UIWindowMgr::FindWndInfo(MsgArg value) {
+  for (WndInfo& info : m_wndInfo) {
+    if (ToMsgArg(&info) == value) return &info;
+  }
+  return nullptr;
+}
+
 void UIWindowMgr::ResetAllWndInfo() {
   static bool isDone = false;
   if (std::exchange(isDone, true)) return;

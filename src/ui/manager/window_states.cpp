@@ -18,15 +18,6 @@ constexpr int kRecordsStateFlag = 7;
 constexpr std::size_t kHeaderSize = 6;
 constexpr std::uint16_t kOpenedWindow = 909, kOpenedWindowSize = 10;
 
-void Append(Bytes& bytes, const Bytes& chunk) { bytes.insert(bytes.end(), chunk.begin(), chunk.end()); }
-
-Bytes MakeSection(Tag start, const Bytes& chunks) {
-  Bytes section = MakeTaggedChunk(start);
-  Append(section, chunks);
-  Append(section, MakeTaggedChunk(start + 1));
-  return section;
-}
-
 // The place behind the section, all of the bytes when its end is missing, or -1 when they hold another one.
 template <class Visit>
 int ReadSection(ByteSpan bytes, Tag start, Visit visit) {
@@ -45,12 +36,12 @@ int ReadSection(ByteSpan bytes, Tag start, Visit visit) {
 }  // namespace
 
 Bytes UIWindowMgr::MakeWindowStateChunks() const {
-  Bytes chunks;
+  ChunkWriter section(kWindows);
   for (UIWindow* window : m_windowList) {
     if (!GetReplayPolicy(kRecordsStateFlag, window->m_id)) continue;
-    Append(chunks, MakeTaggedChunkFromBuf(kFirstWindow + window->m_id, window->GetWndState()));
+    section.Span(kFirstWindow + window->m_id, window->GetWndState());
   }
-  return MakeSection(kWindows, chunks);
+  return section.Take();
 }
 
 int UIWindowMgr::RestoreWindowStates(ByteSpan bytes) {
@@ -62,7 +53,7 @@ int UIWindowMgr::RestoreWindowStates(ByteSpan bytes) {
   });
 }
 
-Bytes UIWindowMgr::MakeDragAllChunks() const { return MakeSection(kOptions, MakeTaggedValue(kDragAll, m_isDragAll)); }
+Bytes UIWindowMgr::MakeDragAllChunks() const { return ChunkWriter(kOptions).I32(kDragAll, m_isDragAll).Take(); }
 
 int UIWindowMgr::ReadDragAllChunks(ByteSpan bytes) {
   return ReadSection(bytes, kOptions, [this](const TaggedChunk& chunk) {
@@ -70,7 +61,7 @@ int UIWindowMgr::ReadDragAllChunks(ByteSpan bytes) {
   });
 }
 
-Bytes UIWindowMgr::MakeEmptyChunks26000() const { return MakeSection(kReserved, {}); }
+Bytes UIWindowMgr::MakeEmptyChunks26000() const { return ChunkWriter(kReserved).Take(); }
 
 int UIWindowMgr::SkipChunks26000(ByteSpan bytes) {
   return ReadSection(bytes, kReserved, [](const TaggedChunk&) {});

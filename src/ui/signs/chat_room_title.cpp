@@ -27,11 +27,11 @@ MsgArg UIChatRoomTitle::SendMsg(UIWindow* sender, int message, MsgArg val1, MsgA
 void UIChatRoomTitle::OnSetCursor(int /*x*/, int /*y*/) { SetHandCursor(); }
 
 void UIChatRoomTitle::OnLBtnDblClk(int /*x*/, int /*y*/) {
-  constexpr int kJoinRoom = 45, kRoomToEnter = 47;  // messages of the game mode and the password's window
+  constexpr int kJoinRoom = 45;  // message of the game mode
   if (m_room.type == ChatRoomInfo::kEvent) return;
   if (m_room.type == ChatRoomInfo::kLocked) {
     UIWindow* window = UIWindowMgr::GetInstance().MakeWindow(kWndPassword);
-    if (window) window->SendMsg(this, kRoomToEnter, m_room.roomId);
+    if (window) window->SendMsg(this, UM_SETROOMID, m_room.roomId);
   } else {
     AskMode(kJoinRoom, m_room.roomId);
   }

@@ -5,12 +5,7 @@
 #include "app/modes/mode.h"
 #include "ui/manager/skin_mgr.h"
 #include "ui/menu_back.h"
-
-WindowSpec UIMenuWnd::GetSpec() {
-  return {.id = kWndMenu, .make = New<UIMenuWnd>, .size = {4, 4}, .place = [](Size screen, Size) {
-            return Point{200 + (screen.width - 640) / 2, 300 * screen.height / 480};
-          }};
-}
+#include "windows/info/windows.h"
 
 // Near an edge of the screen it opens on the mouse's other side.
 void UIMenuWnd::Move(int x, int y) {
@@ -87,4 +82,8 @@ void UIMenuWnd::OnDraw() {
     if (m_hovered == i || m_hovered == i + 1) DrawBox(3, y + 1, m_w - 6, 12, skin.GetColorChip(6, 2));
     TextOut(3, y + 1, m_entries[i]);
   }
+}
+
+void AddMenuWnd() {
+  AddWindowSpec({.id = kWndMenu, .make = New<UIMenuWnd>, .size = {4, 4}, .place = PlaceScaled(200, 300)});
 }

@@ -8,13 +8,10 @@
 
 // The pop-up menu. Its owner fills it with UM_ADDITEM and UM_ADDSEPARATOR, closes the list with UM_FITMENU and is told
 // the chosen item's number by UM_IMGMENU_SELECTED; an owner that is no window is the current mode.
-enum MenuNotice : int { UM_FITMENU = 30, UM_ADDSEPARATOR = 72 };
-
 class UIMenuWnd : public UIFrameWnd {
  public:
   static constexpr int kModeIsOwner = 260, kMenuLineChosen = 24;  // the second: a message of the modes
 
-  static WindowSpec GetSpec();
   void Move(int x, int y) override;
   void OnDraw() override;
   void OnMouseMove(int x, int y) override { OnMouseHover(x, y); }

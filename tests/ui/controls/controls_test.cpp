@@ -13,7 +13,6 @@
 #include "source_dir.h"
 #include "temp_folder.h"
 #include "ui/controls/bar_graph.h"
-#include "ui/controls/button.h"
 #include "ui/controls/check_box.h"
 #include "ui/controls/scroll_bar.h"
 #include "ui/controls/static_text.h"
@@ -22,6 +21,7 @@
 #include "ui/frame_window.h"
 #include "ui/lists/combo_box_def_wnd.h"
 #include "ui/lists/list_box_ex.h"
+#include "ui/make_controls.h"
 #include "ui/plain_pictures.h"
 #include "ui/text/chat_his_box2.h"
 #include "ui/text/text_viewer.h"
@@ -46,7 +46,7 @@ class Form : public UIFrameWnd {
  private:
   void AddButtons() {
     for (int state = 0; state < 3; ++state) {
-      MakeBitmapButton(*this, "유저인터페이스\\btn_ok", kBtnOk, 10 + 50 * state, 26)->m_state = state;
+      MakeButton(*this, "btn_ok", kBtnOk, 10 + 50 * state, 26)->m_state = state;
       auto* button = MakeChild<UIColorButton>(10 + 50 * state, 50, 42, 18);
       button->SetText("취소");
       button->m_state = state;

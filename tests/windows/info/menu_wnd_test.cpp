@@ -3,12 +3,14 @@
 #include <gtest/gtest.h>
 
 #include "ui/test_wnd.h"
+#include "windows/info/windows.h"
 
 namespace {
 
 struct MenuWnd : testing::Test, WindowMgrFixture {
   MenuWnd() {
-    windows.AddWindowSpecs({UIMenuWnd::GetSpec(), {.id = kWndOption, .make = New<TestWnd>, .size = {100, 50}}});
+    AddMenuWnd();
+    windows.AddWindowSpecs({{.id = kWndOption, .make = New<TestWnd>, .size = {100, 50}}});
     Make(kWndOption);
     menu = dynamic_cast<UIMenuWnd*>(windows.MakeWindow(kWndMenu));
     for (const char* text : {"A", "B", "-", "C"}) {

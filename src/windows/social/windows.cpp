@@ -1,0 +1,5 @@
+#include "windows/social/windows.h"
+
+void AddSocialWindows() {
+  // A line a window, in the order of the alphabet.
+}

@@ -100,13 +100,13 @@ void ShutDown() {
   windows.RemoveAllWindows();
   windows.SaveUIRectInfo();
   SaveOptions();
+  DestroyManagers();  // they hold resources and textures
   CResourceCache::GetInstance().UnloadAll();
   CTextureMgr::GetInstance().Clear();
   DestroyRenderer();
   CD3DDevice::GetInstance().DestroyObjects();
   CMouseDevice::GetInstance().Release();
   DestroyMainWindow();
-  DestroyManagers();
   CClientContext::GetInstance().Shutdown();
   platform::SettingsStore::GetInstance().Save();
   platform::RemoveCrashHandler();

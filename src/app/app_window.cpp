@@ -84,7 +84,9 @@ bool CreateMainWindow() {
 }
 
 void DestroyMainWindow() {
-  ProcessMessages();
+  ShowQueuedBoxes();
+  while (platform::NextEvent()) {  // nobody is left to answer them
+  }
   platform::CloseWindow();
   platform::OpenWebPage(GetClientInfo().homePage);
 }

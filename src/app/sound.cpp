@@ -9,6 +9,7 @@
 
 #include "app/options.h"
 #include "base/math3d.h"
+#include "platform/files.h"
 
 namespace {
 
@@ -54,7 +55,7 @@ void ShutdownSound() {
 }
 
 void PlayBgm(std::string_view fileName, int loopCount) {
-  if (g_soundMode == 0 || fileName == g_bgmName) return;
+  if (g_soundMode == 0 || fileName == g_bgmName || !platform::StaysInside(fileName)) return;
   g_bgmName = fileName;
   platform::PlayMusic(fileName, loopCount, ToGain(g_bgmVolume));
 }

@@ -11,6 +11,7 @@ bool CDataFile::Open(std::string_view path, int mode, bool normalize, bool loose
   position_ = size_ = 0;
   if (mode == kRead) {
     path_ = normalize ? NormalizePath(path) : std::string(path);
+    if (normalize && !platform::StaysInside(path_)) return false;
     buffer_ = CArchiveSet::GetInstance().GetData(path_, size_, looseOnly);
     return buffer_ != nullptr;
   }
@@ -55,5 +56,6 @@ std::string NormalizePath(std::string_view path) {
 }
 
 bool FileExists(std::string_view path, bool looseOnly) {
-  return CArchiveSet::GetInstance().Exists(NormalizePath(path), looseOnly);
+  const std::string fullPath = NormalizePath(path);
+  return platform::StaysInside(fullPath) && CArchiveSet::GetInstance().Exists(fullPath, looseOnly);
 }

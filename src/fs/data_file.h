@@ -15,6 +15,7 @@ class CDataFile {
   static constexpr int kWrite = 0x1001;
 
   // Reading: `normalize` puts "data\" in front, `looseOnly` leaves the archives out. False when nobody has the file.
+  // Servers and data files give such names: one that leads out of the client's folder counts as missing.
   bool Open(std::string_view path, int mode = kRead, bool normalize = true, bool looseOnly = false);
   bool Read(void* destination, std::uint32_t length);
   bool Write(const void* source, std::uint32_t length);

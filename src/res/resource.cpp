@@ -49,7 +49,7 @@ bool CResourceCache::SameName::operator()(const Name& name, const Held& held) co
 
 void CResourceCache::RegisterType(std::string_view extension, std::string_view folder,
                                   std::unique_ptr<CRes> prototype) {
-  m_types.push_back({std::string(extension), std::string(folder), std::move(prototype), {}});
+  m_types.push_back({std::string(extension), std::string(folder), std::move(prototype), {}, {}});
 }
 
 int CResourceCache::GetTypeIndex(std::string_view extension) const {
@@ -77,13 +77,33 @@ CRes* CResourceCache::Use(int typeIndex, std::string_view name) {
   return resource;
 }
 
-CRes* CResourceCache::GetRes(std::string_view name) {
-  const int typeIndex = GetTypeIndex(GetExtension(name));
-  if (typeIndex < 0) return nullptr;
+int CResourceCache::GetTypeOfName(std::string_view name) const { return GetTypeIndex(GetExtension(name)); }
+
+CRes* CResourceCache::GetRes(std::string_view name) { return Get<CRes>(name); }
+
+CRes* CResourceCache::GetOfType(int typeIndex, std::string_view name) {
   if (CRes* resource = Use(typeIndex, name)) return resource;
+  const std::string lowerName = LowerAscii(name);
+  if (WouldFailAgain(m_types[typeIndex], lowerName)) return nullptr;
   const std::lock_guard lock(m_lock);
-  CRes* resource = Use(typeIndex, name);  // the other thread may have loaded it meanwhile
-  return resource ? resource : Load(typeIndex, LowerAscii(name));
+  // The other thread may have tried it meanwhile.
+  if (CRes* resource = Use(typeIndex, name)) return resource;
+  return WouldFailAgain(m_types[typeIndex], lowerName) ? nullptr : Load(typeIndex, lowerName);
+}
+
+bool CResourceCache::HasFile(const Type& type, std::string_view name) const {
+  const std::string alias = GetAliasName(name);
+  return FileExists(MakeFullName(name, type.folder)) || (alias != name && FileExists(MakeFullName(alias, type.folder)));
+}
+
+bool CResourceCache::WouldFailAgain(const Type& type, std::string_view name) const {
+  Failure failure = Failure::None;
+  {
+    const std::lock_guard lock(m_tableLock);
+    const auto found = type.failures.find(LowerAscii(MakeFullName(name, type.folder)));
+    if (found != type.failures.end()) failure = found->second;
+  }
+  return failure == Failure::Damaged || (failure == Failure::Missing && !HasFile(type, name));
 }
 
 // The name is in lower case and not in the cache; its alias may be.
@@ -105,11 +125,15 @@ CRes* CResourceCache::Load(int typeIndex, std::string_view name) {
     return m_types[typeIndex].resources.insert(std::move(resource)).first->get();
   }
   resource->OnLoadError(name);
+  Type& type = m_types[typeIndex];
+  const Failure failure = HasFile(type, name) ? Failure::Damaged : Failure::Missing;
+  const std::lock_guard lock(m_tableLock);
+  type.failures[LowerAscii(MakeFullName(name, type.folder))] = failure;
   return nullptr;
 }
 
 bool CResourceCache::IsExist(std::string_view name) {
-  const int typeIndex = GetTypeIndex(GetExtension(name));
+  const int typeIndex = GetTypeOfName(name);
   if (typeIndex < 0) return false;
   return Use(typeIndex, name) || FileExists(MakeFullName(name, m_types[typeIndex].folder));
 }
@@ -167,6 +191,8 @@ void CResourceCache::Unload(CRes* resource) {
 
 void CResourceCache::UnloadAll() {
   for (Type& type : m_types) UnloadIf(type, [](const CRes&) { return true; });
+  const std::lock_guard lock(m_tableLock);
+  for (Type& type : m_types) type.failures.clear();
 }
 
 void CResourceCache::UnloadUnlocked() {

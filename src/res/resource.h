@@ -52,11 +52,15 @@ class CResourceCache {
 
   // The prototype is the class that the extension belongs to; the folder stands before names that lack it.
   void RegisterType(std::string_view extension, std::string_view folder, std::unique_ptr<CRes> prototype);
-  CRes* GetRes(std::string_view name);  // null when it can't be loaded; owned by the cache
-  // The resource as the class that belongs to its extension.
+  // Owned by the cache; null when it can't be loaded. The player is told so at the first request only: callers may ask
+  // in every frame. A file that was missing is loaded once it is there.
+  CRes* GetRes(std::string_view name);
+  // Null, and nothing is loaded, when the extension belongs to another class.
   template <class T>
   T* Get(std::string_view name) {
-    return dynamic_cast<T*>(GetRes(name));
+    const int typeIndex = GetTypeOfName(name);
+    const bool fits = typeIndex >= 0 && dynamic_cast<const T*>(m_types[typeIndex].prototype.get());
+    return fits ? static_cast<T*>(GetOfType(typeIndex, name)) : nullptr;
   }
   bool IsExist(std::string_view name);
   int GetTypeIndex(std::string_view extension) const;  // -1 when nobody has registered it
@@ -69,7 +73,7 @@ class CResourceCache {
   std::string TranslateMapName(std::string_view mapName) const;
 
   void Unload(CRes* resource);
-  void UnloadAll();  // locked ones too
+  void UnloadAll();  // locked ones too; failures are forgotten
   void UnloadUnlocked();
   void UnloadUnlockedByExt(std::string_view extension);
   void UnloadOld();  // not locked, not used for 15 seconds
@@ -94,12 +98,18 @@ class CResourceCache {
     bool operator()(const Name& name, const Held& held) const;
     bool operator()(const Held& held, const Name& name) const { return (*this)(name, held); }
   };
+  enum class Failure { None, Missing, Damaged };
   struct Type {
     std::string extension, folder;
     std::unique_ptr<CRes> prototype;
     std::unordered_set<std::unique_ptr<CRes>, SameName, SameName> resources;
+    std::map<std::string, Failure> failures;  // by full name, in lower case
   };
 
+  int GetTypeOfName(std::string_view name) const;
+  CRes* GetOfType(int typeIndex, std::string_view name);
+  bool HasFile(const Type& type, std::string_view name) const;
+  bool WouldFailAgain(const Type& type, std::string_view name) const;
   CRes* Use(int typeIndex, std::string_view name);
   CRes* Load(int typeIndex, std::string_view name);
   void UnloadIf(Type& type, const std::function<bool(const CRes&)>& isUnwanted);
@@ -107,7 +117,7 @@ class CResourceCache {
   std::vector<Type> m_types;
   std::map<std::string, std::string, std::less<>> m_aliases;
   std::recursive_mutex m_lock;
-  mutable std::mutex m_tableLock;  // of the sets in m_types; taken last, and only for a moment
+  mutable std::mutex m_tableLock;  // of the tables in m_types; taken last, and only for a moment
 };
 
 // Keeps a resource locked as long as it is held.

@@ -76,6 +76,29 @@ TEST_F(ResourceCache, AliasesStandInForMissingFiles) {
   EXPECT_EQ(g_loads, (std::vector<std::string>{"Text\\none.txt", "error none.txt"}));
 }
 
+TEST_F(ResourceCache, TriesAFailedNameOnlyWhenItsFileHasCome) {
+  Write("text\\bad.txt", "bad");
+  for (const char* name : {"late.txt", "bad.txt", "Text\\LATE.txt", "bad.txt"}) EXPECT_FALSE(cache.GetRes(name));
+  EXPECT_EQ(g_loads, (std::vector<std::string>{"Text\\late.txt", "error late.txt", "Text\\bad.txt", "error bad.txt"}));
+  Write("text\\late.txt", "1");
+  EXPECT_TRUE(cache.GetRes("late.txt"));
+}
+
+TEST_F(ResourceCache, NamesStayInTheClientsFolder) {
+  platform::MakeFolder("client\\data");
+  platform::WriteFile("outside.txt", "1");
+  platform::WriteFile("client\\inside.txt", "2");
+  platform::WriteFile("client\\data\\ResNameTable.txt", "alias.txt#..\\..\\..\\outside.txt#");
+  std::filesystem::current_path("client");
+  cache.LoadResNameTable("ResNameTable.txt");
+  const std::string absolute = "x:" + (folder.Path() / "outside.txt").string();
+  for (const char* name : {"..\\..\\..\\outside.txt", "a/../../../../outside.txt", absolute.c_str(), "alias.txt"}) {
+    EXPECT_FALSE(cache.GetRes(name)) << name;
+    EXPECT_FALSE(cache.IsExist(name)) << name;
+  }
+  EXPECT_TRUE(cache.GetRes("..\\..\\inside.txt")) << "skins and emblems lie beside the data folder";
+}
+
 TEST_F(ResourceCache, MapsAreRenamedByTheirAttributeFiles) {
   Write("ResNameTable.txt", "field1.gat#field2.gat#a.gat#b#");
   cache.LoadResNameTable("");

@@ -103,13 +103,10 @@ void CMode::SetCursor(int action) {
 }
 
 void CMode::DrawCursor() {
-  static bool isMissing = false;  // tells the player once, not in every frame
-  if (isMissing) return;
   CResourceCache& cache = CResourceCache::GetInstance();
   const auto* actions = cache.Get<CActRes>("cursors.act");
   const auto* sprite = cache.Get<CSprRes>("cursors.spr");
-  isMissing = !actions || !sprite;
-  if (isMissing) return;
+  if (!actions || !sprite) return;
   const CMouseDevice& mouse = CMouseDevice::GetInstance();
   const bool isButtonUp = (mouse.m_isSwapped ? mouse.m_rightState : mouse.m_leftState) == CMouseDevice::kUp;
   const bool playsWithButton = m_cursorAction == 2 || m_cursorAction == 9;

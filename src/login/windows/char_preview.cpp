@@ -21,11 +21,6 @@ constexpr ExtraName kExtraNames[] = {{CharPreviewInfo::kAccessory2, 290, 291, "_
                                      {CharPreviewInfo::kAccessory3, 288, 289, "_요정의귀"},
                                      {CharPreviewInfo::kAccessory3, 292, 293, "_눈가리개"}};
 
-// Loading a missing file would tell the player so, in every frame.
-std::string DropMissing(const std::string& name) {
-  return !name.empty() && CResourceCache::GetInstance().IsExist(name) ? name : std::string();
-}
-
 }  // namespace
 
 // ---- What it wears ----
@@ -50,13 +45,13 @@ void CharPreviewInfo::FillFromCharInfo(CHARACTER_INFO& character) {
   constexpr int kFirstRebornJob = 4001, kLastRebornJob = 4007;
   const bool hasOwnColors = m_job >= kFirstRebornJob && m_job <= kLastRebornJob;
   m_bodyPalette = hasOwnColors && character.bodyPalette <= 0 ? 1 : character.bodyPalette;
-  if (m_bodyPalette != 0) m_bodyPaletteName = DropMissing(context.GetBodyPaletteName(m_job, sex, m_bodyPalette));
+  if (m_bodyPalette != 0) m_bodyPaletteName = context.GetBodyPaletteName(m_job, sex, m_bodyPalette);
   SetHeadPalette(head, character.headPalette);
 }
 
 void CharPreviewInfo::SetLayer(int layer, const std::string& actName, const std::string& sprName) {
-  m_actName[layer] = DropMissing(actName);
-  m_sprName[layer] = DropMissing(sprName);
+  m_actName[layer] = actName;
+  m_sprName[layer] = sprName;
 }
 
 void CharPreviewInfo::AddExtraPictures(int layer) {
@@ -83,13 +78,12 @@ int CharPreviewInfo::SetHead(int head) {
 void CharPreviewInfo::SetHeadPalette(int head, int palette) {
   CClientContext& context = CClientContext::GetInstance();
   m_headPalette = palette;
-  if (palette != 0) m_headPaletteName = DropMissing(context.GetHeadPaletteName(head, m_job, context.GetSex(), palette));
+  if (palette != 0) m_headPaletteName = context.GetHeadPaletteName(head, m_job, context.GetSex(), palette);
 }
 
 // ---- Drawing ----
 
 CharPreviewInfo::Sprite CharPreviewInfo::GetSprite(const std::string& actName, const std::string& sprName) {
-  if (actName.empty() || sprName.empty()) return {};
   CResourceCache& cache = CResourceCache::GetInstance();
   return {cache.Get<CActRes>(actName), cache.Get<CSprRes>(sprName)};
 }

@@ -1,7 +1,6 @@
 #include "ui/dialogs/illust_wnd.h"
 
 #include "app/modes/mode.h"
-#include "platform/files.h"
 #include "res/bitmap_res.h"
 #include "ui/controls/button.h"
 #include "ui/interface_bitmap.h"
@@ -23,7 +22,6 @@ WindowSpec UIIllustWnd::GetSpec() {
 UIIllustWnd::~UIIllustWnd() { CResourceCache::GetInstance().Unload(GetInterfaceBitmap(m_picturePath)); }
 
 void UIIllustWnd::SetPicture(std::string_view name) {
-  if (!platform::StaysInside(name)) return;  // servers name them
   m_picturePath = "유저인터페이스\\Illust\\" + std::string(name);
   const CBitmapRes* picture = GetInterfaceBitmap(m_picturePath);
   if (!picture) {

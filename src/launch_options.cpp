@@ -2,6 +2,9 @@
 
 #include <algorithm>
 
+#include "base/code_page.h"
+#include "platform/files.h"
+
 namespace {
 
 constexpr std::string_view kTicket = "-t:", kAccount = "/account:", kReplay = "Replay";
@@ -41,13 +44,13 @@ LaunchOptions ParseCommandLine(std::string_view line) {
   if (options.isReplayViewer) {
     std::string_view rest = After(line, kReplay);
     TakeField(rest, " ");
-    if (Contains(line, ".qrf")) options.replayFile = rest;
+    if (Contains(line, ".qrf")) options.replayFile = platform::GamePath(rest);
   } else if (Contains(line, kTicket)) {
-    options.ticket = ParseTicket(After(line, kTicket));
+    options.ticket = ParseTicket(FromUtf8(After(line, kTicket)));
   }
   if (Contains(line, kAccount)) {
     std::string_view rest = After(line, kAccount);
-    options.clientInfoFile = TakeField(rest, " \t");
+    options.clientInfoFile = platform::GamePath(TakeField(rest, " \t"));
   }
   return options;
 }

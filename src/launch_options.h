@@ -14,4 +14,5 @@ struct LaunchOptions {
   std::string clientInfoFile = "clientinfo.xml";
 };
 
+// The line is in UTF-8. Files come out as the game names them, the ticket in the running service's code page.
 LaunchOptions ParseCommandLine(std::string_view line);

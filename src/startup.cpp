@@ -140,12 +140,12 @@ int RunClient(std::string_view commandLine) {
   }
   InitDegreeTables();
   ConnectRooms();
-  const LaunchOptions launch = ParseCommandLine(commandLine);
   CReplayMgr::GetInstance().SetState(CReplayMgr::kIdle);
-  TakeLaunchOptions(launch);
   CArchiveSet::GetInstance().AddArchive("data.nmp");
   CArchiveSet::GetInstance().AddArchive("rdata.nmp");
-  ReadClientInfo(launch.clientInfoFile);
+  ReadClientInfo(ParseCommandLine(commandLine).clientInfoFile);
+  const LaunchOptions launch = ParseCommandLine(commandLine);  // again: only now is the ticket's code page known
+  TakeLaunchOptions(launch);
   if (UpdateLauncher(GetClientInfo().launcher, GetClientInfo().newLauncher)) return 0;
   CClientContext::GetInstance().ResetOnLaunch();
   ReadSetupSettings();

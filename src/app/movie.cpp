@@ -1,5 +1,8 @@
 #include "app/movie.h"
 
+#include <chrono>
+#include <thread>
+
 #include "app/app_window.h"
 #include "app/client_info.h"
 #include "platform/files.h"
@@ -45,4 +48,16 @@ void CMovie::WriteSkipValue() const {
   platform::SettingsStore& settings = platform::SettingsStore::GetInstance();
   settings.SetNumber(kRoot, GetClientInfo().registryKey, kSkipValue, m_skipValue);
   settings.Save();
+}
+
+void PreciseWait(int microseconds) {
+  using namespace std::chrono;
+  static std::int64_t pending = 0, overslept = 0;
+  pending += microseconds;
+  if (pending - overslept <= 1000) return;
+  pending -= overslept;
+  const auto start = steady_clock::now();
+  std::this_thread::sleep_for(milliseconds(pending / 1000));
+  overslept = duration_cast<std::chrono::microseconds>(steady_clock::now() - start).count() - pending;
+  pending %= 1000;
 }

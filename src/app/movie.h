@@ -16,3 +16,7 @@ class CMovie {
 };
 
 inline void PlayOpeningMovie(bool isSkippable) { CMovie::GetInstance().Play(isSkippable); }
+
+// Sleeps in whole milliseconds: shorter waits are collected, and what was overslept is taken off the next. The client
+// doesn't use it, since it decodes no frame to wait for.
+void PreciseWait(int microseconds);

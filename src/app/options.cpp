@@ -15,6 +15,7 @@
 #include "res/spr_res.h"
 #include "ui/manager/skin_mgr.h"
 #include "ui/window_mgr.h"
+#include "data/scripts/script_libraries.h"
 
 namespace {
 
@@ -83,12 +84,24 @@ struct Writer {
   void operator()(const std::string* value) const { WriteOptionString(file, row.key, *value); }
 };
 
-// What the data's own scripts have written, without the options of an earlier run.
-std::string ReadOtherLines(const std::vector<Row>& rows) {
-  const std::optional<Bytes> old = platform::ReadFile(kOptionsFile);
+// The data's script empties the file before it writes. It gets a copy, so that the options outlast a kill.
+Bytes RunSaveScript() {
+  constexpr char kDraft[] = "SaveData\\OptionInfo.draft";
+  const Bytes old = platform::ReadFile(kOptionsFile).value_or(Bytes());
+  CLuaHost* host = CClientContext::GetInstance().m_luaHost;
+  if (!host || !platform::WriteFile(kDraft, old)) return old;
+  const ScriptDraft draft(kOptionsFile, kDraft);
+  const bool isWritten = host->CallFunc("SaveToFileCmdOnOffValueEx", "d", 0);
+  const std::optional<Bytes> written = platform::ReadFile(kDraft);
+  platform::RemoveFile(kDraft);
+  return isWritten ? written.value_or(old) : old;
+}
+
+// What the data's own scripts write, without the options of an earlier run.
+std::string MakeOtherLines(const std::vector<Row>& rows) {
+  const Bytes lines = RunSaveScript();
   std::string kept;
-  if (!old) return kept;
-  const std::string_view text(reinterpret_cast<const char*>(old->data()), old->size());
+  const std::string_view text(reinterpret_cast<const char*>(lines.data()), lines.size());
   for (std::size_t start = 0, end; start < text.size(); start = end) {
     end = std::min(text.find('\n', start), text.size() - 1) + 1;
     const std::string_view line = text.substr(start, end - start);
@@ -134,7 +147,7 @@ void LoadOptions() {
 }
 
 void SaveOptions() {
-  if (CLuaHost* host = CClientContext::GetInstance().m_luaHost) host->CallFunc("SaveToFileCmdOnOffValueEx", "d", 0);
+  platform::MakeFolder("SaveData");
   if (platform::HasWindow() && !g_options.isFullscreen) {
     const Point place = platform::GetFramePosition();
     g_options.windowX = std::max(place.x, 0);
@@ -142,9 +155,8 @@ void SaveOptions() {
   }
   effectVolume = GetEffectVolume();
   const std::vector<Row> rows = GetRows();
-  std::string file = ReadOtherLines(rows);
+  std::string file = MakeOtherLines(rows);
   for (const Row& row : rows) std::visit(Writer{row, file}, row.value);
-  platform::MakeFolder("SaveData");
   platform::WriteFile(kOptionsFile, file);
 }
 

@@ -84,7 +84,8 @@ void FillLoadingScreens(int count) {
     const ServiceRow* service = FindService(g_serviceType);
     count = service ? service->loadingScreens : 1;
   }
-  for (int i = 0; i < count; ++i) {
+  constexpr int kMostScreens = 1000;
+  for (int i = 0; i < std::min(count, kMostScreens); ++i) {
     std::string name = FormatToString("유저인터페이스\\loading%02d.jpg", i);
     if (CResourceCache::GetInstance().IsExist(name)) GetClientInfo().loadingScreens.push_back(std::move(name));
   }

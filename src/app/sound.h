@@ -7,7 +7,7 @@
 // 0 no sound, 1 flat, 2 in space; 0 also after sound failed to start.
 inline int g_soundMode = 0;
 
-// What the setup values choose.
+// What the setup values choose. Speakers, channels and sample size are left to the desktop's own sound settings.
 struct SoundSetup {
   int rateType = 0;   // 0: as the machine likes it, 1: 11 kHz, else 8 kHz
   int voiceType = 2;  // 0: 48 voices, 1: 32, else 16
@@ -37,4 +37,4 @@ bool Play3DSound(const platform::Samples& sound, float x, float y, float z, int 
                  float volumeFactor);
 void StopAllEffects();
 void SetSoundListenerOrientation(float degrees);
-inline void SetSoundRoomType(int /*type*/) {}  // echoes need a mixer that knows rooms; this one has none
+inline void SetSoundRoomType(int /*type*/) {}  // no voice sends anything into a room's echo

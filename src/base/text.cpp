@@ -20,7 +20,7 @@ std::string Print(const std::string& conversion, T value) {
 }  // namespace
 
 std::string FormatArgs(std::string_view format, const FormatArg* args, std::size_t count) {
-  constexpr int kMaxWidth = 1000;
+  constexpr unsigned kMaxWidth = 1000;
   std::string out;
   std::size_t next = 0;
   for (std::size_t i = 0; i < format.size();) {
@@ -40,9 +40,11 @@ std::string FormatArgs(std::string_view format, const FormatArg* args, std::size
     while (end < format.size() && std::strchr("hlLqjzt", format[end]) && format[end]) ++end;
     if (format.substr(end, 3) == "I64") end += 3;
     const char kind = end < format.size() ? format[end] : '\0';
+    const auto isSaneAt = [&](std::size_t place) {
+      return place == conversion.npos || std::strtoul(conversion.c_str() + place, nullptr, 10) <= kMaxWidth;
+    };
     const std::size_t dot = conversion.find('.');
-    const bool isSane = std::abs(std::atoi(conversion.c_str() + conversion.find_first_not_of("%-+ #0"))) <= kMaxWidth &&
-                        (dot == std::string::npos || std::atoi(conversion.c_str() + dot + 1) <= kMaxWidth);
+    const bool isSane = isSaneAt(conversion.find_first_not_of("%-+ #0")) && (dot == conversion.npos || isSaneAt(dot + 1));
     const FormatArg* arg = next < count && isSane ? &args[next] : nullptr;
     std::string piece;
     bool fits = true;

@@ -85,7 +85,8 @@ bool CNPak::FindEntry(const CFileNameKey& key, NPakEntry* entry) const {
     const NPakEntry found = GetEntry(record.position);
     if (found.name != key.GetName()) continue;
     if (entry) *entry = found;
-    return found.realSize <= found.storedSize * kMostPerByte;
+    const bool liesInFile = std::uint64_t{kHeaderSize} + found.offset + found.storedSize <= file_->GetSize();
+    return liesInFile && found.realSize <= found.storedSize * kMostPerByte;
   }
 }
 

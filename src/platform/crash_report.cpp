@@ -21,7 +21,6 @@ constexpr int kSignals[] = {SIGSEGV, SIGBUS, SIGFPE, SIGILL, SIGABRT};
 bool isInstalled = false;
 void (*hook)(const char*) = nullptr;
 char program[4096], nameStart[4096], reportFile[4160], note[2048];
-alignas(16) char signalStack[64 * 1024];
 long secondsFromUtc = 0;
 
 void Write(int file, const char* text) {
@@ -87,10 +86,7 @@ bool InstallCrashHandler(void (*newHook)(const char*)) {
   void* frame;
   backtrace(&frame, 1);  // the first call loads a library
 
-  stack_t stack{};
-  stack.ss_sp = signalStack;
-  stack.ss_size = sizeof signalStack;
-  sigaltstack(&stack, nullptr);
+  AddSpareStack();
   struct sigaction action {};
   action.sa_sigaction = OnSignal;
   action.sa_flags = SA_SIGINFO | SA_ONSTACK;
@@ -101,10 +97,14 @@ bool InstallCrashHandler(void (*newHook)(const char*)) {
   return true;
 }
 
-void RemoveCrashHandler() {
-  if (!isInstalled) return;
-  for (const int signal : kSignals) ::signal(signal, SIG_DFL);
-  isInstalled = false;
+void RemoveCrashHandler() { isInstalled = false; }
+
+void AddSpareStack() {
+  alignas(16) thread_local char memory[64 * 1024];
+  stack_t stack{};
+  if (sigaltstack(nullptr, &stack) != 0 || !(stack.ss_flags & SS_DISABLE)) return;  // it has one
+  stack = {.ss_sp = memory, .ss_flags = 0, .ss_size = sizeof memory};
+  sigaltstack(&stack, nullptr);
 }
 
 void SetCrashNote(const std::string& text) { std::snprintf(note, sizeof note, "%s", text.c_str()); }

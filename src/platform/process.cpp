@@ -7,6 +7,7 @@
 
 #include <algorithm>
 #include <cerrno>
+#include <filesystem>
 #include <string>
 #include <vector>
 
@@ -49,6 +50,22 @@ int RunProgram(std::string_view commandLine) {
   if (error == 0) return id;
   LogLine("Can't start " + words[0]);
   return 0;
+}
+
+void MakeRunnable(std::string_view path) {
+  std::error_code error;
+  std::filesystem::permissions(NativePath(path), std::filesystem::perms::owner_exec, std::filesystem::perm_options::add,
+                               error);
+}
+
+bool IsProgramPath(std::string_view path) {
+  const std::filesystem::path native = NativePath(path);
+  if (LowerAscii(native.filename().native()).find(".exe") != std::string::npos) return true;
+  std::error_code error;
+  for (std::filesystem::path own = NativePath(ProgramFile()); own.has_relative_path(); own = own.parent_path()) {
+    if (std::filesystem::equivalent(native, own, error)) return true;
+  }
+  return false;
 }
 
 void WaitForProgram(int id) {

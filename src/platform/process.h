@@ -13,4 +13,8 @@ void WaitForProgram(int id);
 // In the player's browser. Only addresses that begin with http: or https: are opened.
 bool OpenWebPage(std::string_view address);
 
+void MakeRunnable(std::string_view path);  // a downloaded file lacks that right
+// True for every name under which the client may start a program, and for the folders that its own lies in.
+bool IsProgramPath(std::string_view path);
+
 }  // namespace platform

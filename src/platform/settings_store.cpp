@@ -105,6 +105,7 @@ void SettingsStore::Set(Root root, std::string_view key, std::string_view name, 
   const auto [held, isNew] = keys_[FullKey(root, key)].try_emplace(LowerAscii(name), value);
   if (!isNew && held->second == value) return;
   held->second = std::move(value);
+  changedValues_.emplace(FullKey(root, key), held->first);
   isChanged_ = true;
 }
 
@@ -122,7 +123,9 @@ void SettingsStore::SetBytes(Root root, std::string_view key, std::string_view n
 
 void SettingsStore::RemoveValue(Root root, std::string_view key, std::string_view name) {
   const auto values = keys_.find(FullKey(root, key));
-  if (values != keys_.end()) isChanged_ |= values->second.erase(LowerAscii(name)) > 0;
+  if (values == keys_.end() || values->second.erase(LowerAscii(name)) == 0) return;
+  changedValues_.emplace(values->first, LowerAscii(name));
+  isChanged_ = true;
 }
 
 void SettingsStore::ReadLines(std::string_view text) {
@@ -155,8 +158,20 @@ void SettingsStore::ReadLines(std::string_view text) {
   }
 }
 
+void SettingsStore::MergeWithFile() {
+  if (!FileExists(file_)) return;
+  auto merged = SettingsStore(file_).keys_;
+  for (const auto& [key, values] : keys_) merged.try_emplace(key);
+  for (const auto& [key, name] : changedValues_) {
+    merged[key].erase(name);
+    if (const auto value = keys_[key].find(name); value != keys_[key].end()) merged[key].insert(*value);
+  }
+  keys_ = std::move(merged);
+}
+
 bool SettingsStore::Save() {
   if (!isChanged_ || file_.empty()) return true;
+  MergeWithFile();
   std::string text;
   for (const auto& [key, values] : keys_) {
     text += '[' + Escape(key) + "]\n";
@@ -174,6 +189,7 @@ bool SettingsStore::Save() {
   }
   MakeFolder(std::string_view(file_).substr(0, file_.find_last_of("\\/")));
   isChanged_ = !WriteFile(file_, text);
+  if (!isChanged_) changedValues_.clear();
   return !isChanged_;
 }
 

@@ -3,6 +3,7 @@
 #include <cstdint>
 #include <map>
 #include <optional>
+#include <set>
 #include <string>
 #include <string_view>
 #include <variant>
@@ -10,7 +11,8 @@
 #include "base/byte_reader.h"
 
 // What the player's machine remembers between runs: keys (paths with back-slashes, any letter case) that hold named
-// values. Kept in memory; Save writes the whole store to one file in the user's configuration folder.
+// values. Kept in memory; Save puts what has changed into one file in the user's configuration folder, where other
+// clients may have stored their own meanwhile.
 namespace platform {
 
 class SettingsStore {
@@ -45,9 +47,11 @@ class SettingsStore {
   std::optional<T> Get(Root root, std::string_view key, std::string_view name) const;
   void Set(Root root, std::string_view key, std::string_view name, Value value);
   void ReadLines(std::string_view text);
+  void MergeWithFile();
 
   std::map<std::string, Key, std::less<>> keys_;  // by root and path, in lower case; so are the names of values
   std::string file_;
+  std::set<std::pair<std::string, std::string>> changedValues_;  // key and name; set or removed
   bool isChanged_ = false;
 };
 

@@ -12,11 +12,15 @@ namespace {
 constexpr float kUsualDelay = 4;
 constexpr std::uint32_t kMaxLayers = 1000;
 
+// Far beyond any screen, and small enough that whoever draws may add and multiply them.
+constexpr int kFarthest = 1 << 16;
+constexpr float kLargestScale = 256;
+
 // A layer is stored by the middle of its image; drawing wants its corner.
 int ToCorner(int middle, int size, float scale) {
   const float half = static_cast<float>(size / 2 + size % 2);
   const float corner = (static_cast<float>(middle) - half * scale) / scale;
-  return std::abs(corner) < 1e9f ? static_cast<int>(corner) : middle;  // a scale of 0 has no corner
+  return std::abs(corner) <= kFarthest ? static_cast<int>(corner) : middle;  // a scale of 0 has no corner
 }
 
 class Reader {
@@ -44,27 +48,35 @@ class Reader {
       motion.attachPoints.resize(in_.Count(in_.U32(), 16));
       for (ActAttachPoint& point : motion.attachPoints) {
         in_.Skip(4);
-        point.x = in_.I32(), point.y = in_.I32(), point.attribute = in_.I32();
+        point.x = Distance(), point.y = Distance(), point.attribute = in_.I32();
       }
     }
     return motion;
   }
 
  private:
+  int Distance() { return std::clamp(in_.I32(), -kFarthest, kFarthest); }
+
+  float Scale() {
+    const float scale = in_.F32();
+    return std::isnan(scale) ? 0 : std::clamp(scale, -kLargestScale, kLargestScale);
+  }
+
   CActLayer Layer() {
     CActLayer layer;
-    layer.x = in_.I32(), layer.y = in_.I32();
+    layer.x = Distance(), layer.y = Distance();
     layer.image = in_.I32();
     layer.isMirrored = in_.I32();
     if (version_ < 0x200) return layer;
     for (std::uint8_t& channel : layer.color) channel = in_.U8();
-    layer.scaleX = in_.F32();
-    layer.scaleY = version_ >= 0x204 ? in_.F32() : layer.scaleX;
+    layer.scaleX = Scale();
+    layer.scaleY = version_ >= 0x204 ? Scale() : layer.scaleX;
     layer.angle = in_.I32();
+    if (layer.angle < -kFarthest || layer.angle > kFarthest) layer.angle %= 360;
     layer.imageType = in_.I32();
     int width = 0, height = 0;
     if (version_ >= 0x205) {
-      width = in_.I32(), height = in_.I32();
+      width = Distance(), height = Distance();
     } else if (layer.image != -1 && !FindImageSize(layer, width, height)) {
       return layer;
     }

@@ -93,7 +93,7 @@ bool C3dAnimModelRes::Load(const std::string& fullName) {
   m_rootNames.push_back(file.Text(40));
 
   const std::size_t nodeCount = file.Count(file.I32(), 80);
-  file.Count(m_frameCount, 1);  // a damaged count can't ask for any amount of memory
+  file.Count(m_frameCount, nodeCount);  // even empty nodes take memory for each frame
   for (std::size_t i = 0; i < nodeCount && file.Ok(); ++i) {
     m_nodes.push_back(ReadAnimNode(file, m_frameCount, textureNames));
     m_nodes.back()->model = this;

@@ -18,7 +18,7 @@ bool CImfRes::Load(const std::string& fullName) {
     return false;
   }
   reader.Skip(4);
-  const int layerCount = reader.I32() + 1;
+  const std::int64_t layerCount = std::int64_t{reader.I32()} + 1;
   if (layerCount < 0 || layerCount > kMaxLayers) return false;
   m_layers.resize(layerCount);
   for (auto& layer : m_layers) {

@@ -39,7 +39,7 @@ std::optional<Picture> ReadBmp(ByteSpan file, bool isEmblem) {
   in.Seek(46);
   const std::uint32_t colorsUsed = in.U32();
   if (bitCount != 8 && bitCount != 24) {
-    ShowErrorMessage("Only 16M or 8bit color format supported");
+    if (!isEmblem) ShowErrorMessage("Only 16M or 8bit color format supported");
     return std::nullopt;
   }
   if (isEmblem && (width != kEmblemSize || height != kEmblemSize)) return std::nullopt;

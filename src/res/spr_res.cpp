@@ -1,5 +1,6 @@
 #include "res/spr_res.h"
 
+#include <algorithm>
 #include <atomic>
 
 #include "base/errors.h"
@@ -12,6 +13,8 @@ namespace {
 
 constexpr int kWithPalette = 0x101, kWithTrueColor = 0x200, kCoded = 0x201;
 constexpr std::size_t kPaletteSize = 1024;
+constexpr std::size_t kMostPerCodeByte = 128;  // two bytes stand for 255 pixels
+constexpr std::size_t kMostCodedPixels = 0xFFFF * kMostPerCodeByte;
 
 SprImage MakeImage(int width, int height) {
   SprImage image;
@@ -23,13 +26,15 @@ SprImage MakeImage(int width, int height) {
   return image;
 }
 
-// Every second pixel of the halved dimensions.
+// Every second pixel of the halved dimensions, as far as there are pixels.
 Bytes Reduce(const Bytes& pixels, int width, const SprImage& image) {
   const std::size_t stepX = image.isHalfWidth ? 2 : 1, stepY = image.isHalfHeight ? 2 : 1;
   Bytes reduced;
-  reduced.reserve(std::size_t{image.width} * image.height);
-  for (std::size_t y = 0; y < image.height; ++y) {
-    for (std::size_t x = 0; x < image.width; ++x) reduced.push_back(pixels[y * stepY * width + x * stepX]);
+  reduced.reserve(pixels.size() / 2);
+  for (std::size_t y = 0; y < image.height && y * stepY * width < pixels.size(); ++y) {
+    for (std::size_t x = 0, at = y * stepY * width; x < image.width && at < pixels.size(); ++x, at += stepX) {
+      reduced.push_back(pixels[at]);
+    }
   }
   return reduced;
 }
@@ -38,10 +43,13 @@ SprImage ReadIndexed(ByteReader& in, int version) {
   const int width = in.U16(), height = in.U16();
   const std::size_t pixelCount = static_cast<std::size_t>(width) * height;
   const ByteSpan stored = in.Span(version >= kCoded ? in.U16() : pixelCount);
+  if (version >= kCoded && pixelCount > kMostCodedPixels) in.Fail();
   SprImage image = MakeImage(width, height);
   if (!in.Ok()) return image;
   if (image.isHalfWidth || image.isHalfHeight) {
-    const Bytes pixels = version >= kCoded ? DecodeZeroRuns(stored, pixelCount) : Bytes(stored.begin(), stored.end());
+    // Where the code ends early, the rest is clear and costs nothing.
+    const std::size_t coded = std::min(pixelCount, stored.size() * kMostPerCodeByte);
+    const Bytes pixels = version >= kCoded ? DecodeZeroRuns(stored, coded) : Bytes(stored.begin(), stored.end());
     image.codedPixels = EncodeZeroRuns(Reduce(pixels, width, image));
   } else {
     image.codedPixels = version >= kCoded ? Bytes(stored.begin(), stored.end()) : EncodeZeroRuns(stored);

@@ -11,7 +11,7 @@ bool CWave::Load(const std::string& fullName) {
     return false;
   }
   m_sound = platform::DecodeSound(file.Data());
-  return true;
+  return m_sound.rate > 0;
 }
 
 bool CWave::Play(float x, float y, float z, int farDistance, int nearDistance, float volumeFactor) {

@@ -1,5 +1,7 @@
 #include "res/world_res.h"
 
+#include <algorithm>
+
 #include "base/errors.h"
 #include "fs/data_file.h"
 #include "res/model_parts.h"
@@ -31,8 +33,9 @@ RswSound ReadSound(ByteReader& file, bool hasCycle) {
   sound.waveFile = file.Text(80);
   sound.position = ReadVec3(file);
   sound.volume = file.F32();
-  sound.width = file.I32();
-  sound.height = file.I32();
+  constexpr int kLongestSide = 1 << 20;  // far beyond any map
+  sound.width = std::clamp(file.I32(), -kLongestSide, kLongestSide);
+  sound.height = std::clamp(file.I32(), -kLongestSide, kLongestSide);
   sound.range = file.F32();
   sound.cycle = hasCycle ? file.F32() : 4;
   return sound;

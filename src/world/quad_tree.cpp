@@ -48,6 +48,11 @@ void CQuadTreeNode::SetAttr(C3dAttr* attr, int depth) {
   m_attr = attr;
   attr->WorldToCell(m_min.x, m_min.z, m_attrRect.x0, m_attrRect.z0);
   attr->WorldToCell(m_max.x, m_max.z, m_attrRect.x1, m_attrRect.z1);
+  // Picking walks these cells in each frame. A node beside the grid keeps none.
+  m_attrRect.x0 = std::max(m_attrRect.x0, 0);
+  m_attrRect.z0 = std::max(m_attrRect.z0, 0);
+  m_attrRect.x1 = std::min(m_attrRect.x1, attr->m_width - 1);
+  m_attrRect.z1 = std::min(m_attrRect.z1, attr->m_height - 1);
   if (depth == kLeafDepth) return;
   for (auto& child : m_children) child->SetAttr(attr, depth + 1);
 }

@@ -1,4 +1,5 @@
 #include <algorithm>
+#include <climits>
 
 #include "base/text.h"
 #include "render/renderer.h"
@@ -11,8 +12,8 @@ constexpr int kWaterTextures = 32;
 void C3dGround15::SetWater(float level, int type, int animSpeed, int wavePitch, int waveSpeed, float waveHeight) {
   m_waterLevel = level;
   m_waterType = type;
-  m_waterAnimSpeed = std::max(animSpeed, 1);  // ticks a texture
-  m_wavePitch = wavePitch;
+  m_waterAnimSpeed = std::clamp(animSpeed, 1, INT_MAX / kWaterTextures);  // ticks a texture
+  m_wavePitch = wavePitch % 360;
   m_waveSpeed = waveSpeed % 360;
   m_waveHeight = waveHeight;
 }

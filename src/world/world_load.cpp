@@ -22,6 +22,7 @@
 #include "world/model_instance.h"
 #include "world/object_makers.h"
 #include "world/world.h"
+#include "platform/crash_report.h"
 
 namespace {
 
@@ -146,6 +147,7 @@ std::unique_ptr<C3dModelInstance> CWorld::MakeModel(const RswModel& record) cons
 }
 
 void CWorld::LoadFarModels() {
+  platform::AddSpareStack();
   std::ranges::stable_sort(m_farModels, {}, &FarModel::distance);
   for (const FarModel& far : m_farModels) {
     if (m_isLeaving) return;

@@ -53,6 +53,9 @@ bool CLanguage::OnImeMessage(const platform::Event& event) {
       OnEndComposition();
       m_compositionString.clear();
       return true;
+    case Kind::HeldKey:
+      OnProcessKey(event.key);
+      return true;
     case Kind::CandidatesOpen:
     case Kind::CandidatesChange:
       SetCandidates(event);

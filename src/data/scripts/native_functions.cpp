@@ -15,6 +15,7 @@
 #include "data/tables/entry_queue_info.h"
 #include "data/tables/move_map_service_info.h"
 #include "game/mode_messages.h"
+#include "data/scripts/script_libraries.h"
 
 namespace {
 
@@ -92,7 +93,7 @@ int MakeColor(int red, int green, int blue) { return (red & 0xFF) | (green & 0xF
 void ChangeDirectoryOfDatas(std::string_view name, std::string_view oldFolder, std::string_view newFolder) {
   const std::string from = std::string(oldFolder) + '\\' + std::string(name);
   const std::string to = std::string(newFolder) + '\\' + std::string(name);
-  if (!platform::StaysInside(from) || !platform::StaysInside(to)) return;
+  if (!MayScriptChange(from) || !MayScriptChange(to)) return;
   if (platform::FileExists(to) || !platform::FileExists(from)) return;
   if (MakeDirectoryPath(newFolder)) platform::RenameFile(from, to);
 }

@@ -1,22 +1,42 @@
 #include "data/scripts/script_libraries.h"
 
 #include <algorithm>
-#include <iterator>
+#include <cstring>
 #include <lua.hpp>
 #include <string>
 #include <string_view>
 
 #include "data/scripts/script_chunk.h"
 #include "platform/files.h"
+#include "base/text.h"
+#include "platform/process.h"
 
 namespace {
 
 constexpr char kModulePath[] = ".\\?.lua;.\\?.lub";
 
+std::string g_draftedFile, g_draft;  // paths of this machine
+
 // Each function fails in its own way for a file without a name.
-std::string GetNativePath(std::string_view path) {
-  return !path.empty() && platform::StaysInside(path) ? platform::NativePath(path) : std::string();
+std::string GetNativePath(std::string_view path, bool isChanging = false) {
+  if (path.empty() || !(isChanging ? MayScriptChange(path) : platform::StaysInside(path))) return {};
+  const std::string native = platform::NativePath(path);
+  return EqualsIgnoreCase(native, g_draftedFile) ? g_draft : native;
 }
+
+enum class FileUse { Reads, Changes, ByMode };
+
+struct FileFunction {
+  const char* library;
+  const char* name;
+  int paths;  // how many of its first arguments name files
+  FileUse use;
+};
+
+constexpr FileFunction kFileFunctions[] = {
+    {"io", "open", 1, FileUse::ByMode},    {"io", "lines", 1, FileUse::Reads},    {"io", "input", 1, FileUse::Reads},
+    {"io", "output", 1, FileUse::Changes}, {"os", "remove", 1, FileUse::Changes}, {"os", "rename", 2, FileUse::Changes},
+};
 
 std::string_view CheckText(lua_State* state, int index) {
   std::size_t length = 0;
@@ -24,12 +44,14 @@ std::string_view CheckText(lua_State* state, int index) {
   return {text, length};
 }
 
-// Calls the library's own function (the first upvalue) with paths of this machine.
+// Calls the library's own function (the first upvalue; the second is its row) with paths of this machine.
 int CallWithNativePaths(lua_State* state) {
-  const int paths = std::min<int>(lua_gettop(state), lua_tointeger(state, lua_upvalueindex(2)));
-  for (int i = 1; i <= paths; ++i) {
+  const FileFunction& function = kFileFunctions[lua_tointeger(state, lua_upvalueindex(2))];
+  const bool isChanging = function.use == FileUse::ByMode ? std::strpbrk(luaL_optstring(state, 2, "r"), "wa+") != nullptr
+                                                          : function.use == FileUse::Changes;
+  for (int i = 1; i <= std::min(lua_gettop(state), function.paths); ++i) {
     if (!lua_isstring(state, i)) continue;
-    const std::string path = GetNativePath(CheckText(state, i));
+    const std::string path = GetNativePath(CheckText(state, i), isChanging);
     lua_pushlstring(state, path.data(), path.size());
     lua_replace(state, i);
   }
@@ -83,17 +105,19 @@ int FindModule(lua_State* state) {
   return 1;
 }
 
-struct FileFunction {
-  const char* library;
-  const char* name;
-  int paths;  // how many of its first arguments name files
-};
+// All the rest of it could get hold of the functions behind ours.
+void KeepOnlyTraceback(lua_State* state) {
+  lua_getglobal(state, "debug");
+  for (lua_pushnil(state); lua_next(state, -2) != 0;) {
+    lua_pop(state, 1);
+    if (CheckText(state, -1) == "traceback") continue;
+    lua_pushvalue(state, -1);
+    lua_pushnil(state);
+    lua_rawset(state, -4);
+  }
+}
 
-constexpr FileFunction kFileFunctions[] = {{"io", "open", 1},   {"io", "lines", 1},  {"io", "input", 1},
-                                           {"io", "output", 1}, {"os", "remove", 1}, {"os", "rename", 2}};
-
-// A hook could get hold of the functions behind ours.
-constexpr const char* kForbidden[][2] = {{"debug", "sethook"}, {"io", "popen"},        {"os", "execute"},
+constexpr const char* kForbidden[][2] = {{"os", "exit"}, {"io", "popen"},        {"os", "execute"},
                                          {"os", "tmpname"},    {"package", "loadlib"}, {"package", "cpath"}};
 
 }  // namespace
@@ -103,7 +127,7 @@ void OpenScriptLibraries(lua_State* state) {
   for (const FileFunction& function : kFileFunctions) {
     lua_getglobal(state, function.library);
     lua_getfield(state, -1, function.name);
-    lua_pushinteger(state, function.paths);
+    lua_pushinteger(state, &function - kFileFunctions);
     lua_pushcclosure(state, CallWithNativePaths, 2);
     lua_setfield(state, -2, function.name);
   }
@@ -112,6 +136,7 @@ void OpenScriptLibraries(lua_State* state) {
     lua_pushnil(state);
     lua_setfield(state, -2, name);
   }
+  KeepOnlyTraceback(state);
   lua_register(state, "loadfile", LoadFile);
   lua_register(state, "dofile", DoFile);
 
@@ -127,3 +152,12 @@ void OpenScriptLibraries(lua_State* state) {
   }
   lua_settop(state, 0);
 }
+
+bool MayScriptChange(std::string_view path) { return platform::StaysInside(path) && !platform::IsProgramPath(path); }
+
+ScriptDraft::ScriptDraft(std::string_view file, std::string_view draft) {
+  g_draftedFile = platform::NativePath(file);
+  g_draft = platform::NativePath(draft);
+}
+
+ScriptDraft::~ScriptDraft() { g_draftedFile.clear(); }

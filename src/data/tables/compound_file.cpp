@@ -22,7 +22,7 @@ class Reader {
     header.Seek(76);
     for (std::uint32_t i = 0; i < std::min<std::uint32_t>(tables, kTablePlaces); ++i) {
       ByteReader table(GetSector(header.U32()));
-      while (table.Left() > 0) next_.push_back(table.U32());
+      while (table.Left() >= 4) next_.push_back(table.U32());
     }
   }
 

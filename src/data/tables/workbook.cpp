@@ -151,7 +151,7 @@ class WorkbookReader {
     const std::uint16_t kind = kind_;
     const std::uint16_t row = data_.U16(), column = data_.U16();
     if (kind == kMulRk) {
-      for (int i = 0; data_.Left() > 2; ++i) {
+      for (int i = 0; data_.Ok() && data_.Left() > 2; ++i) {
         data_.Skip(2);
         Set(row, column + i, ReadRk());
       }

@@ -261,19 +261,67 @@ constexpr tinygltf::FsCallbacks kNoFiles = {
     },
     [](std::string*, const std::string&, const std::vector<unsigned char>&, void*) { return false; }, nullptr};
 
+// The parser descends once for each bracket of the text.
+void CheckDepth(ByteSpan file) {
+  constexpr int kDeepest = 100;
+  ByteReader in(file);
+  in.Seek(12);
+  const std::uint32_t length = in.U32();
+  in.Skip(4);
+  const ByteSpan text = in.Span(length);
+  int depth = 0;
+  bool isQuoted = false;
+  for (std::size_t i = 0; i < text.size(); ++i) {
+    if (text[i] == '\\') {
+      ++i;
+    } else if (text[i] == '"') {
+      isQuoted = !isQuoted;
+    } else if (!isQuoted) {
+      depth += (text[i] == '[' || text[i] == '{') - (text[i] == ']' || text[i] == '}');
+      if (depth > kDeepest) Refuse("the text is nested too deeply");
+    }
+  }
+}
+
+// The parser hands over images of buffers without looking where they lie: those wait for DecodeBufferImages.
+bool DecodeTextImage(tinygltf::Image* image, int index, std::string* error, std::string* warning, int width, int height,
+                     const unsigned char* bytes, int size, void*) {
+  return image->bufferView != -1 ||
+         tinygltf::LoadImageData(image, index, error, warning, width, height, bytes, size, nullptr);
+}
+
+void DecodeBufferImages(tinygltf::Model& file) {
+  for (tinygltf::Image& image : file.images) {
+    if (image.bufferView == -1) continue;
+    const tinygltf::BufferView& view = At(file.bufferViews, image.bufferView, "buffer view");
+    ByteReader buffer(At(file.buffers, view.buffer, "buffer").data);
+    buffer.Seek(view.byteOffset);
+    const ByteSpan bytes = buffer.Span(view.byteLength);
+    if (bytes.empty()) Refuse("an image lies outside its buffer");
+    std::string error;
+    if (!tinygltf::LoadImageData(&image, static_cast<int>(&image - file.images.data()), &error, nullptr, 0, 0,
+                                 bytes.data(), static_cast<int>(bytes.size()), nullptr)) {
+      Refuse(error);
+    }
+  }
+}
+
 }  // namespace
 
 bool IsSkeletalModel(ByteSpan file) { return file.size() >= 4 && std::memcmp(file.data(), "glTF", 4) == 0; }
 
 std::shared_ptr<SkeletalModel> ReadSkeletalModel(ByteSpan file, std::string& error) {
   try {
+    CheckDepth(file);
     tinygltf::TinyGLTF parser;
+    parser.SetImageLoader(DecodeTextImage, nullptr);
     parser.SetFsCallbacks(kNoFiles);
     tinygltf::Model model;
     std::string warnings;
     if (!parser.LoadBinaryFromMemory(&model, &error, &warnings, file.data(), static_cast<unsigned>(file.size()))) {
       return nullptr;
     }
+    DecodeBufferImages(model);
     return Reader(model).Read();
   } catch (const std::exception& exception) {
     error = exception.what();

@@ -19,6 +19,7 @@ struct Event {
     CompositionChange,  // text: what the input method shows so far
     CompositionResult,  // text: what it has decided on; outside a composition a typed letter beyond ASCII
     CompositionEnd,
+    HeldKey,  // key: one that the input method keeps for itself; few desktops tell
     CandidatesOpen,
     CandidatesChange,
     CandidatesClose,
@@ -30,7 +31,7 @@ struct Event {
     PointerLeft,
   };
   Kind kind{};
-  int key = 0;       // KeyDown, KeyUp: virtual key code (8, 13, 65, 112, 0xBA...)
+  int key = 0;       // KeyDown, KeyUp, HeldKey: virtual key code (8, 13, 65, 112, 0xBA...)
   int scanCode = 0;  // PC set 1
   bool isRepeat = false, isAlt = false;
   std::uint8_t character = 0;

@@ -33,7 +33,7 @@ void UIEmblemWnd::OnDraw() {
   CResourceCache& files = CResourceCache::GetInstance();
   ClearDC(ToColorRef(kColorKey));
   if (m_emblemName.empty() || !files.IsExist(m_emblemName) || !CClientContext::GetInstance().IsPvpMap()) return;
-  DrawBitmap(0, 0, files.Get<CBitmapRes>(m_emblemName), true);
+  if (const auto* file = files.Get<CEmblemRes>(m_emblemName)) DrawBitmap(0, 0, &file->m_emblem, true);
 }
 
 MsgArg UIWordDisplayWnd::SendMsg(UIWindow* /*sender*/, int message, MsgArg val1, MsgArg /*val2*/, MsgArg /*val3*/,

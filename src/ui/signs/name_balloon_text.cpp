@@ -65,9 +65,9 @@ void UINameBalloonText::Fit() {
 }
 
 bool UINameBalloonText::DrawEmblem(int x, int y) {
-  const auto* emblem = m_emblemName.empty() ? nullptr : CResourceCache::GetInstance().Get<CBitmapRes>(m_emblemName);
-  DrawBitmap(x, y, emblem, true);
-  return emblem != nullptr;
+  const auto* file = CResourceCache::GetInstance().Get<CEmblemRes>(m_emblemName);
+  if (file) DrawBitmap(x, y, &file->m_emblem, true);
+  return file != nullptr;
 }
 
 void UINameBalloonText::OnDraw() {

@@ -3,6 +3,7 @@
 #include <gtest/gtest.h>
 
 #include "app/options.h"
+#include "base/code_page.h"
 
 namespace {
 
@@ -32,6 +33,13 @@ TEST(LaunchOptions, OpenTheReplayViewerAndOtherClientFiles) {
   const LaunchOptions other = ParseCommandLine("/account:other.xml pc");
   EXPECT_EQ(other.clientInfoFile, "other.xml");
   EXPECT_TRUE(other.isPc);
+}
+
+TEST(LaunchOptions, ComeInTheGamesOwnLetters) {
+  const LaunchOptions launch = ParseCommandLine(ToUtf8("/account:한글.xml -t:TICKET 나래 0 -"));
+  EXPECT_EQ(launch.clientInfoFile, "한글.xml");
+  EXPECT_EQ(launch.ticket.name, "나래");
+  EXPECT_EQ(ParseCommandLine("Replay /home/caf\xC3\xA9/a.qrf").replayFile, "\\home\\caf%C3%A9\\a.qrf");
 }
 
 TEST(OptionLines, CannotBeLeftByTheirTexts) {

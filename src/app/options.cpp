@@ -9,13 +9,13 @@
 #include "app/sound.h"
 #include "base/text.h"
 #include "data/client_context.h"
+#include "data/scripts/script_libraries.h"
 #include "platform/files.h"
 #include "platform/window/window.h"
 #include "render/texture_mgr.h"
 #include "res/spr_res.h"
 #include "ui/manager/skin_mgr.h"
 #include "ui/window_mgr.h"
-#include "data/scripts/script_libraries.h"
 
 namespace {
 

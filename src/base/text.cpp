@@ -44,7 +44,8 @@ std::string FormatArgs(std::string_view format, const FormatArg* args, std::size
       return place == conversion.npos || std::strtoul(conversion.c_str() + place, nullptr, 10) <= kMaxWidth;
     };
     const std::size_t dot = conversion.find('.');
-    const bool isSane = isSaneAt(conversion.find_first_not_of("%-+ #0")) && (dot == conversion.npos || isSaneAt(dot + 1));
+    const bool isSane =
+        isSaneAt(conversion.find_first_not_of("%-+ #0")) && (dot == conversion.npos || isSaneAt(dot + 1));
     const FormatArg* arg = next < count && isSane ? &args[next] : nullptr;
     std::string piece;
     bool fits = true;

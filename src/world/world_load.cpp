@@ -14,6 +14,7 @@
 #include "game/game_mode.h"
 #include "game/mode_messages.h"
 #include "particles/effect_mgr.h"
+#include "platform/crash_report.h"
 #include "render/renderer.h"
 #include "render/texture_mgr.h"
 #include "ui/window_mgr.h"
@@ -22,7 +23,6 @@
 #include "world/model_instance.h"
 #include "world/object_makers.h"
 #include "world/world.h"
-#include "platform/crash_report.h"
 
 namespace {
 

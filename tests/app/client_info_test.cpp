@@ -109,7 +109,8 @@ TEST_F(ClientInfoFile, SaysWhatIsWrong) {
 
 TEST_F(ClientInfoFile, EtcInfoSetsTheWeather) {
   platform::MakeFolder("data");
-  platform::WriteFile("data\\etcinfo.txt", "//weather#a#b#\r\nloadingscreen#3#\r\nweather#Moor.RSW#SNOW#\r\nevent");
+  platform::WriteFile("data\\etcinfo.txt",
+                      "//weather#a#b#\r\nloadingscreen#2147483647#\r\nweather#Moor.RSW#SNOW#\r\nevent");
   Read("<other/>");
   const auto &table = CEnvEffectMgr::GetInstance().m_weatherTable;
   ASSERT_EQ(table.size(), 1u);

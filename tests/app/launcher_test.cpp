@@ -1,6 +1,7 @@
 #include "app/launcher.h"
 
 #include <gtest/gtest.h>
+#include <sys/wait.h>
 
 #include "base/errors.h"
 #include "platform/files.h"
@@ -27,8 +28,15 @@ TEST(Launcher, IsReplacedOnlyWhenThePlayerAgrees) {
   EXPECT_TRUE(FileExists("new.exe"));
   answer = BoxResult::Ok;
   EXPECT_FALSE(UpdateLauncher("old.exe", "new.exe")) << "it can't be started here, so the game goes on";
-  EXPECT_FALSE(FileExists("new.exe"));
-  EXPECT_EQ(platform::ReadFile("old.exe"), Bytes({'n', 'e', 'w'}));
+  EXPECT_EQ(platform::ReadFile("old.exe"), Bytes({'o', 'l', 'd'}));
+  EXPECT_EQ(platform::ReadFile("new.exe"), Bytes({'n', 'e', 'w'}));
+
+  platform::RemoveFile("new.exe");
+  platform::WriteFile("new.exe", "#!/bin/sh\n: >started\n");
+  ASSERT_TRUE(UpdateLauncher("old.exe", "new.exe"));
+  wait(nullptr);
+  EXPECT_TRUE(FileExists("started"));
+  EXPECT_EQ(platform::ListFolder(".", "*.exe*"), std::vector<std::string>{"old.exe"});
   SetBoxHook(before);
 }
 
@@ -42,7 +50,7 @@ TEST(Launcher, MovesNewCompanionScriptsIntoPlace) {
   SwapAIFolder();
   EXPECT_TRUE(FileExists("AI\\new"));
   EXPECT_TRUE(FileExists("AI_backup\\old"));
-  EXPECT_FALSE(FileExists("AI_backup\\older"));
+  EXPECT_TRUE(FileExists("AI_backup.1\\older")) << "the player's own scripts may be among them";
   EXPECT_FALSE(FileExists("AI_patch"));
 }
 

@@ -86,4 +86,22 @@ TEST_F(OptionsFile, LastsFromRunToRunWithoutGrowing) {
   }
 }
 
+TEST_F(OptionsFile, KeepsTheScriptsLinesAtTheFirstExit) {
+  Start();
+  platform::RemoveTree("SaveData");
+  SaveOptions();
+  EXPECT_EQ(platform::ReadFile("SaveData\\OptionInfo.lua").value().front(), '-');
+  EXPECT_EQ(platform::ListFolder("SaveData"), std::vector<std::string>{"OptionInfo.lua"});
+}
+
+TEST_F(OptionsFile, IsNeverEmptiedInPlace) {
+  Start("OptionInfoList[\"WIDTH\"] = 800\n");
+  // A second name for the same bytes: it shows what a kill in the middle would leave.
+  std::filesystem::create_hard_link("SaveData/OptionInfo.lua", "witness");
+  const std::optional<Bytes> before = platform::ReadFile("witness");
+  SaveOptions();
+  EXPECT_EQ(platform::ReadFile("witness"), before);
+  EXPECT_NE(platform::ReadFile("SaveData\\OptionInfo.lua"), before);
+}
+
 }  // namespace

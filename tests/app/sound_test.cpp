@@ -85,6 +85,8 @@ TEST(PlayWave, HeedsTheSwitches) {
     PlayWave(name);
     return GetLoudest(8820) > 1000;
   };
+  platform::WriteFile("data\\wav\\text.wav", "this is no sound");
+  EXPECT_FALSE(CResourceCache::GetInstance().GetRes("text.wav"));
   g_soundMode = 0;
   EXPECT_FALSE(isHeard("missing.wav"));
   g_soundMode = 1;
@@ -96,4 +98,16 @@ TEST(PlayWave, HeedsTheSwitches) {
   EXPECT_TRUE(isHeard("버튼소리.wav"));
   g_effectSoundOn = false;
   EXPECT_FALSE(isHeard("버튼소리.wav"));
+}
+
+TEST(SoundManager, PlaysNoMusicFromOutsideTheClientsFolder) {
+  const TempFolder folder;
+  platform::OpenSound(16, 44100, platform::SoundOutput::Memory);
+  platform::WriteFile("tune.wav", MakeSoundFile(std::vector(44100, 0.5f), 1, 44100, SoundFormat::MsAdpcm));
+  g_soundMode = 1;
+  PlayBgm((folder.Path() / "tune.wav").string(), 0);
+  EXPECT_LE(GetLoudest(8820), 1);
+  PlayBgm("tune.wav", 0);
+  EXPECT_GT(GetLoudest(8820), 1000);
+  ShutdownSound();
 }

@@ -12,6 +12,8 @@ TEST(FormatToString, ChecksEachConversionAgainstItsArgument) {
   // A text from a data file can't reach memory, whatever it says.
   EXPECT_EQ(FormatToString("%s %d %n %s", 5, "x"), "%s %d %n %s");
   EXPECT_EQ(FormatToString("%d %d %", 1), "1 %d %");
+  EXPECT_EQ(FormatToString("%0000000000000000d", 5), "5");
+  EXPECT_EQ(FormatToString("%4294967297d", 1), "%4294967297d");
   EXPECT_EQ(FormatToString("%999999999d", 1), "%999999999d");
   EXPECT_EQ(FormatToString("%*d %.99999s", 1, "a"), "%*d %.99999s");
 }

@@ -94,6 +94,24 @@ TEST(Archive, DamageNeverCrashesNorPassesAsContent) {
   }
 }
 
+TEST(Archive, OffersNoEntryThatIsLargerThanItself) {
+  MemoryFile file(MakeArchive({{"a", ToBytes(kLong)}}, ""));
+  CNPak pak;
+  ASSERT_TRUE(pak.Open(&file));
+  file.bytes.resize(CNPak::kHeaderSize + 1);
+  EXPECT_EQ(ReadAll(pak, "a"), "missing") << "nobody reserves memory for it";
+}
+
+TEST(Archive, IsReadPlainlyWhereItCantBeMapped) {
+  const TempFolder folder;
+  platform::WriteFile("a.nmp", MakeArchive({{"a", ToBytes(kLong)}, {"b", ToBytes("short")}}, ""));
+  CMemMapFile file("a.nmp", platform::MappedFile());
+  CNPak pak;
+  ASSERT_TRUE(pak.Open(&file));
+  EXPECT_EQ(ReadAll(pak, "a"), kLong);
+  EXPECT_EQ(ReadAll(pak, "b"), "short");
+}
+
 TEST(ArchiveSet, SearchesTheLatestArchiveThenLooseFiles) {
   const TempFolder folder;
   Bytes damaged = MakeArchive({{"a.txt", ToBytes(kLong)}, {"b.txt", ToBytes("new b")}});

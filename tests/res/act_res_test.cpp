@@ -2,6 +2,9 @@
 
 #include <gtest/gtest.h>
 
+#include <climits>
+#include <cmath>
+
 #include "platform/files.h"
 #include "res/spr_res.h"
 #include "sample/formats/sprite_file.h"
@@ -107,4 +110,17 @@ TEST_F(Actions, CutFilesAreRefused) {
   Bytes greedy = whole;
   greedy[16 + 4 + 32 + 3] = 0x7F;  // the first motion's layer count
   EXPECT_FALSE(Load(greedy));
+}
+
+TEST_F(Actions, NumbersLeaveRoomForWhoeverDraws) {
+  CActMotion& motion = file.actions[0][0];
+  motion.layers[2].x = motion.attachPoints[0].x = INT_MAX;
+  motion.layers[2].y = motion.layers[2].angle = INT_MIN;
+  motion.layers[2].scaleX = 1e30f;
+  ASSERT_TRUE(Load(WriteActions(file, sprite, 0x205)));
+  const CActLayer& layer = actions.GetMotion(0, 0).layers[2];
+  for (const double number : {1.0 * layer.x * layer.scaleX, 1.0 * layer.y, 1.0 * layer.angle,
+                              1.0 * actions.GetMotion(0, 0).attachPoints[0].x}) {
+    EXPECT_LT(std::abs(number), INT_MAX / 64);
+  }
 }

@@ -54,3 +54,13 @@ TEST(AnimModelRes, LightsTheCornersOfOneFrame) {
   body.CalcColors({}, 0, light, diffuse, ambient, 0, 128);
   EXPECT_EQ(body.colors[2], 0x80FFFFFFu);
 }
+
+TEST(AnimModelRes, RefusesMoreFramesThanItsNodesCouldHold) {
+  SampleAnimModel empty;
+  empty.frameCount = 5000;
+  empty.nodes.resize(100, {"node", "", {}, {{}}, {{}}, {}});
+  C3dAnimModelRes model;
+  EXPECT_FALSE(LoadFrom(model, WriteAnimModel(empty)));
+  empty.frameCount = 2;
+  EXPECT_TRUE(LoadFrom(model, WriteAnimModel(empty)));
+}

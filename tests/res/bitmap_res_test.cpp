@@ -4,6 +4,7 @@
 
 #include "platform/files.h"
 #include "sample/formats/picture_file.h"
+#include "shown_boxes.h"
 #include "temp_folder.h"
 
 namespace {
@@ -114,5 +115,10 @@ TEST(Emblem, IsBlankUnlessItIsWhole) {
   EXPECT_EQ(load(WriteEmblem(MakePicture(32, 32))), kWhite);
   EXPECT_EQ(load(Bytes(good.begin(), good.end() - 8)), kWhite);
   EXPECT_EQ(load({1, 2, 3}), kWhite);
+  const ShownBoxes boxes;
+  Bytes deep = WriteBmp(MakePicture(24, 24));
+  deep[28] = 32;
+  EXPECT_FALSE(CBitmapRes().Decode("_emblem.bmp", deep, true));
+  EXPECT_EQ(boxes.Texts(), "") << "no guild can stop those who see its emblem";
   EXPECT_FALSE(CEmblemRes().Load("..\\_tmpEmblem\\2.ebm"));
 }

@@ -49,6 +49,7 @@ TEST(ImfRes, RefusesOldAndDamagedFiles) {
   EXPECT_FALSE(Loads(WriteImf({}, 1.0f)));
   EXPECT_FALSE(Loads(WriteImf(std::vector(16, std::vector(1, std::vector(1, LayerFrame()))))));
   const Bytes whole = WriteImf({{{{1, 2, 3}, {1, 2, 3}}}, {{{1, 2, 3}}}});
+  EXPECT_FALSE(Loads(ByteWriter().Put(1.01f).U32(0).U32(0x7FFFFFFF).Take()));
   for (std::size_t size = 0; size < whole.size(); ++size) {
     EXPECT_FALSE(Loads(Bytes(whole.begin(), whole.begin() + size))) << size;
   }

@@ -101,6 +101,16 @@ TEST_F(Sprite, DamagedFilesAreRefused) {
                                              kName, "Spr :: Cannot find File : sprite\\b.spr"}));
 }
 
+TEST_F(Sprite, ASizeWithoutPixelsCostsNothing) {
+  g_sprHalfWidth = g_sprHalfHeight = true;
+  const auto claim = [](std::uint16_t side) {
+    return ByteWriter().Raw("SP").U16(0x201).U16(1).U16(0).U16(side).U16(side).U16(0).Span(Bytes(1024)).Take();
+  };
+  EXPECT_FALSE(Load(claim(65535)));
+  ASSERT_TRUE(Load(claim(2000)));
+  EXPECT_EQ(sprite.m_images[0][0].codedPixels, Bytes());
+}
+
 TEST(ZeroRuns, GoOnAcrossRowsAndStopAt255) {
   Bytes pixels(302);
   pixels[0] = pixels[301] = 5;

@@ -12,10 +12,10 @@
 #include "base/random.h"
 #include "data/client_context.h"
 #include "data/context/command_switches.h"
+#include "data/scripts/script_libraries.h"
 #include "data/tables/entry_queue_info.h"
 #include "data/tables/move_map_service_info.h"
 #include "game/mode_messages.h"
-#include "data/scripts/script_libraries.h"
 
 namespace {
 

@@ -6,9 +6,9 @@
 #include <string>
 #include <string_view>
 
+#include "base/text.h"
 #include "data/scripts/script_chunk.h"
 #include "platform/files.h"
-#include "base/text.h"
 #include "platform/process.h"
 
 namespace {
@@ -47,8 +47,9 @@ std::string_view CheckText(lua_State* state, int index) {
 // Calls the library's own function (the first upvalue; the second is its row) with paths of this machine.
 int CallWithNativePaths(lua_State* state) {
   const FileFunction& function = kFileFunctions[lua_tointeger(state, lua_upvalueindex(2))];
-  const bool isChanging = function.use == FileUse::ByMode ? std::strpbrk(luaL_optstring(state, 2, "r"), "wa+") != nullptr
-                                                          : function.use == FileUse::Changes;
+  const bool isChanging = function.use == FileUse::ByMode
+                              ? std::strpbrk(luaL_optstring(state, 2, "r"), "wa+") != nullptr
+                              : function.use == FileUse::Changes;
   for (int i = 1; i <= std::min(lua_gettop(state), function.paths); ++i) {
     if (!lua_isstring(state, i)) continue;
     const std::string path = GetNativePath(CheckText(state, i), isChanging);
@@ -117,8 +118,8 @@ void KeepOnlyTraceback(lua_State* state) {
   }
 }
 
-constexpr const char* kForbidden[][2] = {{"os", "exit"}, {"io", "popen"},        {"os", "execute"},
-                                         {"os", "tmpname"},    {"package", "loadlib"}, {"package", "cpath"}};
+constexpr const char* kForbidden[][2] = {{"os", "exit"},    {"io", "popen"},        {"os", "execute"},
+                                         {"os", "tmpname"}, {"package", "loadlib"}, {"package", "cpath"}};
 
 }  // namespace
 

@@ -1,6 +1,7 @@
 #include <filesystem>
 
 #include "data/script_run.h"
+#include "platform/process.h"
 #include "source_dir.h"
 
 namespace {
@@ -117,10 +118,29 @@ TEST_F(LuaHostTest, ScriptsStayInTheGamesFolder) {
     end
     package.path = secret .. ";../?.lua"
     assert(not pcall(require, "secret"))
-    assert(not (os.execute or io.popen or package.loadlib or os.tmpname or debug.sethook))
+    assert(not (os.execute or io.popen or package.loadlib or os.tmpname or os.exit))
+    for name in pairs(require "debug") do assert(name == "traceback", name) end
+    assert(debug.traceback())
     assert(#package.loaders == 2)
   )")) << boxes.Texts();
   EXPECT_EQ(std::filesystem::file_size(secret), 13u);
+}
+
+TEST_F(LuaHostTest, ScriptsChangeNoProgram) {
+  platform::WriteFile("Quorvane_XW.exe", "launcher");
+  EXPECT_TRUE(Run(R"(
+    for _, program in ipairs {"Quorvane_XW.exe", "Patchup_XW.exe", "patchup_xw.EXE\\.", "Patchup_XW.exe\0.txt"} do
+      for _, mode in ipairs {"w", "ab", "r+"} do assert(not io.open(program, mode)) end
+      assert(not pcall(io.output, program))
+      assert(not os.rename("script.lua", program))
+      assert(not os.rename(program, "harmless.txt"))
+      assert(not os.remove(program))
+    end
+    assert(io.open("Quorvane_XW.exe")):close()
+  )")) << boxes.Texts();
+  EXPECT_FALSE(platform::FileExists("Patchup_XW.exe"));
+  EXPECT_TRUE(platform::IsProgramPath(platform::ProgramFile()));
+  EXPECT_TRUE(platform::IsProgramPath(platform::ProgramFile() + "\\.."));
 }
 
 }  // namespace

@@ -2,6 +2,7 @@
 
 #include <gtest/gtest.h>
 
+#include <algorithm>
 #include <filesystem>
 
 #include "data/tables/workbook.h"
@@ -82,6 +83,17 @@ TEST_F(TableMng, SurvivesADamagedWorkbook) {
     platform::WriteFile("damaged.xls", damaged);
     ReadWorkbook("damaged.xls");
   }
+  platform::WriteFile("cut.xls", ByteSpan(*file).first(12901));  // within a word of the sector table
+  EXPECT_FALSE(ReadWorkbook("cut.xls"));
+
+  // A row of numbers that ends within a number, in the place of a single one.
+  ASSERT_TRUE(WriteWorkbook("row.xls", {{Cell(7)}}));
+  Bytes book = platform::ReadFile("row.xls").value();
+  const auto record = std::ranges::search(book, Bytes{0x7E, 0x02, 10, 0});
+  ASSERT_FALSE(record.empty());
+  std::ranges::copy(Bytes{0xBD, 0, 9, 0}, record.begin());
+  platform::WriteFile("row.xls", book);
+  EXPECT_TRUE(ReadWorkbook("row.xls").value_or(Sheet()).empty());
 }
 
 }  // namespace

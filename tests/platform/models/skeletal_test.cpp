@@ -222,3 +222,18 @@ TEST(SkeletalModel, TakesMatricesOfNodesApart) {
   moved.Transform({1, 1, 1}, pose.at(0));
   ExpectNear(moved, {5 - 3, 6 + 2, 7 - 4});
 }
+
+TEST(SkeletalModel, RefusesWhatWouldBreakItsParser) {
+  const std::string start = R"({"asset":{"version":"2.0"},"scenes":[{"nodes":[0]}],"nodes":[{"name":"[\"[a"}],)";
+  const std::pair<std::string, const char*> cases[] = {
+      {R"("extras":)" + std::string(30000, '[') + std::string(30000, ']'), "nested"},
+      {R"("buffers":[{"byteLength":3,"uri":"data:application/octet-stream;base64,AAAA"}],
+          "bufferViews":[{"buffer":0,"byteOffset":2000000000,"byteLength":16}],
+          "images":[{"bufferView":0,"mimeType":"image/png"}])",
+       "outside its buffer"}};
+  for (const auto& [text, reason] : cases) {
+    std::string error;
+    EXPECT_FALSE(platform::ReadSkeletalModel(MakePlainFile(start + text + "}"), error));
+    EXPECT_NE(error.find(reason), error.npos) << error;
+  }
+}

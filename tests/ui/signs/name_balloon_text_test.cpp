@@ -63,7 +63,7 @@ TEST(NameBalloonText, KeepsRoomForTheEmblem) {
   balloon.SetSingleText("ab");
   const int length = balloon.m_h;
   EXPECT_EQ(length, std::max(32, balloon.GetVerticalTextHeight("ab") + 8));
-  balloon.SetEmblem("emblem.bmp");
+  balloon.SetEmblem("emblem.ebm");
   EXPECT_EQ(balloon.m_h, length + 25);
   EXPECT_EQ(balloon.m_w, 24);
   balloon.SetSingleText("a long name");

@@ -5,11 +5,11 @@
 
 namespace {
 
-void SendServers(SampleServer& server, Peer& peer, const std::string& name) {
+void SendServers(SampleServer& server, Peer& peer, const std::string& name, bool isKorean) {
   const Account& account = server.accounts.Get(name);
   std::random_device random;
   SampleServer::Session& session = server.sessions[account.id];
-  session = {random(), random()};
+  session = {.loginId1 = random(), .loginId2 = random(), .isKorean = isKorean};
   PacketBuilder packet(0x0069);
   packet.U32(session.loginId1).U32(account.id).U32(session.loginId2);
   packet.U32(PackIp("127.0.0.1")).Text("", 26).U8(static_cast<std::uint8_t>(account.sex));
@@ -20,12 +20,13 @@ void SendServers(SampleServer& server, Peer& peer, const std::string& name) {
 
 void AnswerName(SampleServer& server, Peer& peer, ByteReader packet) {
   packet.Skip(4);
-  SendServers(server, peer, packet.Text(24));
+  SendServers(server, peer, packet.Text(24), false);
 }
 
+// Of the sample's two services, only the Korean one logs in by ticket.
 void AnswerTicket(SampleServer& server, Peer& peer, ByteReader packet) {
   packet.Skip(5);
-  SendServers(server, peer, packet.Text(51));
+  SendServers(server, peer, packet.Text(51), true);
 }
 
 void SendKey(SampleServer& server, Peer& peer, ByteReader) {

@@ -27,6 +27,11 @@ Accounts::Accounts(std::string file) : file_(std::move(file)) {
   const std::optional<Bytes> bytes = file_.empty() ? std::nullopt : platform::ReadFile(file_);
   if (!bytes) return;
   ByteReader reader(*bytes);
+  records.Read(reader);
+  if (!reader.Ok()) {
+    records = {};
+    return;
+  }
   while (reader.Left() > 0) {
     Account account;
     account.name = reader.Text(kNameLength);
@@ -56,23 +61,35 @@ Account* Accounts::FindById(std::uint32_t id) {
   return found == accounts_.end() ? nullptr : &*found;
 }
 
-bool Accounts::IsNameTaken(std::string_view charName) const {
-  return std::ranges::any_of(accounts_, [=](const Account& account) {
-    return std::ranges::find(account.chars, charName, &CHARACTER_INFO::name) != account.chars.end();
-  });
+CHARACTER_INFO* Accounts::FindChar(std::uint32_t charId, Account** owner) {
+  for (Account& account : accounts_) {
+    if (owner) *owner = &account;
+    if (CHARACTER_INFO* info = account.FindById(charId)) return info;
+  }
+  return nullptr;
 }
 
+CHARACTER_INFO* Accounts::FindChar(std::string_view name) {
+  for (Account& account : accounts_) {
+    const auto found = std::ranges::find(account.chars, name, &CHARACTER_INFO::name);
+    if (found != account.chars.end()) return &*found;
+  }
+  return nullptr;
+}
+
+// The id of a deleted character isn't given again: the zone's records still name it.
 std::uint32_t Accounts::GetNextCharId() const {
-  std::uint32_t next = kFirstCharId;
+  std::uint32_t next = records.belongings.empty() ? kFirstCharId : records.belongings.rbegin()->first + 1;
   for (const Account& account : accounts_) {
     for (const CHARACTER_INFO& info : account.chars) next = std::max(next, info.charId + 1);
   }
   return next;
 }
 
-bool Accounts::Save() const {
+bool Accounts::Save() {
   if (file_.empty()) return true;
   ByteWriter writer;
+  records.Write(writer);
   for (const Account& account : accounts_) {
     writer.Text(account.name, kNameLength).U32(account.id).U8(static_cast<std::uint8_t>(account.sex));
     writer.Text(account.code, kCodeLength).U8(account.isCodeOff);

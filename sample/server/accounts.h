@@ -7,6 +7,7 @@
 #include <vector>
 
 #include "login/login_records.h"
+#include "sample/server/zone/records.h"
 
 struct Account {
   std::string name;
@@ -26,9 +27,13 @@ class Accounts {
   explicit Accounts(std::string file);    // an empty name keeps nothing
   Account& Get(const std::string& name);  // who comes for the first time gets an account
   Account* FindById(std::uint32_t id);
-  bool IsNameTaken(std::string_view charName) const;
+  bool IsNameTaken(std::string_view charName) { return FindChar(charName); }
   std::uint32_t GetNextCharId() const;
-  bool Save() const;
+  CHARACTER_INFO* FindChar(std::uint32_t charId, Account** owner = nullptr);
+  CHARACTER_INFO* FindChar(std::string_view name);
+  bool Save();
+
+  zone::Records records;
 
  private:
   std::string file_;

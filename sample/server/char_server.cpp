@@ -50,6 +50,7 @@ void Enter(SampleServer& server, Peer& peer, ByteReader packet) {
   const Account* account = server.FindSession(accountId, loginId1);
   if (!account) return RefuseEntry(server, peer, 0);
   peer.account = account->name;
+  server.zone->Leave(accountId);
   peer.Send(ByteWriter().U32(accountId).Take());
   server.SendChars(peer, *account);
   server.SendPasswordState(peer, *account);
@@ -69,7 +70,7 @@ void Choose(SampleServer& server, Peer& peer, ByteReader packet) {
   server.sessions[account->id].charId = info->charId;
   PacketBuilder zone(0x0071);
   zone.U32(info->charId)
-      .Text(server.options.mapName + ".gat", 16)
+      .Text(server.zone->GetMapOf(*info) + ".gat", 16)
       .U32(PackIp("127.0.0.1"))
       .U16(server.options.zonePort);
   server.Reply(peer, zone);
@@ -80,20 +81,12 @@ void Choose(SampleServer& server, Peer& peer, ByteReader packet) {
 void Make(SampleServer& server, Peer& peer, ByteReader packet) {
   Account* account = server.GetAccount(peer);
   if (!account) return;
-  CHARACTER_INFO info;
-  info.name = packet.Text(24);
+  CHARACTER_INFO info = MakeNewcomer(server, packet.Text(24));
   info.slot = packet.U8();
   info.headPalette = packet.I16();
   info.head = packet.I16();
   if (server.accounts.IsNameTaken(info.name)) return RefuseWithByte<0x006E>(server, peer, 0);
   if (info.slot >= kSlots || account->FindBySlot(info.slot)) return RefuseWithByte<0x006E>(server, peer, 11);
-  info.charId = server.accounts.GetNextCharId();
-  info.attr.fill(5);
-  info.hp = info.maxHp = 42;
-  info.sp = info.maxSp = 11;
-  info.statusPoint = 48;
-  info.moveCount = info.renameCount = 1;
-  info.mapName = server.options.mapName + ".gat";
   account->chars.push_back(info);
   server.accounts.Save();
   PacketBuilder made(0x006D);
@@ -217,8 +210,22 @@ constexpr Request kCharRequests[] = {
 
 std::span<const Request> GetCharRequests() { return kCharRequests; }
 
+CHARACTER_INFO MakeNewcomer(SampleServer& server, const std::string& name) {
+  CHARACTER_INFO info;
+  info.name = name;
+  info.charId = server.accounts.GetNextCharId();
+  info.attr.fill(5);
+  info.hp = info.maxHp = 42;
+  info.sp = info.maxSp = 11;
+  info.statusPoint = 48;
+  info.moveCount = info.renameCount = 1;
+  info.mapName = server.options.mapName + ".gat";
+  return info;
+}
+
 Account* SampleServer::GetAccount(const Peer& peer) {
-  return peer.account.empty() ? nullptr : &accounts.Get(peer.account);
+  Account* account = peer.account.empty() ? nullptr : &accounts.Get(peer.account);
+  return account && !zone->FindPlayer(account->id) ? account : nullptr;
 }
 
 void SampleServer::SendChars(Peer& peer, const Account& account) {

@@ -3,6 +3,8 @@
 #include "net/connection.h"
 
 bool Peer::Pump() {
+  constexpr std::size_t kMostUnread = 4 << 20;
+  if (outgoing_.size() > kMostUnread) return false;
   std::uint8_t chunk[4096];
   const int received = socket_->Receive(chunk, sizeof chunk);
   if (received == platform::TcpSocket::kLost) return false;
@@ -18,7 +20,7 @@ bool Peer::Pump() {
 
 std::optional<Bytes> Peer::TakePacket() {
   ByteReader reader(incoming_);
-  if (incoming_.size() < 2) return {};
+  if (incoming_.size() < 2 || isClosing_) return {};
   if (!id_) id_ = reader.U16() ^ mixer.Next();
   reader.Seek(2);
   std::size_t length = CQrvConnection::GetPacketSize(*id_);

@@ -14,19 +14,29 @@ constexpr char kAddress[] = "127.0.0.1";
 
 std::unique_ptr<SampleServer> SampleServer::Open(const Options& options) {
   std::unique_ptr<SampleServer> server(new SampleServer(options));
-  const std::uint16_t ports[kKinds] = {options.accountPort, options.charPort, options.zonePort};
+  const std::uint16_t ports[kKinds] = {options.accountPort, options.charPort, options.zonePort, 0};
   for (int kind = 0; kind < kKinds; ++kind) {
     server->listeners_[kind] = platform::TcpListener::Open(kAddress, ports[kind]);
     if (!server->listeners_[kind]) return nullptr;
   }
   server->options.charPort = server->listeners_[kCharServer]->GetPort();
   server->options.zonePort = server->listeners_[kZoneServer]->GetPort();
+  server->zone.emplace(server->accounts,
+                       zone::Zone::Setup{options.mapName,
+                                         {options.x, options.y},
+                                         {server->options.zonePort, server->listeners_[kSecondZoneServer]->GetPort()},
+                                         options.isPeopled});
   return server;
 }
 
 void SampleServer::Step() {
-  for (const Kind kind : {kAccountServer, kCharServer, kZoneServer}) Accept(kind);
-  connections_.remove_if([this](Connection& connection) { return !Serve(connection); });
+  for (const Kind kind : {kAccountServer, kCharServer, kZoneServer, kSecondZoneServer}) Accept(kind);
+  zone->Step();
+  connections_.remove_if([this](Connection& connection) {
+    if (Serve(connection)) return false;
+    zone->OnHungUp(connection.peer);
+    return true;
+  });
 }
 
 void SampleServer::SetFault(int request, Fault fault, int code) { faults_[request] = {fault, code}; }
@@ -36,7 +46,7 @@ void SampleServer::Accept(Kind kind) {
     Peer& peer = connections_.emplace_back(kind, Peer(std::move(socket))).peer;
     std::vector<std::uint32_t> seeds = SiteConfig::GetInstance().GetNumbers("zone_seeds");
     seeds.resize(3);
-    if (kind == kZoneServer) peer.mixer.Seed(seeds[0], seeds[1], seeds[2]);
+    if (kind >= kZoneServer) peer.mixer.Seed(seeds[0], seeds[1], seeds[2]);
   }
 }
 
@@ -51,23 +61,28 @@ bool SampleServer::Serve(Connection& connection) {
 // What nobody here knows stays without an answer.
 bool SampleServer::Handle(Connection& connection, const Bytes& packet) {
   const int id = CQrvConnection::GetPacketId(packet.data());
+  const bool isZone = connection.kind >= kZoneServer;
+  if (isZone && options.keepsRequests) zoneRequests.push_back(packet);
+  const ByteReader fields(ByteSpan(packet).subspan(CQrvConnection::IsFixedLength(id) ? 2 : 4));
   const FaultOf fault = faults_.contains(id) ? faults_[id] : FaultOf{kNone, 0};
   if (fault.fault == kUnanswered) return true;
   if (fault.fault == kHungUp) return false;
   isCutShort_ = fault.fault == kCutShort;
-  const std::span<const Request> tables[kKinds][2] = {
-      {GetAccountRequests(), {}}, {GetCharRequests(), GetPasswordRequests()}, {GetZoneRequests(), {}}};
+  const std::span<const Request> tables[kKinds][2] = {{GetAccountRequests(), {}},
+                                                      {GetCharRequests(), GetPasswordRequests()},
+                                                      {GetZoneRequests(), {}},
+                                                      {GetZoneRequests(), {}}};
   for (const auto requests : tables[connection.kind]) {
     const auto request = std::ranges::find(requests, id, &Request::id);
     if (request == requests.end()) continue;
     if (fault.fault == kRefused) {
       if (request->refuse) request->refuse(*this, connection.peer, fault.code);
     } else {
-      const int header = CQrvConnection::IsFixedLength(id) ? 2 : 4;
-      request->answer(*this, connection.peer, ByteReader(ByteSpan(packet).subspan(header)));
+      request->answer(*this, connection.peer, fields);
     }
   }
   isCutShort_ = false;
+  if (isZone) zone->Answer(connection.peer, id, fields);
   return true;
 }
 

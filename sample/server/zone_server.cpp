@@ -1,10 +1,10 @@
-// Lets characters into the map.
-#include "base/clock.h"
+// Lets characters into the zone.
 #include "sample/server/server.h"
+#include "sample/server/zone/rules.h"
 
 namespace {
 
-void RefuseZone(SampleServer& server, Peer& peer, int code) {
+void RefuseZoneEntry(SampleServer& server, Peer& peer, int code) {
   PacketBuilder packet(0x0074);
   packet.U8(static_cast<std::uint8_t>(code));
   server.Reply(peer, packet);
@@ -12,19 +12,35 @@ void RefuseZone(SampleServer& server, Peer& peer, int code) {
 
 void EnterZone(SampleServer& server, Peer& peer, ByteReader packet) {
   const std::uint32_t accountId = packet.U32(), charId = packet.U32(), loginId1 = packet.U32();
-  const Account* account = server.FindSession(accountId, loginId1);
-  if (!account || server.sessions[accountId].charId != charId) return RefuseZone(server, peer, 0);
+  Account* account = server.FindSession(accountId, loginId1);
+  const CHARACTER_INFO* info = account ? account->FindById(charId) : nullptr;
+  if (!info || !peer.account.empty() || server.sessions[accountId].charId != charId) {
+    return RefuseZoneEntry(server, peer, 0);
+  }
   peer.account = account->name;
-  const int x = server.options.x, y = server.options.y;
+  zone::Player& player = server.zone->Enter(peer, *account, *info);
+  player.isKorean = server.sessions[accountId].isKorean;
   PacketBuilder entered(0x0073);
-  entered.U32(NowMs());
-  entered.U8(static_cast<std::uint8_t>(x >> 2)).U8(static_cast<std::uint8_t>(x << 6 | y >> 4));
-  entered.U8(static_cast<std::uint8_t>(y << 4)).U8(5).U8(5);
+  zone::PutPlace(entered.U32(NowMs()), player).U8(5).U8(5);
   server.Reply(peer, entered);
 }
 
-constexpr SampleServer::Request kZoneRequests[] = {{0x0363, EnterZone, RefuseZone}};
+constexpr SampleServer::Request kZoneRequests[] = {{0x0363, EnterZone, RefuseZoneEntry}};
 
 }  // namespace
 
 std::span<const SampleServer::Request> GetZoneRequests() { return kZoneRequests; }
+
+SampleServer::Ticket SampleServer::Admit(const std::string& name, bool isKorean) {
+  Account& account = accounts.Get(name);
+  if (account.chars.empty()) account.chars.push_back(MakeNewcomer(*this, name));
+  const Session& session =
+      sessions[account.id] = {.loginId1 = zone->NextId(), .charId = account.chars.front().charId, .isKorean = isKorean};
+  return {account.id, session.charId, session.loginId1};
+}
+
+void SampleServer::SendToZone(const Bytes& packet, std::uint32_t accountId) {
+  for (const auto& [id, player] : zone->players) {
+    if (player.peer && (accountId == 0 || accountId == id)) player.peer->Send(packet);
+  }
+}

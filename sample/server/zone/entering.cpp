@@ -1,0 +1,120 @@
+// Into a map, from one to the next, and out of the game.
+#include "sample/server/peer.h"
+#include "sample/server/server.h"
+#include "sample/server/zone/rules.h"
+#include "sample/texts/skill_catalog.h"
+
+namespace zone {
+namespace {
+
+void Outfit(Player& player) {
+  for (const Item& item : {Item{goods::kApple, 10}, Item{goods::kBerryJuice, 3}, Item{goods::kFeather, 2},
+                           Item{goods::kStrawHat}, Item{.id = goods::kFruitKnife, .wornAt = goods::kRightHand}}) {
+    Put(player.own.items, item);
+  }
+  player.own.skills = {{skills::kBasics, 9}, {skills::kFirstAid, 1}};
+  player.info.money += 1500;
+}
+
+void SendShortcuts(const Player& player) {
+  constexpr int kOnBar = 36;
+  PacketBuilder packet(0x07D9);
+  for (int i = 0; i < Belongings::kShortcuts; ++i) {
+    const ByteSpan slot = player.own.shortcuts[i];
+    i < kOnBar ? packet.Span(slot) : packet.Span(slot.subspan(1)).U8(slot[0]);  // the two others have their kind last
+  }
+  player.Send(packet);
+}
+
+void KeepShortcut(Player& player, ByteReader packet) {
+  const int slot = packet.U16();
+  if (slot < Belongings::kShortcuts) std::ranges::copy(packet.Span(7), player.own.shortcuts[slot].begin());
+}
+
+// The client forgets its lists with each map.
+void OnMapLoaded(Player& player, ByteReader) {
+  if (player.hasMap) return;
+  player.hasMap = true;
+  player.Send(PacketBuilder(0x01D6).U16(0));
+  player.Send(PacketBuilder(0x02E7).U16(0).Text("", 27));
+  SendInventory(player);
+  SendStatus(player);
+  SendSkills(player);
+  SendShortcuts(player);
+  for (const auto& [status, end] : player.statuses) ShowStatus(player, player.id, status, true, end - NowMs());
+}
+
+void TellTime(Player& player, ByteReader) { player.Send(PacketBuilder(0x007F).U32(NowMs())); }
+
+void Restart(Player& player, ByteReader packet) {
+  constexpr int kToCharacters = 1;
+  if (packet.U8() == kToCharacters) {
+    player.Send(PacketBuilder(0x00B3).U8(kToCharacters));
+    player.peer = nullptr;  // the client hangs up itself: it would take a closed line for a lost one
+    player.zone.Leave(player.id);
+  } else if (player.IsDead()) {
+    player.stance = Actor::kStanding;
+    player.info.hp = (player.info.maxHp + 1) / 2;
+    WarpHome(player);
+  }
+}
+
+void Quit(Player& player, ByteReader) {
+  player.Send(PacketBuilder(0x018B).U16(0));
+  player.peer = nullptr;
+  player.zone.Leave(player.id);
+}
+
+constexpr Request kEntryRequests[] = {
+    {0x007D, OnMapLoaded}, {0x0364, TellTime}, {0x00B2, Restart}, {0x018A, Quit}, {0x02BA, KeepShortcut}};
+
+}  // namespace
+
+Requests GetEntryRequests() { return kEntryRequests; }
+
+void Wake(Player& player) {
+  player.map = player.zone.GetMapOf(player.info);
+  player.cell = player.own.cell;
+  if (player.own.isNew) {
+    player.cell = player.zone.setup.home;
+    Outfit(player);
+  }
+  SendStatus(player);  // to nobody yet, but it works out the most HP and SP
+  if (player.own.isNew) player.info.hp = player.info.maxHp, player.info.sp = player.info.maxSp;
+  player.info.hp = std::max(player.info.hp, 1);
+  player.own.isNew = false;
+  player.direction = 0;
+  player.nextBlow = player.nextThought = NowMs();
+}
+
+void LeaveMap(Player& player, Zone::Exit exit) {
+  player.zone.Remove(player, exit);
+  player.hasMap = false;
+  player.seen.clear();
+  player.path = {};
+  player.target = player.cast = 0;
+  if (player.stance == Actor::kSitting) player.stance = Actor::kStanding;
+}
+
+void Warp(Player& player, std::string_view map, Cell cell, bool changesPort) {
+  LeaveMap(player, Zone::kTeleported);
+  player.map = map;
+  player.cell = cell;
+  PacketBuilder packet(changesPort ? 0x0092 : 0x0091);
+  packet.Text(player.map + ".gat", 16).U16(cell.x).U16(cell.y);
+  if (!changesPort) return player.Send(packet);
+
+  player.isOnSecondPort = !player.isOnSecondPort;
+  player.Send(packet.U32(PackIp("127.0.0.1")).U16(player.zone.setup.ports[player.isOnSecondPort]));
+  player.peer = nullptr;
+  constexpr std::uint32_t kLongestWay = 30000;
+  player.zone.After(kLongestWay, player, [](Player& late) {
+    if (!late.peer) late.zone.Leave(late.id);
+  });
+}
+
+void WarpHome(Player& player) { Warp(player, player.zone.setup.homeMap, player.zone.setup.home); }
+
+void OnCharacterLeft(Zone&, Id) {}
+
+}  // namespace zone

@@ -1,0 +1,98 @@
+// Walking, turning and sitting.
+#include <cmath>
+
+#include "sample/server/zone/rules.h"
+#include "sample/village/village_ground.h"
+
+namespace zone {
+namespace {
+
+C3dAttr MakeOpenGround() {
+  C3dAttr ground;
+  ground.Create(400, 400);
+  return ground;
+}
+
+bool MayMove(const Player& player) {
+  return player.stance == Actor::kStanding && !player.stall && !player.room && !player.statuses.contains(kLyingLow);
+}
+
+void WalkTo(Player& player, ByteReader packet) {
+  const int first = packet.U8(), second = packet.U8(), third = packet.U8();
+  if (!MayMove(player) || player.cast) return;
+  player.target = 0;
+  Walk(player.zone, player, {first << 2 | second >> 6, (second & 0x3F) << 4 | third >> 4});
+}
+
+void Turn(Player& player, ByteReader packet) {
+  const int head = packet.U16();
+  player.direction = packet.U8() % 8;
+  player.zone.SendAround(player, PacketBuilder(0x009C).U32(player.id).U16(head % 3).U8(player.direction), &player);
+}
+
+void Act(Player& player, ByteReader packet) {
+  constexpr int kKeepStriking = 7;
+  const Id target = packet.U32();
+  const int deed = packet.U8();
+  if (player.IsDead()) return;
+  if (deed == kSit || deed == kStand) {
+    Halt(player.zone, player);
+    player.target = 0;
+    player.stance = deed == kSit ? Actor::kSitting : Actor::kStanding;
+    ShowDeed(player.zone, player, static_cast<Deed>(deed));
+  } else if ((deed == kBlow || deed == kKeepStriking) && MayMove(player)) {
+    player.target = target;
+    player.keepsAttacking = deed == kKeepStriking;
+  }
+}
+
+constexpr Request kWalkRequests[] = {
+    {0x0953, WalkTo}, {0x0960, Turn}, {0x085A, Act}, {0x0118, [](Player& player, ByteReader) { player.target = 0; }}};
+
+}  // namespace
+
+Requests GetWalkRequests() { return kWalkRequests; }
+
+C3dAttr& GetGround(const std::string& map) {
+  if (map == places::kVillage) {
+    static C3dAttr village = MakeVillageAttr();
+    return village;
+  }
+  static C3dAttr open = MakeOpenGround();
+  return open;
+}
+
+bool Walk(Zone& zone, Actor& actor, Cell goal) {
+  const Cell sixteenths = Advance(actor);
+  if (!zone.FindPath(actor, actor.cell, sixteenths, goal)) return false;
+  if (const Player* player = zone.FindPlayer(actor.id)) {
+    player->Send(PutWay(PacketBuilder(0x0087).U32(NowMs()), actor, sixteenths));
+  }
+  zone.SendAround(actor, PutWay(PacketBuilder(0x0086).U32(actor.id), actor, sixteenths).U32(NowMs()), &actor);
+  return true;
+}
+
+Cell Advance(Actor& actor) {
+  if (!actor.IsWalking()) return {8, 8};
+  float x = 0, y = 0;
+  if (actor.path.GetPosition(NowMs(), x, y, actor.direction) < 0) actor.path = {};
+  const Cell fine{static_cast<int>(std::floor(x * 16)) + 8, static_cast<int>(std::floor(y * 16)) + 8};
+  actor.cell = {fine.x / 16, fine.y / 16};
+  return {fine.x % 16, fine.y % 16};
+}
+
+void Halt(Zone& zone, Actor& actor) {
+  Advance(actor);
+  if (!actor.IsWalking()) return;
+  actor.path = {};
+  zone.SendAround(actor, PacketBuilder(0x0088).U32(actor.id).U16(actor.cell.x).U16(actor.cell.y));
+}
+
+void ShowDeed(Zone& zone, const Actor& actor, Deed deed, Id target, int damage, int motion) {
+  constexpr int kFlinch = 300;
+  PacketBuilder packet(0x02E1);
+  packet.U32(actor.id).U32(target).U32(NowMs()).U32(motion).U32(kFlinch).U32(damage).U16(1).U8(deed).U32(0);
+  zone.SendAround(actor, packet);
+}
+
+}  // namespace zone

@@ -64,10 +64,11 @@ class WindowDesk::Mode : public CGameMode {
 
 void WindowDesk::SetUp() {
   SampleFiles files;
-  for (const auto add : {AddClientSettings, AddInterfacePictures, AddItems, AddMapTables, AddMessageTables, AddScripts,
-                         AddTalk, AddTips}) {
+  for (const auto add :
+       {AddInterfacePictures, AddItems, AddMapTables, AddMessageTables, AddScripts, AddTalk, AddTips}) {
     add(files);
   }
+  AddClientSettings(files);
   AddFiles(files);
   const auto write = [](const std::string& path, const Bytes& data) {
     if (const auto end = path.rfind('\\'); end != path.npos) platform::MakeFolder(path.substr(0, end));

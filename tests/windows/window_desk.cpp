@@ -33,7 +33,7 @@
 class WindowDesk::Mode : public CGameMode {
  public:
   explicit Mode(WindowDesk& desk) : desk_(desk) {}
-  void OnInit(const std::string& name) override { m_mapName = name; }
+  void OnInit(const std::string& name) override { m_rswName = name; }
   void OnExit() override {}
 
   void OnUpdate() override {  // a box waits

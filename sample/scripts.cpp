@@ -6,6 +6,7 @@
 
 #include "base/code_page.h"
 #include "platform/files.h"
+#include "sample/texts/skill_scripts.h"
 
 namespace {
 
@@ -19,6 +20,7 @@ std::string ReadScript(const std::filesystem::path& path) {
 }  // namespace
 
 void AddScripts(SampleFiles& files) {
+  AddSkillList(files);
   const std::filesystem::path folder = SCRIPT_FOLDER;
   for (const auto& entry : std::filesystem::recursive_directory_iterator(folder)) {
     if (!entry.is_regular_file()) continue;

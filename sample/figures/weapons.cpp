@@ -30,36 +30,36 @@ void AddBlade(Doll& doll, const Body::Hand& hand, float length, float width) {
 }
 
 const Weapon kWeapons[] = {
-    {"_단검", 15, [](Doll& doll, const Body::Hand& hand) { AddBlade(doll, hand, 14, 1.9f); }},
-    {"_검", 25, [](Doll& doll, const Body::Hand& hand) { AddBlade(doll, hand, 25, 2.3f); }},
-    {"_창", 30,
+    {"_주머니칼", 15, [](Doll& doll, const Body::Hand& hand) { AddBlade(doll, hand, 14, 1.9f); }},
+    {"_긴칼", 25, [](Doll& doll, const Body::Hand& hand) { AddBlade(doll, hand, 25, 2.3f); }},
+    {"_작살", 30,
      [](Doll& doll, const Body::Hand& hand) {
        const auto& [place, blade] = hand;
        doll.Limb(Row::Leather, place - blade * 15, place + blade * 23, 1.4f, 1.4f);
        doll.Limb(Row::Metal, place + blade * 23, place + blade * 31, 2.6f, 0.8f);
      }},
-    {"_도끼", 19,
+    {"_손도끼", 19,
      [](Doll& doll, const Body::Hand& hand) {
        const auto& [place, blade] = hand;
        const Vec3 head = place + blade * 15;
        doll.Limb(Row::Leather, place - blade * 4, place + blade * 18, 1.5f, 1.5f);
        doll.Limb(Row::Metal, head, head + Across(blade) * 5, 1.8f, 3.8f);
      }},
-    {"_클럽", 18,
+    {"_떡메", 18,
      [](Doll& doll, const Body::Hand& hand) {
        const auto& [place, blade] = hand;
        doll.Limb(Row::Leather, place - blade * 3, place + blade * 9, 1.4f, 1.8f);
        doll.Limb(Row::Metal, place + blade * 11, place + blade * 17, 2.8f, 3.8f);
      },
      false},
-    {"_롯드", 20,
+    {"_지팡이", 20,
      [](Doll& doll, const Body::Hand& hand) {
        const auto& [place, blade] = hand;
        doll.Limb(Row::Leather, place - blade * 11, place + blade * 17, 1.4f, 1.7f);
        doll.Ball(Row::Trim, place + blade * 17, 2.6f).Ball(Row::Extra, place + blade * 21, 3.4f);
      },
      false},
-    {"_활", 0,
+    {"_사냥활", 0,
      [](Doll& doll, const Body::Hand& hand) {
        const Vec3 up{0, 1, 0}, front = Across(Across(hand.blade));
        for (const float side : {-1.0f, 1.0f}) {

@@ -2,7 +2,7 @@
 
 Bytes WriteEffect(const std::vector<EffectLayer>& layers, int version) {
   ByteWriter out;
-  out.Raw("STRM").I32(version).I32(60).I32(100).I32(static_cast<int>(layers.size()));
+  out.Raw("QANI").I32(version).I32(60).I32(100).I32(static_cast<int>(layers.size()));
   while (out.Size() < 36) out.U8(0);
   for (const EffectLayer& layer : layers) {
     out.I32(static_cast<int>(layer.textures.size()));

@@ -55,5 +55,4 @@ void AddMapTables(SampleFiles& files) {
   files.AddText("fogParameterTable.txt", kFog);
   files.AddText("mapPosTable.txt", kPositions);
   files.AddText("MapInfoTable.scp", MakeMapInfo());
-  files.AddText("BuyingStoreItemList.txt", "501#502#512#909#998#\r\n");
 }

@@ -49,7 +49,54 @@ void Herb(Canvas& canvas) {
   Put(canvas, Blob({{47, 36}, {36, 20}, {46, 6}, {58, 20}}), 0xFF8CCB62, 8);
 }
 
+void Bread(Canvas& canvas) {
+  Put(canvas, Blob({{10, 62}, {22, 34}, {56, 24}, {84, 38}, {84, 64}, {46, 74}}), 0xFFD09A52, 14);
+  for (float x : {30.0f, 47.0f, 64.0f}) canvas.Fill(Curve({{x - 4, 38}, {x + 2, 45}, {x + 4, 55}}, 5), kCream);
+}
+
+void Cake(Canvas& canvas) {
+  Put(canvas, Ellipse(48, 70, 40, 13), kCream, 5);
+  Put(canvas, Ellipse(48, 56, 29, 26) & Block(0, 0, 96, 72), kGreen, 14);
+  Put(canvas, Circle(48, 29, 7), 0xFFD8584A, 5);
+}
+
 // ---- Finds ----
+
+void AcornCap(Canvas& canvas) {
+  Put(canvas, Curve({{48, 36}, {50, 24}, {58, 16}}, 7), kLeather, 4);
+  const Shape cap = (Ellipse(48, 66, 36, 34) & Block(0, 0, 96, 70)).Grown(2);
+  Put(canvas, cap, kWood, 12);
+  for (float x = 4; x < 96; x += 15) {
+    canvas.Fill((Line({x - 14, 30}, {x + 14, 74}, 2.4f) + Line({x + 14, 30}, {x - 14, 74}, 2.4f)) & cap, 0xFF6E4424);
+  }
+}
+
+void Blossom(Canvas& canvas) {
+  Put(canvas, Ellipse(48, 72, 40, 13), kGreen, 6);
+  for (float turn : {-68.0f, 68.0f, -34.0f, 34.0f, 0.0f}) {
+    Put(canvas, Blob({{48, 70}, {37, 44}, {48, 20}, {59, 44}}).Turned(turn, {48, 66}), 0xFFF2A8C8, 8);
+  }
+}
+
+void Egg(Canvas& canvas) {
+  const Shape egg = Blob({{48, 10}, {72, 40}, {74, 68}, {48, 86}, {22, 68}, {24, 40}});
+  Put(canvas, egg, kCream, 16);
+  canvas.Fill((Circle(38, 38, 8) + Circle(62, 56, 10) + Circle(36, 70, 6)) & egg, kGreen);
+}
+
+void Mallet(Canvas& canvas) {
+  Put(canvas, Line({18, 82}, {62, 34}, 9), kLeather, 5);
+  Put(canvas, Block(36, 20, 50, 28, 7).Turned(43, {61, 34}), kWood);
+}
+
+void Wreath(Canvas& canvas) {
+  Put(canvas, Circle(48, 48, 29).Outline(11), kGreen, 6);
+  for (int i = 0; i < 6; ++i) {
+    const float turn = 60 * static_cast<float>(i);
+    Put(canvas, Circle(48, 19, 8).Turned(turn, {48, 48}), i % 2 ? kCream : 0xFFF08AA8, 5);
+    canvas.Fill(Circle(48, 19, 3).Turned(turn, {48, 48}), kGold);
+  }
+}
 
 void Feather(Canvas& canvas) {
   Put(canvas, Blob({{24, 74}, {28, 44}, {52, 16}, {80, 10}, {76, 38}, {54, 64}}),
@@ -326,6 +373,13 @@ constexpr Icon kIcons[] = {
     {"honey", HoneyPot},
     {"apple", Apple},
     {"herb", Herb},
+    {"bread", Bread},
+    {"cake", Cake},
+    {"acorn cap", AcornCap},
+    {"flower", Blossom},
+    {"egg", Egg},
+    {"mallet", Mallet},
+    {"wreath", Wreath},
     {"feather", Feather},
     {"pine cone", PineCone},
     {"ingot", Ingot},

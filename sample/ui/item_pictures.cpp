@@ -1,3 +1,5 @@
+#include "sample/texts/item_catalog.h"
+#include "sample/texts/skill_catalog.h"
 #include "sample/ui/icons.h"
 #include "sample/ui/makers.h"
 #include "sample/ui/theme.h"
@@ -13,30 +15,10 @@ struct Item {
   const char* icon;
 };
 
+// What the client shows by name, beside the goods.
 constexpr Item kItems[] = {
-    {"산딸기주스", "red bottle"},
-    {"꿀물", "honey"},
-    {"사과", "apple"},
-    {"귀환의깃털", "feather"},
-    {"솔방울", "pine cone"},
-    {"철", "ingot"},
-    {"연습용검", "sword"},
-    {"과도", "knife"},
-    {"느릅나무지팡이", "staff"},
-    {"사냥꾼의활", "bow"},
-    {"나무방패", "shield"},
-    {"밀짚모자", "hat"},
-    {"여행자의외투", "coat"},
-    {"이름없는카드", "card"},
-    {"마을의역사", "book"},
-    {"발뭉", "sword"},
-    {"불의주문서", "scroll"},
-    {"빈병", "empty bottle"},
-    {"돌", "stone"},
-    {"상자", "box"},
-    {"하얀허브", "herb"},
-    {"화염병", "red bottle"},
-    {"염산병", "green bottle"},
+    {"발뭉", "sword"}, {"불의주문서", "scroll"}, {"빈병", "empty bottle"}, {"돌", "stone"},
+    {"상자", "box"},   {"하얀허브", "herb"},     {"화염병", "red bottle"}, {"염산병", "green bottle"},
 };
 
 // Effects throw these or let them rise, whether anybody owns one or not.
@@ -62,29 +44,25 @@ const Shown kShown[] = {
     {"stone", {"item\\폭탄버섯포자"}},
 };
 
-struct Skill {
-  const char* idName;
-  const char* icon;
-  Color ground;
-};
-
-constexpr Color kWarm = 0xFFE98B4B, kCool = 0xFF5B95D6, kFresh = 0xFF6DAF5B, kProud = 0xFF9A78C8;
-
-constexpr Skill kSkills[] = {
-    {"BASIC_SKILL", "book", kFresh},    {"FIRST_AID", "cross", kWarm},    {"PLAY_DEAD", "sleep", kProud},
-    {"SWORD_PRACTICE", "sword", kCool}, {"MIGHTY_BLOW", "axe", kWarm},    {"STAND_FIRM", "shield", kFresh},
-    {"FROST_ARROW", "snow", kCool},     {"FLAME_ARROW", "flame", kProud}, {"SPARK_ARROW", "spark", kProud},
-    {"HEALING_LIGHT", "heart", kFresh}, {"LIGHT_STEPS", "wing", kCool},   {"HAGGLE", "coin", kFresh},
-    {"KEEN_EYES", "eye", kWarm},        {"TWIN_ARROWS", "arrow", kFresh}, {"QUICK_FINGERS", "hand", kProud},
-    {"SPEAR_THRUST", "spear", kWarm},   {"STOUT_HEART", "heart", kCool},
-};
+Color GetGround(skills::Target target) {
+  switch (target) {
+    case skills::kEnemy:
+      return 0xFFE98B4B;
+    case skills::kGround:
+      return 0xFF9A78C8;
+    case skills::kPassive:
+      return 0xFF6DAF5B;
+    default:
+      return 0xFF5B95D6;
+  }
+}
 
 // A tile, so that skills and items are told apart.
-Canvas MakeSkillIcon(const Skill& skill) {
+Canvas MakeSkillIcon(const skills::Skill& skill) {
+  const Color ground = GetGround(skill.target);
   Canvas tile(kIconSize, kIconSize);
-  tile.Fill(Block(0, 0, kIconSize, kIconSize, 5), Shade(skill.ground, -0.45f))
-      .Fill(Block(1, 1, kIconSize - 2, kIconSize - 2, 4),
-            Linear({0, 1}, Shade(skill.ground, 0.45f), {0, kIconSize}, skill.ground));
+  tile.Fill(Block(0, 0, kIconSize, kIconSize, 5), Shade(ground, -0.45f))
+      .Fill(Block(1, 1, kIconSize - 2, kIconSize - 2, 4), Linear({0, 1}, Shade(ground, 0.45f), {0, kIconSize}, ground));
   return tile.Draw(DrawIcon(*FindIcon(skill.icon), 20), 2, 2);
 }
 
@@ -98,15 +76,18 @@ Canvas MakeLargePicture(const Icon& icon) {
 }  // namespace
 
 void AddItemPictures(SampleFiles& files) {
-  for (const Item& item : kItems) {
-    const Icon& icon = *FindIcon(item.icon);
-    AddPicture(files, std::string("item\\") + item.resource, DrawIcon(icon, kIconSize));
-    AddPicture(files, std::string("collection\\") + item.resource, MakeLargePicture(icon));
-  }
+  const auto add = [&](const std::string& resource, const Icon& icon) {
+    AddPicture(files, "item\\" + resource, DrawIcon(icon, kIconSize));
+    AddPicture(files, "collection\\" + resource, MakeLargePicture(icon));
+  };
+  for (const goods::Item& item : goods::kItems) add(item.resource, *FindIcon(item.icon));
+  for (const Item& item : kItems) add(item.resource, *FindIcon(item.icon));
   for (const Shown& shown : kShown) {
     for (const char* name : shown.names) AddPicture(files, name, DrawIcon(*FindIcon(shown.icon), kIconSize));
   }
-  for (const Skill& skill : kSkills) AddPicture(files, std::string("item\\") + skill.idName, MakeSkillIcon(skill));
+  for (const skills::Skill& skill : skills::kSkills) {
+    AddPicture(files, std::string("item\\") + skill.idName, MakeSkillIcon(skill));
+  }
 }
 
 }  // namespace art

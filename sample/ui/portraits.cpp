@@ -82,6 +82,7 @@ Canvas MakeCard(void (*draw)(Canvas&, float, float), Color top, Color bottom) {
 void AddPortraits(SampleFiles& files) {
   AddPicture(files, "cardBmp\\올빼미카드", MakeCard(DrawOwlet, 0xFF3E4F8E, 0xFFB9A6D6));
   AddPicture(files, "cardBmp\\이끼등카드", MakeCard(DrawMossback, 0xFF8CC4EC, 0xFFF7F0D2));
+  AddPicture(files, "cardBmp\\sorry", MakeCard([](Canvas&, float, float) {}, 0xFFB9C4D6, 0xFFF7F0D2));
 
   constexpr int kWidth = 90, kHeight = 155;
   struct Companion {

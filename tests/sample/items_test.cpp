@@ -7,6 +7,7 @@
 #include "data/items/item_info_mgr.h"
 #include "data/items/item_table.h"
 #include "platform/files.h"
+#include "sample/texts/item_catalog.h"
 #include "shown_boxes.h"
 #include "temp_folder.h"
 
@@ -15,7 +16,8 @@ TEST(SampleItems, HaveNamesInBothLanguages) {
   const ShownBoxes boxes;
   SampleFiles files;
   AddItems(files);
-  platform::MakeFolder("data\\english");
+  platform::MakeFolder("data\\english\\book");
+  platform::MakeFolder("data\\book");
   platform::MakeFolder("System");
   for (const auto& [path, data] : files.archived) platform::WriteFile("data\\" + path, data);
   for (const auto& [path, data] : files.loose) platform::WriteFile(path, data);
@@ -23,16 +25,18 @@ TEST(SampleItems, HaveNamesInBothLanguages) {
   ASSERT_TRUE(CItemInfoMgr::GetInstance()->Load());
 
   LoadItemTables();
-  EXPECT_EQ(GetItemTableEntry(1101).m_identifiedName, "연습용 검");
-  EXPECT_EQ(GetItemTableEntry(1101).m_slotCount, 3);
-  EXPECT_EQ(GetCardNameEntry(4002).m_prefixName, "이끼 낀");
+  EXPECT_EQ(GetItemTableEntry(goods::kPracticeSword).m_identifiedName, "연습용 검");
+  EXPECT_EQ(GetItemTableEntry(goods::kPracticeSword).m_slotCount, 2);
+  EXPECT_EQ(GetCardNameEntry(goods::kMossbackCard).m_prefixName, "이끼 낀");
 
   g_serviceType = kServiceAmerica;
   SetupLanguage();
   GetLanguage()->SetUserLanguage(9, "english\\");
   LoadItemTables();
-  EXPECT_EQ(GetItemTableEntry(1101).m_identifiedName, "Practice Sword");
-  EXPECT_EQ(GetItemTableEntry(1101).m_identifiedResName, "연습용검");
-  EXPECT_EQ(GetCardNameEntry(4002).m_postfixName, "of the Mossbacks");
+  EXPECT_EQ(GetItemTableEntry(goods::kPracticeSword).m_identifiedName, "Practice Sword");
+  EXPECT_EQ(GetItemTableEntry(goods::kPracticeSword).m_identifiedResName, "연습용검");
+  EXPECT_EQ(GetItemTableEntry(goods::kPracticeSword).m_slotCount, 2);
+  EXPECT_EQ(GetItemTableEntry(goods::kHuntersBow).m_viewId, 11);
+  EXPECT_EQ(GetCardNameEntry(goods::kMossbackCard).m_postfixName, "of the Mossbacks");
   EXPECT_EQ(boxes.Texts(), "");
 }

@@ -45,7 +45,7 @@ constexpr char kCalls[] = R"(
 local calls = {
   {"ReqJobName", "s", 1002}, {"ReqAccName", "s", 1}, {"ReqWeaponName", "s", 2}, {"ReqWeaponHitWaveName", "s", 2},
   {"ReqshadowFactor", "d", 1002}, {"ReqRobSprName", "s", 1}, {"GetNpcLocationRadius", "d", 722},
-  {"IsPetAccessory", "b", 10001}, {"GetPetAccActName", "s", 10001}, {"GetPetIllustName", "s", 1002},
+  {"IsPetAccessory", "b", 10701}, {"GetPetAccActName", "s", 10701}, {"GetPetIllustName", "s", 1002},
   {"GetEFSTImgFileName", "s", 10, 0}, {"GetTimeLimitInfo", "dd", 10}, {"GetStateIconDescript", "sddd", 10, 2},
   {"GetStateIconDescript", "sddd", 10, 99}, {"GetStateIconDescript", "sddd", 999, 1},
   {"GetOriginalHotKeyListSize", "d", 1}, {"GetOriginalHotKeyListSize", "d", 9}, {"GetHotKey", "ddss", 2, 0},
@@ -111,7 +111,7 @@ TEST_F(SampleScripts, GrowTheSkillTreeJobByJob) {
   const auto count = [&](int tab) { return context.m_skillTreeTabs[tab].size(); };
   EXPECT_EQ(count(0), 5u);
   EXPECT_EQ(count(1), 1u);
-  EXPECT_EQ(FindSkillTreeEntry(29)->m_needSkills, (std::vector<std::pair<int, int>>{{28, 3}}));
+  EXPECT_EQ(FindSkillTreeEntry(29)->m_needSkills, (std::vector<std::pair<int, int>>{{28, 2}}));
   EXPECT_EQ(boxes.Texts(), "");
 }
 

@@ -1,4 +1,4 @@
-local accessories = {[10001] = "몬스터\\mossback_리본.act"}  -- by item id
+local accessories = {[10701] = "몬스터\\mossback_리본.act"}  -- by item id
 local pictures = {[1002] = "유저인터페이스\\illust\\mossback.bmp"}
 
 function IsPetAccessory(itemId)

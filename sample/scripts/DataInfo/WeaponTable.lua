@@ -1,24 +1,27 @@
--- Weapons by view type: the ending of their sprite's name, and how a hit sounds.
+-- The village knows seven weapons: the ending of each one's sprite, how a hit sounds, and the view types that it
+-- stands for.
 
 local weapons = {
-  [0] = {"", "_hit_fist1.wav"},
-  {"_단검", "_hit_dagger.wav"},
-  {"_검", "_hit_sword.wav"},
-  {"_검", "_hit_sword.wav"},
-  {"_창", "_hit_spear.wav"},
-  {"_창", "_hit_spear.wav"},
-  {"_도끼", "_hit_axe.wav"},
-  {"_도끼", "_hit_axe.wav"},
-  {"_클럽", "_hit_mace.wav"},
-  {"_클럽", "_hit_mace.wav"},
-  {"_롯드", "_hit_rod.wav"},
-  {"_활", "_hit_arrow.wav"},
+  {"_주머니칼", "hit_blade", {1, 12, 16, 17, 22, 25, 28, 29}},
+  {"_긴칼", "hit_blade", {2, 3, 26, 30}},
+  {"_작살", "hit_blade", {4, 5, 18}},
+  {"_손도끼", "hit_wood", {6, 7, 27}},
+  {"_떡메", "hit_mace", {8, 9, 13, 14, 15, 24}},
+  {"_지팡이", "hit_wood", {10, 23}},
+  {"_사냥활", "hit_fist", {11, 19, 20, 21}},
 }
 
-function ReqWeaponName(kind)
-  return weapons[kind] and weapons[kind][1]
+local byView = {[0] = {"", "hit_fist"}}
+for _, weapon in ipairs(weapons) do
+  for _, view in ipairs(weapon[3]) do
+    byView[view] = weapon
+  end
 end
 
-function ReqWeaponHitWaveName(kind)
-  return weapons[kind] and weapons[kind][2]
+function ReqWeaponName(view)
+  return byView[view] and byView[view][1]
+end
+
+function ReqWeaponHitWaveName(view)
+  return byView[view] and "sample\\" .. byView[view][2] .. ".wav"
 end

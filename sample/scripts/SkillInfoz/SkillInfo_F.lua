@@ -1,21 +1,23 @@
-local function ByLevel(values, level)
-  return values[math.max(1, math.min(level, #values))]
-end
+-- "SkillInfoList" is written from the catalog that the server shares: sample/texts/skill_catalog.h.
 
 function GetSkillIdName(skill)
   return SkillInfoList[skill] and SkillInfoList[skill].id
 end
 
 function GetSkillName(skill)
-  return SkillInfoList[skill] and Say(SkillInfoList[skill].korean, SkillInfoList[skill].english)
+  return SkillInfoList[skill] and SkillInfoList[skill].name
 end
 
 function IsLevelUseSkill(skill)
-  return SkillInfoList[skill] and SkillInfoList[skill].chosen
+  return SkillInfoList[skill] and SkillInfoList[skill].spPerLevel > 0
 end
 
 function GetLevelUseSpAmount(skill, level)
-  return SkillInfoList[skill] and ByLevel(SkillInfoList[skill].sp, level) or level
+  local info = SkillInfoList[skill]
+  if not info then
+    return level
+  end
+  return info.firstSp + info.spPerLevel * (math.max(1, math.min(level, info.maxLevel)) - 1)
 end
 
 -- At the level asked for, and at the character's own.
@@ -24,7 +26,7 @@ function GetSkillAttackRange(skill, level, ownLevel)
   if not info then
     return 1, 0
   end
-  return ByLevel(info.range, level), ByLevel(info.range, ownLevel)
+  return info.range, info.range
 end
 
 function GetSkillDescript(job, skill, isShort)
@@ -32,13 +34,13 @@ function GetSkillDescript(job, skill, isShort)
   if not info then
     return ""
   end
-  local text = Say(unpack(SkillDescriptList[info.id]))
   if isShort == 1 then
-    return text
+    return info.text
   end
   local sp = {}
-  for level, amount in ipairs(info.sp) do
-    sp[level] = tostring(amount)
+  for level = 1, info.spPerLevel > 0 and info.maxLevel or 1 do
+    sp[level] = GetLevelUseSpAmount(skill, level)
   end
-  return "^0000ff" .. GetSkillName(skill) .. "^000000\n" .. text .. "\nSP : " .. table.concat(sp, " ")
+  local cost = info.firstSp > 0 and "\nSP : " .. table.concat(sp, " ") or ""
+  return "^0000ff" .. info.name .. "^000000\n" .. info.text .. cost
 end

@@ -45,3 +45,12 @@ void CItemInfoMgr::FillItemTable(std::map<int, ItemTableEntry>& items) const {
     item.m_viewId = info.m_viewId;
   }
 }
+
+void CItemInfoMgr::FillSlotsAndViews(std::map<int, ItemTableEntry>& items) const {
+  for (auto& [id, item] : items) {
+    const auto info = m_itemInfo.find(id);
+    if (info == m_itemInfo.end()) continue;
+    item.m_slotCount = info->second.m_slotCount;
+    item.m_viewId = info->second.m_viewId;
+  }
+}

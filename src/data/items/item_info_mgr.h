@@ -21,6 +21,8 @@ class CItemInfoMgr : public Single<CItemInfoMgr> {
 
   bool Load();
   void FillItemTable(std::map<int, ItemTableEntry>& items) const;
+  // For items that a text table has named: it tells neither, and nobody would be seen with a weapon.
+  void FillSlotsAndViews(std::map<int, ItemTableEntry>& items) const;
 
   std::map<int, lcData> m_itemInfo;
 };

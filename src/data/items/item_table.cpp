@@ -194,6 +194,8 @@ void LoadItemTables() {
     for (const FieldFile& file : kNameFiles) Load(file);
     for (const LineFile& file : kDescFiles) Load(file);
     if (const CItemInfoMgr* itemInfo = CItemInfoMgr::GetInstance()) itemInfo->FillItemTable(tables.items);
+  } else if (const CItemInfoMgr* itemInfo = CItemInfoMgr::GetInstance()) {
+    itemInfo->FillSlotsAndViews(tables.items);
   }
   for (const FieldFile& file : kFieldFiles) Load(file);
   if (g_serviceType == kServiceKorea) Load(kQuestFile);

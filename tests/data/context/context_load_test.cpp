@@ -7,6 +7,7 @@
 #include "platform/files.h"
 #include "platform/settings_store.h"
 #include "sample/scripts.h"
+#include "sample/texts/item_catalog.h"
 #include "sample/texts/items.h"
 #include "sample/texts/map_tables.h"
 #include "sample/texts/message_table.h"
@@ -35,14 +36,15 @@ TEST_F(ContextLoad, TheSampleTablesLoadWithoutAComplaint) {
   context.ResetOnLaunch();
   context.Init();
   EXPECT_EQ(boxes.Texts(), "");
-  EXPECT_EQ(GetItemTableEntry(512).m_identifiedName, "사과");
+  EXPECT_EQ(GetItemTableEntry(goods::kApple).m_identifiedName, "사과");
   EXPECT_EQ(context.GetJobName(1002), "mossback");
   EXPECT_EQ(context.GetNpcLocationRadius(1007), 0.6f);
   EXPECT_EQ(context.GetNpcLocationRadius(722), 3);
   EXPECT_EQ(context.m_shadowFactorMap.size(), 3u);
-  EXPECT_EQ(context.GetShieldSprName(4002, 0, 2101), "방패\\검사\\검사_여_가드.spr");  // an item id
-  EXPECT_FALSE(context.IsSecondAttackMotion(12, 0, 1201));
-  EXPECT_TRUE(context.IsSecondAttackMotion(12, 0, 1201 << 16 | 1201));  // a knife in each hand
+  EXPECT_EQ(context.GetShieldSprName(4002, 0, goods::kWoodenShield), "방패\\검사\\검사_여_가드.spr");  // an item id
+  EXPECT_FALSE(context.IsSecondAttackMotion(12, 0, goods::kFruitKnife));
+  EXPECT_TRUE(
+      context.IsSecondAttackMotion(12, 0, goods::kFruitKnife << 16 | goods::kFruitKnife));  // a knife in each hand
   EXPECT_EQ(context.GetMapDisplayName("pondvillage.rsw"), "연못 마을");
   EXPECT_EQ(context.m_nextBaseExp, 999999);
   context.Shutdown();

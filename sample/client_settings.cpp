@@ -21,6 +21,7 @@ constexpr char kEnglishInfo[] = R"(<?xml version="1.0" ?>
 <clientinfo>
   <servicetype>america</servicetype>
   <servertype>primary</servertype>
+  <hideaccountlist/>
   <connection>
     <display>Quorvane</display>
     <desc>The sample world on this machine</desc>

@@ -192,6 +192,21 @@ Canvas Canvas::Resized(int width, int height) const {
   return out;
 }
 
+Canvas Canvas::Dithered() const {
+  constexpr Color kOffsets[4][4] = {{0, 4, 1, 5}, {6, 2, 7, 3}, {1, 5, 0, 4}, {7, 3, 6, 2}};
+  Canvas out = *this;
+  for (int y = 0; y < height_; ++y) {
+    for (int x = 0; x < width_; ++x) {
+      Color pixel = Get(x, y) & 0xFF000000;
+      for (const int shift : {0, 8, 16}) {
+        pixel |= (std::min((Get(x, y) >> shift & 0xFF) + kOffsets[y % 4][x % 4], 0xFFu) & 0xF8) << shift;
+      }
+      out.Set(x, y, pixel);
+    }
+  }
+  return out;
+}
+
 Canvas Canvas::Keyed() const {
   Canvas out = *this;
   for (Color& pixel : out.pixels_) pixel = pixel >> 24 < 128 ? kColorKey.value : pixel | 0xFF000000;

@@ -41,7 +41,8 @@ class Canvas {
   Canvas Part(const Rect& rect) const;
   Canvas Mirrored() const;
   Canvas Resized(int width, int height) const;
-  Canvas Keyed() const;  // as pictures without opacity need it: see-through becomes magenta, the rest solid
+  Canvas Dithered() const;  // for textures, which keep five bits of a colour: without it a sky has stripes
+  Canvas Keyed() const;     // as pictures without opacity need it: see-through becomes magenta, the rest solid
 
   int Width() const { return width_; }
   int Height() const { return height_; }

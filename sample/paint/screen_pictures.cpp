@@ -36,7 +36,7 @@ void AddScreenPictures(SampleFiles& files) {
   const Canvas logo = DrawLogo(52);
   Canvas title = PaintScenery(kTitle, kWidth, kHeight);
   title.Draw(logo, (kWidth - logo.Width()) / 2, 70);
-  files.Add(std::string(kFolder) + "title.bmp", WriteBmp(title));
+  files.Add(std::string(kFolder) + "title.bmp", WriteBmp(title.Dithered()));
   int number = 0;
   for (const Scene& scene : kLoading) {
     files.Add(FormatToString("%sloading%02d.jpg", kFolder, number++), WriteJpg(PaintScenery(scene, kWidth, kHeight)));

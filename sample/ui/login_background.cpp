@@ -29,7 +29,7 @@ constexpr Scene kEvening{.skyTop = 0xFF33407E,
                          .hasWindows = true};
 
 void AddTiles(SampleFiles& files, const char* name, const Scene& scene) {
-  const Canvas picture = PaintScenery(scene, kColumns * kTile, kRows * kTile);
+  const Canvas picture = PaintScenery(scene, kColumns * kTile, kRows * kTile).Dithered();
   for (int row = 0; row < kRows; ++row) {
     for (int column = 0; column < kColumns; ++column) {
       const int x = column * kTile, y = row * kTile;
@@ -39,19 +39,11 @@ void AddTiles(SampleFiles& files, const char* name, const Scene& scene) {
   }
 }
 
-// Letters with smooth edges: what lies on the scenery is never taken for see-through.
-Canvas MakeSmoothText(std::string_view text, int size, Color color) {
-  constexpr int kFiner = 4;
-  Canvas large(static_cast<int>(text.size()) * size * kFiner, size * kFiner * 3 / 2);
-  large.Text(0, 0, text, color, size * kFiner, true);
-  return large.Resized(large.Width() / kFiner, large.Height() / kFiner);
-}
-
 // The title with a soft shadow, in two whole tiles and two half ones.
 void AddTitle(SampleFiles& files) {
   const Canvas logo = DrawLogo(56);
   Canvas shadow(2 * kTile, kTile * 3 / 2);
-  constexpr int kLeft = 8, kTop = 24;
+  constexpr int kLeft = 8, kTop = 34;
   for (int y = 0; y < logo.Height(); ++y) {
     for (int x = 0; x < logo.Width(); ++x) {
       shadow.Set(kLeft + x + 3, kTop + y + 5, Fade(logo.Get(x, y) & 0xFF000000, 0.5f));
@@ -85,22 +77,22 @@ void AddBadges(SampleFiles& files) {
   const Canvas maker = MakeSmoothText("Nemoris", 26, 0xFFFFF3D6);
   Canvas badge(kTile, kTile / 2);
   for (int y = 0; y < maker.Height(); ++y) {
-    for (int x = 0; x < maker.Width(); ++x) badge.Set(64 + x, 52 + y, Fade(maker.Get(x, y) & 0xFF000000, 0.7f));
+    for (int x = 0; x < maker.Width(); ++x) badge.Set(64 + x, 87 + y, Fade(maker.Get(x, y) & 0xFF000000, 0.7f));
   }
-  badge.Blur(2).Draw(maker, 62, 49);
-  badge.Fill(Blob({{34, 70}, {40, 52}, {56, 46}, {52, 64}}), 0xFFBFE39A)
-      .Fill(Curve({{33, 76}, {42, 62}, {52, 50}}, 1.6f), 0xFF6FA35A);
+  badge.Blur(2).Draw(maker, 62, 84);
+  badge.Fill(Blob({{34, 105}, {40, 87}, {56, 81}, {52, 99}}), 0xFFBFE39A)
+      .Fill(Curve({{33, 111}, {42, 97}, {52, 85}}, 1.6f), 0xFF6FA35A);
   AddPicture(files, "T_네모리스성인.tga", badge);
 
-  constexpr int kWidth = 203, kHeight = 115;
+  // The mark keeps to the corner of its picture: on a small screen the rest lies behind the characters' window.
+  constexpr int kWidth = 203, kHeight = 115, kLeft = 103;
   Canvas mark(kWidth, kHeight);
-  mark.Fill(Block(2, 3, kWidth - 4, kHeight - 5, 12), Fade(kBlack, 0.35f), 4)
-      .Fill(Block(1, 1, kWidth - 4, kHeight - 5, 11), 0xFFB98A4C)
-      .Fill(Block(3, 3, kWidth - 8, kHeight - 9, 9), Linear({0, 3}, kPaper, {0, kHeight}, 0xFFF3E2C0))
-      .Fill(Circle(50, 55, 34), 0xFF5E9A55)
-      .Fill(Circle(50, 55, 30), Radial({42, 44}, 44, 0xFFBCE3A0, 0xFF79B566));
-  mark.Draw(MakeSmoothText("0+", 30, kWhite), 29, 35);
-  mark.Draw(MakeSmoothText("ALL", 22, kText), 98, 26).Draw(MakeSmoothText("AGES", 22, kText), 98, 54);
+  mark.Fill(Block(kLeft, 0, 100, 48, 8), 0xFFBB8844)
+      .Fill(Block(kLeft + 2, 2, 96, 44, 6), 0xFFFFF4DD)
+      .Fill(Circle(kLeft + 25, 24, 17), 0xFF559944)
+      .Draw(MakeSmoothText("0+", 17, kWhite), kLeft + 14, 13)
+      .Text(kLeft + 50, 10, "ALL", kText, 13, true)
+      .Text(kLeft + 50, 25, "AGES", kText, 13, true);
   AddPicture(files, "T_GameGrade.tga", mark);
 }
 

@@ -153,16 +153,16 @@ Canvas MakeMerge(Tongue tongue, int width, int perRow) {
 
 // Fills the screen before anything else.
 Canvas MakeWarning(Tongue tongue, const Words& title, std::initializer_list<Words> lines) {
-  constexpr int kWidth = 640, kHeight = 480;
-  Canvas screen(kWidth, kHeight, Linear({0, 0}, 0xFF2B3358, {0, kHeight}, 0xFF15192F));
-  const Canvas logo = DrawLogo(26);
-  screen.Draw(logo, (kWidth - logo.Width()) / 2, 36);
-  screen.Fill(Block(90, 96, 460, 130, 8), 0xFFD9A754).Fill(Block(92, 98, 456, 126, 7), 0xFF222948);
-  screen.TextCentered(0, kWidth, 110, Say(title, tongue), 0xFFFFD98A, 16, true);
-  int y = 144;
+  constexpr int kWidth = 1024, kHeight = 768;
+  Canvas screen(kWidth, kHeight, 0xFF202848);
+  const auto center = [&](const Canvas& picture, int y) { screen.Draw(picture, (kWidth - picture.Width()) / 2, y); };
+  center(DrawLogo(42), 58);
+  screen.Fill(Block(144, 154, 736, 208, 13), 0xFFD9A754).Fill(Block(147, 157, 730, 202, 11), 0xFF182038);
+  center(MakeSmoothText(Say(title, tongue), 26, 0xFFFFD98A), 176);
+  int y = 230;
   for (const Words& line : lines) {
-    screen.TextCentered(0, kWidth, y, Say(line, tongue), 0xFFF3EBDD, 13);
-    y += 22;
+    center(MakeSmoothText(Say(line, tongue), 21, 0xFFF3EBDD), y);
+    y += 36;
   }
   return screen;
 }

@@ -114,6 +114,19 @@ const Sign& GetArrow(char direction, bool isSmall) {
   }
 }
 
+Canvas MakeSmoothText(std::string_view text, int size, Color color) {
+  constexpr int kFiner = 4;
+  Canvas large(static_cast<int>(text.size()) * size * kFiner, size * kFiner * 3 / 2);
+  large.Text(0, 0, text, color, size * kFiner, true);
+  int width = 1;
+  for (int y = 0; y < large.Height(); ++y) {
+    for (int x = width * kFiner; x < large.Width(); ++x) {
+      if (large.Get(x, y) != kClear) width = x / kFiner + 1;
+    }
+  }
+  return large.Part({0, 0, width * kFiner, large.Height()}).Resized(width, large.Height() / kFiner);
+}
+
 void AddPicture(SampleFiles& files, std::string_view name, const Canvas& picture, Tongue tongue) {
   const std::string path =
       std::string("texture\\") + (tongue == Tongue::kKorean ? "유저인터페이스\\" : "UI\\") + std::string(name);

@@ -48,6 +48,9 @@ void DrawSign(Canvas& canvas, int x, int y, const Sign& sign, Color color);
 void DrawSignCentered(Canvas& canvas, const Sign& sign, Color color, int dy = 0);
 const Sign& GetArrow(char direction, bool isSmall = false);  // '^', 'v', '<' or '>'
 
+// Letters with smooth edges, for pictures that are stretched and have nothing see-through behind them.
+Canvas MakeSmoothText(std::string_view text, int size, Color color);
+
 // Words in pictures: Korean at home, English for everybody else.
 struct Words {
   std::string_view korean, english;

@@ -5,6 +5,9 @@
 
 #include "app/options.h"
 #include "platform/gpu/gpu.h"
+#include "platform/window/window.h"
+#include "render/dc.h"
+#include "render/texture_mgr.h"
 
 CD3DDevice& CD3DDevice::GetInstance() {
   static CD3DDevice instance;
@@ -65,4 +68,42 @@ void CD3DDevice::RoundTextureSize(int& width, int& height) const {
   };
   width = round(width, m_maxTextureWidth);
   height = round(height, m_maxTextureHeight);
+}
+
+int CD3DDevice::Init(const DeviceMode& mode, int flags) {
+  if (!platform::HasWindow()) return kNoWindow;
+  m_isFullscreen = (flags & kFullscreen) != 0;
+  m_screenRect = platform::GetWindowRect();
+  const Size size = m_isFullscreen ? Size{mode.width, mode.height} : Size{m_screenRect.Width(), m_screenRect.Height()};
+  m_viewportRect = {0, 0, size.width, size.height};
+  const int result = CreateBuffers(size.width, size.height);
+  if (result < 0) DestroyObjects();
+  return result;
+}
+
+int CD3DDevice::DestroyObjects() {
+  if (m_isReady) platform::CloseGpu();
+  m_isReady = false;
+  return 0;
+}
+
+int CD3DDevice::Present(bool waitForBlank) {
+  if (!m_isReady) return kNotReady;
+  m_screenRect = platform::GetWindowRect();
+  platform::ShowFrame(platform::GetPictureRect());
+  platform::SwapBuffers(waitForBlank);
+  return 0;
+}
+
+std::unique_ptr<CSurface> CD3DDevice::CreateWallpaperSurface(int width, int height) {
+  if (width <= m_maxTextureWidth && height <= m_maxTextureHeight) {
+    return CTextureMgr::GetInstance().CreateTexture(width, height, kArgb1555);
+  }
+  return std::make_unique<CSurfaceWallpaper>(m_width, m_height);
+}
+
+std::unique_ptr<CDCBitmap> CreateDCBitmap(int width, int height) {
+  auto bitmap = std::make_unique<CDCBitmap>(width, height);
+  bitmap->Fill(nullptr, ToColorRef(kColorKey));
+  return bitmap;
 }

@@ -1,5 +1,6 @@
 #include "render/screen_draw.h"
 
+#include "app/client_info.h"
 #include "render/dc_text.h"
 #include "render/renderer.h"
 #include "render/texture.h"
@@ -79,4 +80,27 @@ void DrawThickLine(float x0, float y0, float x1, float y1, float width, CTexture
 
 std::uint32_t PackArgb(int alpha, int red, int green, int blue) {
   return static_cast<std::uint32_t>(alpha) << 24 | (red & 0xFF) << 16 | (green & 0xFF) << 8 | (blue & 0xFF);
+}
+
+bool IsCharsetTagDigit(char character) {
+  return (character >= '0' && character <= '9') || (character >= 'A' && character <= 'F') ||
+         (character >= 'a' && character <= 'f');
+}
+
+int FindCharsetTag(std::string_view text) {
+  const int length = static_cast<int>(text.size());
+  if (!g_charsetTagMode) return length;
+  for (int i = 0; i + 2 < length; ++i) {
+    if (text[i] == '|' && IsCharsetTagDigit(text[i + 1]) && IsCharsetTagDigit(text[i + 2])) return i;
+  }
+  return length;
+}
+
+// Tags are written in small letters; capital ones are known for digits but count nothing.
+int ParseCharsetTag(std::string_view tag) {
+  auto value = [&](std::size_t at) {
+    const char digit = at < tag.size() ? tag[at] : '0';
+    return digit >= 'a' ? digit - 'a' + 10 : digit <= '9' ? digit - '0' : 0;
+  };
+  return value(1) * 16 + value(2);
 }

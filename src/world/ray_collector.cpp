@@ -1,5 +1,8 @@
 #include "world/ray_collector.h"
 
+#include <algorithm>
+#include <cmath>
+
 #include "world/quad_tree.h"
 
 void CRayCollector::Collect(const Ray& ray, CQuadTreeNode& root) {
@@ -19,4 +22,25 @@ void CRayCollector::CollectLeaves(CQuadTreeNode& node, int depth) {
   for (auto& child : node.m_children) {
     if (IntersectBox({child->m_min, child->m_max})) CollectLeaves(*child, depth + 1);
   }
+}
+
+// A segment parallel to two sides counts only in the middle 70 % between them.
+bool CRayCollector::IntersectBox(const Box& box) const {
+  constexpr float kFar = 999999, kParallel = 0.00001f, kMiddle = 0.7f;
+  const auto& [origin, dir, length] = m_segment;
+  const Vec3 center = (box.min + box.max) * 0.5f, toCenter = center - origin, half = box.max - center;
+  const float d[3] = {dir.x, dir.y, dir.z}, e[3] = {toCenter.x, toCenter.y, toCenter.z},
+              h[3] = {half.x, half.y, half.z};
+  float enter = -kFar, leave = kFar;
+  for (int i = 0; i < 3; ++i) {
+    if (std::fabs(d[i]) > kParallel) {
+      const float t1 = (e[i] - h[i]) / d[i], t2 = (e[i] + h[i]) / d[i];
+      enter = std::max(enter, std::min(t1, t2));
+      leave = std::min(leave, std::max(t1, t2));
+      if (leave < enter || leave < 0) return false;
+    } else if (e[i] < -kMiddle * h[i] || e[i] > kMiddle * h[i]) {
+      return false;
+    }
+  }
+  return length >= (enter > 0 ? enter : leave);
 }

@@ -2,8 +2,10 @@
 #include "app/mouse_device.h"
 #include "base/clock.h"
 #include "base/math3d.h"
+#include "data/client_context.h"
 #include "render/renderer.h"
 #include "render/texture.h"
+#include "render/texture_mgr.h"
 #include "res/act_res.h"
 #include "res/spr_res.h"
 
@@ -118,4 +120,13 @@ void CMode::DrawCursor() {
   m_cursorMotion = playsOnce ? std::min(passed, count - 1) : passed % count;
   DrawSprite(static_cast<int>(m_cursorOffsetX) + mouse.m_x, static_cast<int>(m_cursorOffsetY) + mouse.m_y, *actions,
              *sprite, m_cursorAction, m_cursorMotion, 1, 0, Argb(0xFAFFFFFF));
+}
+
+// Shown while single letters use the shortcut bar.
+void CMode::DrawLetterKeyIcon() {
+  const CClientContext& context = CClientContext::GetInstance();
+  if (!context.m_isLetterKeyMode || context.m_isLetterKeySuspended) return;
+  const int bottom = CRenderer::GetInstance()->m_height;
+  DrawTexture({113, bottom - 24, 136, bottom - 1}, 0, 0.0999f, Argb(0xEEFFFFFF),
+              CTextureMgr::GetInstance().GetTexture("유저인터페이스\\item\\발뭉.bmp"), 0, 0, 1, 1);
 }

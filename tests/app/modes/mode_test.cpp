@@ -2,7 +2,10 @@
 
 #include <gtest/gtest.h>
 
+#include <chrono>
+
 #include "app/app_window.h"
+#include "base/clock.h"
 
 namespace {
 
@@ -57,6 +60,21 @@ TEST(ModeController, MakesNothingOnceTheWindowWasClosed) {
   controller.Run(kLoginMode, "login.rsw");
   controller.Run(kLoginMode, "login.rsw");
   EXPECT_EQ(steps, (std::vector<std::string>{"made", "init login.rsw", "exit", "gone"}));
+}
+
+TEST(Mode, AFrameLastsATickButNotUnderAStoppedClock) {
+  struct Idler : CMode {
+    std::chrono::milliseconds Idle(int frames) {
+      const auto start = std::chrono::steady_clock::now();
+      for (int i = 0; i < frames; ++i) EXPECT_TRUE(BeginFrame());
+      return std::chrono::duration_cast<std::chrono::milliseconds>(std::chrono::steady_clock::now() - start);
+    }
+  } mode;
+  g_isQuitRequested = 0;
+  EXPECT_GE(mode.Idle(11).count(), 10 * 15);
+  FreezeClock(NowMs());
+  EXPECT_LT(mode.Idle(1000).count(), 1000 * 8);
+  ResumeClock();
 }
 
 TEST(Mode, KeepsTheNameOfAScreenshotUntilAnotherOneComes) {

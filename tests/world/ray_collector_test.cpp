@@ -1,6 +1,6 @@
-#include <gtest/gtest.h>
-
 #include "world/ray_collector.h"
+
+#include <gtest/gtest.h>
 
 TEST(RayCollector, MeetsBoxesAlongItsSegment) {
   const Box box{{-1, -1, -1}, {1, 1, 1}};

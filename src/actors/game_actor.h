@@ -77,7 +77,7 @@ class CGameActor : public CAbleToMakeEffect {
   ~CGameActor() override;
   MsgArg SendMsg(CGameObject* sender, int message, MsgArg a = 0, MsgArg b = 0, MsgArg c = 0, MsgArg d = 0) override;
   int Get8Dir(float rotation) const override;
-  void AddPickRect(const Rect& rect, float x, float y) override;
+  void AddPickRect(const PickRect& rect, float x, float y) override;
   void SetAction(int action, int speed, int motionType) override;
 
   // ---- Who he is ----

@@ -49,3 +49,7 @@ class ObjectRef {
 
 // A world direction as the camera sees it, 0 to 360 degrees; 0 without a game.
 float GetAngleToCamera(float rotation);
+
+float GetCameraDistance();
+// Screen pixels for a unit of the drawing effects: they shrink as the camera goes away.
+inline float GetEffectUnit() { return 400 / GetCameraDistance(); }

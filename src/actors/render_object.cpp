@@ -1,24 +1,36 @@
 #include "actors/render_object.h"
 
+#include <algorithm>
 #include <cmath>
 
+#include "actors/common_sprites.h"
+#include "actors/pc/player.h"
 #include "base/clock.h"
+#include "base/color.h"
+#include "base/trunc_int.h"
+#include "data/client_context.h"
 #include "render/renderer.h"
+#include "res/wave.h"
+#include "world/world.h"
 
 namespace {
 
-constexpr float kPi = 3.141592f;
-
 template <class T>
 T* Bind(ResRef<T>& place, std::string_view name) {
-  place = {};
-  place = ResRef<T>(CResourceCache::GetInstance().Get<T>(name));
+  place = ResRef(CResourceCache::GetInstance().Get<T>(name));
   return place.get();
+}
+
+Vec3 GetPlayerPosition() {
+  const CWorld* world = CWorld::GetInstance();
+  return world && world->m_player ? world->m_player->m_pos : Vec3();
 }
 
 }  // namespace
 
-CRenderObject::CRenderObject() : m_createTick(NowMs()) {}
+CRenderObject::CRenderObject() : m_createTick(NowMs()), m_commonSprites(CommonSprites::Share()) {
+  SetSpriteFiles(m_commonSprites->m_nobody);
+}
 
 CRenderObject::~CRenderObject() = default;
 
@@ -26,45 +38,38 @@ CSprRes* CRenderObject::SetSprName(std::string_view name) { return Bind(m_sprRes
 
 CActRes* CRenderObject::SetActName(std::string_view name) { return Bind(m_actRes, name); }
 
+void CRenderObject::SetSpriteFiles(SpriteFiles files) {
+  m_sprRes = std::move(files.sprite);
+  m_actRes = std::move(files.actions);
+}
+
+void CRenderObject::SetPalName(std::string_view name) {
+  m_palName = name;
+  Bind(m_palRes, name);
+}
+
 const char* CRenderObject::GetActName() const { return m_actRes ? m_actRes->GetName().c_str() : nullptr; }
 
 void CRenderObject::SetTlvert(float x, float y) {
-  m_screenX = static_cast<int>(x);
-  m_screenY = static_cast<int>(y);
+  m_screenX = TruncInt(x);
+  m_screenY = TruncInt(y);
 }
 
-void CRenderObject::SetAction(int action, int /*speed*/, int motionType) {
-  const float delay = m_actRes ? m_actRes->GetDelay(action) : 4;
-  if (delay > 0) m_motionSpeed = delay;
-  if (m_motionSpeed < 1) m_motionSpeed = 1;
-  if (m_modifyFactorOfMotion > 0) m_motionSpeed *= m_modifyFactorOfMotion;
-  m_baseAction = m_curAction = action;
-  m_loopCountOfAction = m_modifyFactorOfMotion = 1;
-  m_curMotion = 0;
-  m_isMotionFinished = 0;
-  m_isSeqRange = m_isSeqList = 0;
-  m_motionType = motionType;
+void CRenderObject::ProjectToScreen(const Matrix& view) {
+  float x, y, oow;
+  CRenderer::GetInstance()->ProjectPoint(m_pos, view, x, y, oow);
+  SetTlvert(x, y);
 }
 
-float CRenderObject::GetElapsedFrames() const { return static_cast<float>(ElapsedMs(m_stateStartTick)) / 24; }
-
-void CRenderObject::ProcessMotion() {
-  m_curAction = m_baseAction + Get8Dir(m_roty);
-  if (!m_actRes) return;
-  const int count = m_actRes->GetMotionCount(m_curAction);
-  if (m_isMotionFinished || m_isMotionFreezed) {
-    m_curMotion = std::min(m_curMotion, count - 1);
-    return;
-  }
-  const float frames = GetElapsedFrames() / m_motionSpeed;
-  m_curMotion = static_cast<int>(frames) % count;
-  if (m_motionType == 1 && frames >= static_cast<float>(count)) {
-    m_curMotion = count - 1;
-    if (frames / static_cast<float>(count) >= m_loopCountOfAction) m_isMotionFinished = 1;
-  }
+int CRenderObject::Get8DirEx(float rotation, bool isRounded) const {
+  if (!isRounded) return CGameObject::Get8Dir(rotation);
+  return static_cast<int>((GetAngleToCamera(rotation) + 22.5f) / 45) % 8;
 }
+
+int CRenderObject::GetScreenAngle(float rotation) const { return static_cast<int>(GetAngleToCamera(rotation)); }
 
 float GetRotationDeg(float x1, float z1, float x2, float z2) {
+  constexpr float kPi = 3.141592f;
   const float angle = std::atan2(x2 - x1, -(z2 - z1)) / kPi * 180;
   return angle >= 360 ? angle - 360 : angle < 0 ? angle + 360 : angle;
 }
@@ -72,3 +77,38 @@ float GetRotationDeg(float x1, float z1, float x2, float z2) {
 void CRenderObject::TurnTo(float x, float z) { m_roty = GetRotationDeg(m_pos.x, m_pos.z, x, z); }
 
 float CRenderObject::GetDistanceTo(float x, float z) const { return std::hypot(x - m_pos.x, z - m_pos.z); }
+
+float CRenderObject::GetDistance3dTo(float x, float y, float z) const {
+  return std::hypot(y - m_pos.y, GetDistanceTo(x, z));
+}
+
+bool CRenderObject::GetTargetPos(std::uint32_t actorId, Vec3& position) const {
+  const CGameActor* target = nullptr;
+  if (const CWorld* world = CWorld::GetInstance()) {
+    target = CClientContext::GetInstance().IsMyActorId(actorId) ? world->m_player : world->FindActorById(actorId);
+  }
+  position = target ? target->m_pos : m_pos * 2 - GetPlayerPosition();
+  return target != nullptr;
+}
+
+void CRenderObject::SetArgb(int a, int r, int g, int b) {
+  int shift = 32;
+  for (const int channel : {a, r, g, b}) {
+    shift -= 8;
+    if (channel != -1) m_argb = (m_argb & ~(0xFFu << shift)) | (channel & 0xFFu) << shift;
+  }
+}
+
+void CRenderObject::SetAlpha(float alpha) { SetArgb(std::clamp(TruncInt(alpha), 0, 255), -1, -1, -1); }
+
+void CRenderObject::AddArgb(int a, int r, int g, int b) {
+  if (m_isStatusTinted) return;
+  const auto sum = [](int channel, int more) { return std::clamp(channel + more, 0, 255); };
+  const Argb own(m_argb);
+  SetArgb(sum(own.A(), a), sum(own.R(), r), sum(own.G(), g), sum(own.B(), b));
+}
+
+void CRenderObject::PlayWaveHere(std::string_view name) const {
+  const Vec3 away = m_pos - GetPlayerPosition();
+  PlayWave(name, away.x, 0, away.z);
+}

@@ -5,7 +5,6 @@
 
 #include "base/clock.h"
 #include "data/client_context.h"
-#include "render/renderer.h"
 #include "world/actor_pick.h"
 #include "world/world.h"
 
@@ -16,13 +15,6 @@ constexpr int kWalkAction = 8;
 
 constexpr float kActorPriority = 200;  // of the mouse
 constexpr int kMinPickSize = 40;       // on a screen 640 pixels wide
-
-void WidenTo(float& low, float& high, float size) {
-  const float missing = size - (high - low);
-  if (missing <= 0) return;
-  low -= missing / 2;
-  high += missing / 2;
-}
 
 }  // namespace
 
@@ -38,19 +30,11 @@ MsgArg CGameActor::SendMsg(CGameObject* sender, int message, MsgArg a, MsgArg b,
 }
 
 // People turn when the next of the eight pictures is nearer.
-int CGameActor::Get8Dir(float rotation) const {
-  return static_cast<int>((GetAngleToCamera(rotation) + 22.5f) / 45) % 8;
-}
+int CGameActor::Get8Dir(float rotation) const { return Get8DirEx(rotation, true); }
 
-void CGameActor::AddPickRect(const Rect& rect, float x, float y) {
+void CGameActor::AddPickRect(const PickRect& rect, float x, float y) {
   if (!m_isPickable) return;
-  auto entry = std::make_unique<PickEntry>();
-  entry->x0 = static_cast<float>(rect.left), entry->x1 = static_cast<float>(rect.right);
-  entry->y0 = static_cast<float>(rect.top), entry->y1 = static_cast<float>(rect.bottom);
-  const float size = CRenderer::GetInstance()->GetScreenXRatio() * kMinPickSize;
-  WidenTo(entry->x0, entry->x1, size);
-  WidenTo(entry->y0, entry->y1, size);
-  entry->z0 = entry->z1 = kActorPriority + m_lastPixelRatio;
+  auto entry = rect.MakeEntry(kActorPriority, kMinPickSize);
   entry->id = m_gid;
   entry->code = m_job;
   g_actorPickRoot.Insert(std::move(entry));

@@ -12,7 +12,7 @@ CItem::CItem() { m_isPickable = 1; }
 
 bool CItem::OnProcess() { return true; }
 
-void CItem::AddPickRect(const Rect& rect, float x, float y) {
+void CItem::AddPickRect(const PickRect& rect, float x, float y) {
   auto entry = std::make_unique<PickEntry>();
   entry->x0 = static_cast<float>(rect.left), entry->x1 = static_cast<float>(rect.right);
   entry->y0 = static_cast<float>(rect.top), entry->y1 = static_cast<float>(rect.bottom);

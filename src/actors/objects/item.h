@@ -10,7 +10,7 @@ class CItem : public CRenderObject {
  public:
   CItem();
   bool OnProcess() override;
-  void AddPickRect(const Rect& rect, float x, float y) override;
+  void AddPickRect(const PickRect& rect, float x, float y) override;
 
   std::string m_itemText;
   std::uint16_t m_itemId16 = 0;

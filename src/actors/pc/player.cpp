@@ -17,10 +17,20 @@ CPlayer::CPlayer() { m_isPc = 1; }
 
 bool CPlayer::OnProcess() { return ProcessState(); }
 
-std::vector<SpritePart> CPlayer::GetParts() const {
-  std::vector<SpritePart> parts = {{m_sprRes.get(), m_actRes.get(), m_bodyPaletteRes.get()}};
-  if (m_headSprRes && m_headActRes) parts.push_back({m_headSprRes.get(), m_headActRes.get(), m_headPaletteRes.get()});
-  return parts;
+void CPlayer::Render(const Matrix& view) {
+  CPc::Render(view);
+  if (!m_isVisible || !m_actRes || !m_headSprRes || !m_headActRes) return;
+  const CActMotion& head =
+      m_headActRes->GetMotion(m_curAction, m_curMotion % m_headActRes->GetMotionCount(m_curAction));
+  const Point offset = GetAttachShift(&m_actRes->GetMotion(m_curAction, m_curMotion), &head);
+  const Standpoint at = Project(view);
+  int order = 0;
+  for (const CActLayer& clip : head.layers) {
+    auto layer = ProjectLayer(at, *m_headSprRes.get(), clip, {++order, offset});
+    if (!layer) continue;
+    layer->SetPalette(m_headPaletteRes.get());
+    RenderLayer(*layer, at);
+  }
 }
 
 void CPlayer::WearCharacterLook() {
@@ -34,7 +44,8 @@ void CPlayer::WearCharacterLook() {
   m_headSprRes = Hold<CSprRes>(context.GetHeadSprName(job, sex, head));
   m_headActRes = Hold<CActRes>(context.GetHeadActName(job, sex, head));
   if (context.m_bodyPalette) {
-    m_bodyPaletteRes = Hold<CPaletteRes>(context.GetBodyPaletteName(job, sex, context.m_bodyPalette));
+    m_isPalette = 1;
+    SetPalName(context.GetBodyPaletteName(job, sex, context.m_bodyPalette));
   }
   if (context.m_headPalette) {
     m_headPaletteRes = Hold<CPaletteRes>(context.GetHeadPaletteName(head, job, sex, context.m_headPalette));

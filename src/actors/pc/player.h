@@ -8,7 +8,7 @@ class CPlayer : public CPc {
  public:
   CPlayer();
   bool OnProcess() override;
-  std::vector<SpritePart> GetParts() const override;
+  void Render(const Matrix& view) override;
   void ApplyStatusEffects();
   void LaunchHideModeEffect();
   void WearCharacterLook();  // body, head and their colours, as the client context knows them
@@ -16,5 +16,5 @@ class CPlayer : public CPc {
  private:
   ResRef<CSprRes> m_headSprRes;
   ResRef<CActRes> m_headActRes;
-  ResRef<CPaletteRes> m_bodyPaletteRes, m_headPaletteRes;
+  ResRef<CPaletteRes> m_headPaletteRes;
 };

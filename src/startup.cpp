@@ -104,6 +104,7 @@ void ShutDown() {
   CResourceCache::GetInstance().UnloadAll();
   CTextureMgr::GetInstance().Clear();
   DestroyRenderer();
+  CSkinMgr::GetInstance().RemoveUnpackedSkins();
   CD3DDevice::GetInstance().DestroyObjects();
   CMouseDevice::GetInstance().Release();
   DestroyMainWindow();
@@ -129,7 +130,7 @@ void ConnectRooms() {
   CRenderer::s_onFrameDrawn = [] {
     if (CEffectMgr* effects = CEffectMgr::GetInstance()) effects->ReleaseDead();
   };
-  g_getSkinFolder = [] { return CSkinMgr::GetInstance().GetCurSkinPath(); };
+  g_getSkinFolder = [] { return CSkinMgr::GetInstance().PrepareCurSkin(); };
   CGrannyAnimStore::s_getJobName = [](int job) { return CClientContext::GetInstance().GetJobName(job); };
 }
 

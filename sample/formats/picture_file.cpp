@@ -27,16 +27,19 @@ Bytes WriteBmp(const art::Canvas& picture, int bitCount) {
     indexed = art::ToIndexed(picture, colors);
     for (art::Color color : colors) out.U32(color & 0xFFFFFF);
   }
+  Bytes row(rowSize);
   for (int y = height - 1; y >= 0; --y) {
-    const std::size_t end = out.Size() + rowSize;
+    const std::size_t first = static_cast<std::size_t>(y) * width;
+    const art::Color* colors = solid.Pixels().data() + first;
+    std::uint8_t* to = row.data();
     for (int x = 0; x < width; ++x) {
       if (colorCount) {
-        out.U8(indexed.pixels[static_cast<std::size_t>(y) * width + x]);
+        *to++ = indexed.pixels[first + x];
       } else {
-        PutColor(out, solid.Get(x, y));
+        *to++ = colors[x], *to++ = colors[x] >> 8, *to++ = colors[x] >> 16;
       }
     }
-    while (out.Size() < end) out.U8(0);
+    out.Span(row);
   }
   return out.Take();
 }

@@ -12,8 +12,8 @@
 
 UIWindow::UIWindow() : m_fadeStartTime(NowMs()) {}
 
+// Its owner has called OnDestroy before: from here no override could be reached.
 UIWindow::~UIWindow() {
-  UIWindow::OnDestroy();
   m_dc.reset();
   RemoveAllChildren();
   UIWindowMgr::GetInstance().Forget(this);
@@ -47,7 +47,10 @@ void UIWindow::RemoveChild(UIWindow* child) {
 }
 
 void UIWindow::RemoveAllChildren() {
-  for (const UIWindow* child : std::exchange(m_children, {})) delete child;
+  for (UIWindow* child : std::exchange(m_children, {})) {
+    child->OnDestroy();
+    delete child;
+  }
 }
 
 UIWindow* UIWindow::GetRoot() {

@@ -56,6 +56,7 @@ bool UIWindowMgr::IsGoing(const UIWindow* window) const {
 void UIWindowMgr::DeleteWindowNow(UIWindow* window) {
   if (std::ranges::find(m_windowList, window) == m_windowList.end()) return;
   window->StoreInfo();
+  window->OnDestroy();
   delete window;
 }
 
@@ -140,6 +141,7 @@ void UIWindowMgr::DeleteDeferred() {
     m_deleteList.pop_front();
     if (window->m_parent) continue;
     window->StoreInfo();
+    window->OnDestroy();
     delete window;
   }
 }

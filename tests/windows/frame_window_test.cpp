@@ -1,5 +1,6 @@
 #include "ui/frame_window.h"
 
+#include "app/modes/mode.h"
 #include "ui/controls/resizer.h"
 #include "ui/make_controls.h"
 #include "windows/window_desk.h"
@@ -8,6 +9,10 @@ namespace {
 
 // A window with everything that the base does for it.
 class RowsWnd : public UIFrameWnd {
+ public:
+  static inline std::size_t s_childrenAtEnd = 0;
+
+ private:
   void OnCreate(int cx, int cy) override {
     MakeCloseButton();
     MakeMiniButton();
@@ -18,6 +23,7 @@ class RowsWnd : public UIFrameWnd {
     m_scrollBar->SetRows(9, 4);
     MakeResizer({280, 120}, {344, 216}, {32, 32});
   }
+  void OnDestroy() override { s_childrenAtEnd = m_children.size(); }
   void OnDraw() override {
     DrawBody(DrawTitleBar(true, "Rows"));
     DrawButtonBar();
@@ -36,10 +42,14 @@ TEST_F(FrameWindow, OpensAgainAsThePlayerLeftIt) {
   Drag(OpenRows(), 100, 5, 50, 30);
   Drag(Find<UIResizer>(kWndItem), 3, 3, 40, 200);
   EXPECT_EQ(GetPlace(OpenRows()), (std::vector{50, 150, 312, 216}));
+  Hover(Find<UIResizer>(kWndItem), 3, 3);
+  Hover(Find<UIResizer>(kWndItem), 100, 100);
+  EXPECT_EQ(CModeController::GetInstance().GetMode()->m_cursorAction, 0) << "the hand stays on the handle";
   Click(kWndItem, kBtnMini);
   Click(kWndItem, kBtnClose);
   EXPECT_FALSE(IsOpen(kWndItem));
   DrawFrame();
+  EXPECT_EQ(RowsWnd::s_childrenAtEnd, 7);
 
   EXPECT_EQ(GetPlace(OpenRows()), (std::vector{50, 150, 312, 17}));
   Click(kWndItem, kBtnMini);

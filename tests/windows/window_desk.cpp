@@ -9,7 +9,6 @@
 #include "app/mouse_device.h"
 #include "app/window_input.h"
 #include "base/clock.h"
-#include "fs/archive_set.h"
 #include "game/game_mode.h"
 #include "managers.h"
 #include "platform/files.h"
@@ -194,6 +193,7 @@ void WindowDesk::Type(std::string_view text) {
 
 void WindowDesk::DrawFrame() {
   PassInput();
+  CModeController::GetInstance().GetMode()->UpdateBalloonText();
   windows.ProcessWindows();
   renderer->Clear(true);
   windows.Render();

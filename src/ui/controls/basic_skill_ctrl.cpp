@@ -24,12 +24,12 @@ void UIBasicSkillCtrl::OnLBtnDblClk(int /*x*/, int /*y*/) {
   Invalidate();
 }
 
-void UIBasicSkillCtrl::OnRBtnDown(int /*x*/, int /*y*/) {
+void UIBasicSkillCtrl::OnRBtnDown(int x, int y) {
   if (m_skillId == -1) return;
   UIWindow* description = UIWindowMgr::GetInstance().MakeWindow(kWndSkillDescribe);
   if (!description) return;
   description->SendMsg(nullptr, UM_SHOWSKILLINFO, m_skillId);
-  Point at{m_x + 24, m_y};
+  Point at{x + 24, y};
   GetGlobalPos(at.x, at.y);
   description->Move(at.x, at.y);
 }

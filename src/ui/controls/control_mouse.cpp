@@ -6,3 +6,7 @@ void SetHandCursor() {
   constexpr int kHand = 2;
   if (CMode* mode = CModeController::GetInstance().GetMode()) mode->SetCursor(kHand);
 }
+
+void SetHandCursorInside(UIWindow& control, int x, int y) {
+  Rect{0, 0, control.m_w, control.m_h + 1}.Contains(x, y) ? SetHandCursor() : control.UIWindow::OnSetCursor(x, y);
+}

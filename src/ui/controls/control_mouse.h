@@ -10,6 +10,7 @@
 void ShowHoverText(const UIWindow& control, std::string_view text, int dx, int dy);
 
 void SetHandCursor();
+void SetHandCursorInside(UIWindow& control, int x, int y);  // else the arrow: who has just been left is asked last
 
 // Hands a place on the control on to the parent, as a place in the parent.
 inline void PassToParent(const UIWindow& control, void (UIWindow::*handler)(int x, int y), int x, int y) {

@@ -40,7 +40,7 @@ void UIResizer::OnLBtnUp(int /*x*/, int /*y*/) {
   UIWindowMgr::GetInstance().ReleaseCapture();
 }
 
-void UIResizer::OnSetCursor(int /*x*/, int /*y*/) { SetHandCursor(); }
+void UIResizer::OnSetCursor(int x, int y) { IsDragged() ? SetHandCursor() : SetHandCursorInside(*this, x, y); }
 
 void UIResizer::OnDraw() {
   constexpr int kLine = 2;

@@ -6,7 +6,7 @@
 #include "ui/interface_bitmap.h"
 
 void UITab::OnLBtnDown(int /*x*/, int y) {
-  if (!m_parent || m_h < m_tabCount) return;
+  if (!m_parent || m_tabCount < 1 || m_h < m_tabCount) return;
   const int tab = std::clamp(y / (m_h / m_tabCount), 0, m_tabCount - 1);
   if (tab == m_state) return;
   SetState(tab);

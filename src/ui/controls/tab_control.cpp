@@ -54,6 +54,7 @@ void UITabControl::RemoveTab(int index) {
 }
 
 void UITabControl::ClearTabs() {
+  if (m_renameEdit) EndRename();
   m_tabNames.clear(), m_tabColors.clear(), m_tabExtents.clear();
   m_curTab = 0;
   UpdateSize();

@@ -6,8 +6,7 @@
 #include "ui/frame_window.h"
 #include "ui/make_controls.h"
 
-// Messages of the game mode, and how to restart.
-inline constexpr int kAskRestart = 25, kAskLeaveGame = 88, kAskRise = 251;
+// The values of MM_RESTART.
 inline constexpr int kAtSavePoint = 0, kWithOtherCharacter = 1;
 
 // Large buttons below each other. A click closes the window and asks the game mode for something.

@@ -4,6 +4,7 @@
 
 #include "app/home_text.h"
 #include "app/messages.h"
+#include "game/mode_messages.h"
 #include "ui/ask_mode.h"
 #include "ui/dialogs/choice_wnd.h"
 #include "ui/dialogs/message_box.h"
@@ -20,14 +21,14 @@ struct Choice {
   int message = 0, value = 0;  // else the menu closes and the game mode is asked for this
 };
 
-constexpr Choice kChoices[] = {{"esc_01", kOtherCharacter, -1, kAskRestart, kWithOtherCharacter},
+constexpr Choice kChoices[] = {{"esc_01", kOtherCharacter, -1, MM_RESTART, kWithOtherCharacter},
                                {"esc_06", 324, kWndDetailLevel},
                                {"esc_07", 325, kWndOption},
                                {"esc_08", 326, kWndHotKey},
-                               {"esc_09", 207, -1, kAskLeaveGame},
+                               {"esc_09", 207, -1, MM_LEAVE_GAME},
                                {"esc_02", kBtnCancel},
-                               {"esc_05", 309, -1, kAskRise},
-                               {"esc_10", kSavePoint, -1, kAskRestart, kAtSavePoint}};
+                               {"esc_05", 309, -1, MM_REVIVE_WITH_ITEM},
+                               {"esc_10", kSavePoint, -1, MM_RESTART, kAtSavePoint}};
 
 // From above, by kind of menu.
 const std::vector<int> kMenus[] = {

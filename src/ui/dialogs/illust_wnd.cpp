@@ -1,6 +1,7 @@
 #include "ui/dialogs/illust_wnd.h"
 
 #include "app/modes/mode.h"
+#include "game/mode_messages.h"
 #include "res/bitmap_res.h"
 #include "ui/controls/button.h"
 #include "ui/interface_bitmap.h"
@@ -65,9 +66,9 @@ MsgArg UIIllustWnd::SendMsg(UIWindow* sender, int message, MsgArg val1, MsgArg v
     SetForm(val1);
   } else if (message == UM_COMMAND && val1 == kBtnClose) {
     // The game mode decides what is shown, so it also takes the picture away.
-    constexpr int kIllustration = 100, kNone = -1;
+    constexpr int kNone = -1;
     CMode* mode = CModeController::GetInstance().GetMode();
-    return mode ? mode->SendMsg(kIllustration, ToMsgArg(""), kNone) : 0;
+    return mode ? mode->SendMsg(MM_ILLUSTRATION, ToMsgArg(""), kNone) : 0;
   } else {
     return m_frameMode ? UIFrameWnd::SendMsg(sender, message, val1, val2, val3, val4)
                        : UIWindow::SendMsg(sender, message, val1, val2, val3, val4);

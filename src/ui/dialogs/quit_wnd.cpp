@@ -1,9 +1,11 @@
 #include "ui/dialogs/quit_wnd.h"
 
+#include "game/mode_messages.h"
+
 namespace {
 
-constexpr UIChoiceWnd::Choice kQuitChoices[] = {{"esc_01", 176, 30, kAskRestart, kWithOtherCharacter},
-                                                {"esc_03", 177, 61, kAskLeaveGame},
+constexpr UIChoiceWnd::Choice kQuitChoices[] = {{"esc_01", 176, 30, MM_RESTART, kWithOtherCharacter},
+                                                {"esc_03", 177, 61, MM_LEAVE_GAME},
                                                 {"esc_02", kBtnCancel, 96}};
 
 }  // namespace

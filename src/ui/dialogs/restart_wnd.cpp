@@ -1,16 +1,18 @@
 #include "ui/dialogs/restart_wnd.h"
 
+#include "game/mode_messages.h"
+
 namespace {
 
-constexpr UIChoiceWnd::Choice kRestart[] = {{"esc_04", 176, 22, kAskRestart, kAtSavePoint},
-                                            {"esc_01", 208, 45, kAskRestart, kWithOtherCharacter},
-                                            {"esc_03", 207, 68, kAskLeaveGame},
+constexpr UIChoiceWnd::Choice kRestart[] = {{"esc_04", 176, 22, MM_RESTART, kAtSavePoint},
+                                            {"esc_01", 208, 45, MM_RESTART, kWithOtherCharacter},
+                                            {"esc_03", 207, 68, MM_LEAVE_GAME},
                                             {"esc_02", kBtnCancel, 96}};
 
-constexpr UIChoiceWnd::Choice kRebirth[] = {{"esc_05", 309, 22, kAskRise},
-                                            {"esc_04", 176, 45, kAskRestart, kAtSavePoint},
-                                            {"esc_01", 208, 68, kAskRestart, kWithOtherCharacter},
-                                            {"esc_03", 207, 91, kAskLeaveGame},
+constexpr UIChoiceWnd::Choice kRebirth[] = {{"esc_05", 309, 22, MM_REVIVE_WITH_ITEM},
+                                            {"esc_04", 176, 45, MM_RESTART, kAtSavePoint},
+                                            {"esc_01", 208, 68, MM_RESTART, kWithOtherCharacter},
+                                            {"esc_03", 207, 91, MM_LEAVE_GAME},
                                             {"esc_02", kBtnCancel, 119}};
 
 }  // namespace

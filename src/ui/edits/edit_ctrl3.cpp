@@ -1,6 +1,7 @@
 #include "ui/edits/edit_ctrl3.h"
 
 #include <algorithm>
+#include <cstdlib>
 
 #include "app/language/language.h"
 #include "platform/window/window.h"
@@ -92,7 +93,7 @@ int UIEditCtrl3::MoveToLine(int line, int x) {
 void UIEditCtrl3::UpdateScrollBar() {
   const int visible = GetVisibleCount(), hidden = m_lineCount - visible;
   m_scrollBarShown = hidden > 1 || (hidden == 1 && m_firstLine > 0);
-  if (!m_scrollBarShown) m_firstLine = 0;
+  m_firstLine = m_scrollBarShown ? std::min(m_firstLine, hidden) : 0;
   m_scrollBar->SetRange(m_scrollBarShown ? hidden : 0, visible, m_lineCount);
   m_scrollBar->SetPos(m_firstLine);
 }
@@ -192,7 +193,9 @@ MsgArg UIEditCtrl3::SendMsg(UIWindow* sender, int message, MsgArg val1, MsgArg v
   switch (message) {
     case UM_ENTER:
       if (m_enterSends && !platform::IsKeyDown(kShift)) return UIWindow::SendMsg(sender, message);
-      if (line) line->InsertText(kBreak);
+      SyncWithInputLine();
+      if (line && GetTextSize() - std::abs(m_caret - m_anchor) + std::ssize(kBreak) <= m_maxLength)
+        line->InsertText(kBreak);
       return 0;
     case UM_VSCROLL:
       return Scroll(static_cast<int>(val1));

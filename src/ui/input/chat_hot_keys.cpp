@@ -9,8 +9,7 @@
 
 namespace {
 
-constexpr int kSayToAll = 6, kSayToParty = 66, kSayToGuild = 129;  // messages of the game mode
-constexpr int kPartyMode = 1, kGuildMode = 2;                      // of the chat window
+constexpr int kPartyMode = 1, kGuildMode = 2;  // of the chat window
 
 // The emotions on the hot keys 210 to 218. Each service has its own; 0: none.
 constexpr int kFirstEmotionKey = 210, kEmotions = 9;
@@ -53,8 +52,8 @@ void UIWindowMgr::RunChatMacro(int number) {
     return;
   }
   m_chatText = text;
-  int message = kSayToAll;
-  if (context.m_chatMode == kGuildMode && CGuildInfo::GetInstance().m_guildId > 0) message = kSayToGuild;
-  if (context.m_chatMode == kPartyMode && context.GetPartyMemberCount() > 0) message = kSayToParty;
+  int message = MM_CHAT;
+  if (context.m_chatMode == kGuildMode && CGuildInfo::GetInstance().m_guildId > 0) message = MM_GUILD_CHAT;
+  if (context.m_chatMode == kPartyMode && context.GetPartyMemberCount() > 0) message = MM_PARTY_CHAT;
   if (CMode* mode = CModeController::GetInstance().GetMode()) mode->SendMsg(message);
 }

@@ -16,7 +16,6 @@
 namespace {
 
 constexpr int kWorksInReplay = 3, kQuestion = 2, kReallyQuit = 17, kParkedX = -100;
-constexpr int kEndConversation = 40, kShowPicture = 100;  // messages of the game mode
 
 }  // namespace
 
@@ -81,9 +80,9 @@ void UIWindowMgr::EndConversation() {
   CMode* mode = CModeController::GetInstance().GetMode();
   if (!mode) return;
   if (g_isReplayPlayback) {
-    mode->SendMsg(kShowPicture, ToMsgArg(""), -1);
+    mode->SendMsg(MM_ILLUSTRATION, ToMsgArg(""), -1);
   } else {
-    mode->SendMsg(kEndConversation);
+    mode->SendMsg(MM_CLOSE_NPC_WINDOWS);
   }
 }
 

@@ -15,8 +15,6 @@
 
 namespace {
 
-// Messages of the game mode.
-constexpr int kToggleGauge = 41, kChatCommand = 42;
 constexpr int kSitDown = 22;  // chat command
 
 constexpr int kFirstMacro = 200, kFirstEmotion = 210, kLastEmotion = 218;
@@ -38,7 +36,7 @@ void TellMode(int message) {
 }
 
 void RunCommand(int command) {
-  if (CMode* mode = CModeController::GetInstance().GetMode()) mode->SendMsg(kChatCommand, command);
+  if (CMode* mode = CModeController::GetInstance().GetMode()) mode->SendMsg(MM_CHAT_COMMAND, command);
 }
 
 void Make(int id) { Windows().MakeWindow(id); }
@@ -173,7 +171,7 @@ constexpr struct Behavior {
     {117, TurnShortcutBar, 0, 7},
     {118, ToggleChat, 0, 6},
     {119, TurnChat, 0, 6},
-    {120, TellMode, kToggleGauge, kAlways},
+    {120, TellMode, MM_TOGGLE_PLAYER_GAUGE, kAlways},
     {121, TellMode, MM_SCREENSHOT},
     {122, ToggleMemorialDungeon, 0, 1},
     {123, Toggle, kWndPetInfo, 1},

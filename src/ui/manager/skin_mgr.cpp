@@ -1,5 +1,7 @@
 #include "ui/manager/skin_mgr.h"
 
+#include <utility>
+
 #include "app/messages.h"
 #include "base/text.h"
 #include "fs/unzip.h"
@@ -45,9 +47,16 @@ std::string CSkinMgr::GetCurSkinPath() const {
   return FormatToString("%s%s%s\\", kClientFolder, skin.isZip ? kUnpackedFolder : kSkinFolder, skin.name);
 }
 
+std::string CSkinMgr::PrepareCurSkin() {
+  if (m_curSkin < 0 || m_curSkin >= GetSkinCount()) return {};
+  ExtractZipSkin();
+  return GetCurSkinPath();
+}
+
 void CSkinMgr::SetCurSkin(int index) {
   if (index == m_curSkin) return;
   m_curSkin = index;
+  m_curSkinName = GetCurSkinName();
   CResourceCache::GetInstance().UnloadUnlockedByExt("bmp");
 }
 

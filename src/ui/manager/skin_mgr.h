@@ -17,12 +17,13 @@ class CSkinMgr {
   std::string GetSkinName(int index) const;
   std::string GetCurSkinName() const { return GetSkinName(m_curSkin); }
   std::string GetCurSkinPath() const;
+  std::string PrepareCurSkin();  // its folder, unpacked if need be; empty for the basic skin
   void SetCurSkin(int index);
   void ExtractZipSkin();
   void RemoveUnpackedSkins();                        // they last for one run
   ColorRef GetColorChip(int column, int row) const;  // colours of boxes, from the skin's own picture
 
-  std::string m_curSkinName = kBasicSkin;  // what the options ask for
+  std::string m_curSkinName = kBasicSkin;  // what the options hold
   int m_curSkin = -1;                      // -1: the basic skin
 
  private:

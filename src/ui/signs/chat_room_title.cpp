@@ -1,6 +1,7 @@
 #include "ui/signs/chat_room_title.h"
 
 #include "base/text.h"
+#include "game/mode_messages.h"
 #include "res/bitmap_res.h"
 #include "ui/ask_mode.h"
 #include "ui/controls/control_mouse.h"
@@ -24,16 +25,15 @@ MsgArg UIChatRoomTitle::SendMsg(UIWindow* sender, int message, MsgArg val1, MsgA
   return 0;
 }
 
-void UIChatRoomTitle::OnSetCursor(int /*x*/, int /*y*/) { SetHandCursor(); }
+void UIChatRoomTitle::OnSetCursor(int x, int y) { SetHandCursorInside(*this, x, y); }
 
 void UIChatRoomTitle::OnLBtnDblClk(int /*x*/, int /*y*/) {
-  constexpr int kJoinRoom = 45;  // message of the game mode
   if (m_room.type == ChatRoomInfo::kEvent) return;
   if (m_room.type == ChatRoomInfo::kLocked) {
     UIWindow* window = UIWindowMgr::GetInstance().MakeWindow(kWndPassword);
     if (window) window->SendMsg(this, UM_SETROOMID, m_room.roomId);
   } else {
-    AskMode(kJoinRoom, m_room.roomId);
+    AskMode(MM_JOIN_CHATROOM, m_room.roomId);
   }
 }
 

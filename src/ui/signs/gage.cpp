@@ -9,7 +9,7 @@ constexpr int kLow = 25;  // percent
 }  // namespace
 
 int UIGage::GetPercent(int current, int maximum) {
-  return maximum != 0 ? static_cast<int>(current * std::int64_t{100} / maximum) : 0;
+  return maximum != 0 ? static_cast<int>(std::clamp<std::int64_t>(current * std::int64_t{100} / maximum, 0, 100)) : 0;
 }
 
 void UIGage::DrawFill(int y, int height, int percent, ColorRef color) {

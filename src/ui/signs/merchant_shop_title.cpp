@@ -3,17 +3,12 @@
 #include <utility>
 
 #include "data/client_context.h"
+#include "game/mode_messages.h"
 #include "ui/ask_mode.h"
 #include "ui/controls/control_mouse.h"
 #include "ui/controls/title_label.h"
 #include "ui/interface_bitmap.h"
 #include "ui/window_mgr.h"
-
-namespace {
-
-constexpr int kOpenShop = 84, kOpenBuyingShop = 268, kLeaveShop = 246;  // messages of the game mode
-
-}  // namespace
 
 UIMerchantShopTitle::UIMerchantShopTitle(int isBuyingShop) : m_isBuyingShop(isBuyingShop) { m_id = 189; }
 
@@ -36,7 +31,7 @@ MsgArg UIMerchantShopTitle::SendMsg(UIWindow* sender, int message, MsgArg val1, 
   }
 }
 
-void UIMerchantShopTitle::OnSetCursor(int /*x*/, int /*y*/) { SetHandCursor(); }
+void UIMerchantShopTitle::OnSetCursor(int x, int y) { SetHandCursorInside(*this, x, y); }
 
 void UIMerchantShopTitle::OnLBtnDown(int x, int y) {
   if (CClientContext::GetInstance().m_isShoppingOn == 1) OnLBtnDblClk(x, y);
@@ -44,12 +39,13 @@ void UIMerchantShopTitle::OnLBtnDown(int x, int y) {
 
 void UIMerchantShopTitle::OnLBtnDblClk(int /*x*/, int /*y*/) {
   const int window = m_isBuyingShop ? kWndMerchantItemShopBuyingStore : kWndMerchantItemShop;
-  if (!UIWindowMgr::GetInstance().GetWindow(window)) AskMode(m_isBuyingShop ? kOpenBuyingShop : kOpenShop, m_ownerId);
+  if (!UIWindowMgr::GetInstance().GetWindow(window))
+    AskMode(m_isBuyingShop ? MM_REQ_BUYING_STORE_LIST : MM_REQ_STORE_LIST, m_ownerId);
 }
 
 void UIMerchantShopTitle::OnRBtnDown(int /*x*/, int /*y*/) {
   if (CClientContext::GetInstance().m_isShoppingOn != 1) return;
-  AskMode(kLeaveShop);
+  AskMode(MM_CLOSE_STORE_WINDOWS);
   CClientContext::GetInstance().ClearMerchantLists();
 }
 

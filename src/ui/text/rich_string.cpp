@@ -35,12 +35,18 @@ std::string_view TakeWord(std::string_view& rest) {
 
 void UIString::Create(int cx, int cy, std::string_view text) {
   UIWindow::Create(cx, cy);
-  if (text == "\n") {
-    m_text = text;
-    Resize(5, 5);
-    return;
-  }
   ParseTag(text);
+  FitToText();
+}
+
+void UIString::CreateWord(std::string_view word) {
+  UIWindow::Create(1, 1);
+  m_text = word;
+  FitToText();
+}
+
+void UIString::FitToText() {
+  if (IsLineBreak()) return Resize(5, 5);
   const int width = GetTextWidth(m_text);
   m_image.empty() ? Resize(width, GetTextHeight(m_text)) : Resize(width + kIconSize, kIconSize);
 }

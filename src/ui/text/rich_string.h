@@ -14,6 +14,7 @@ class UIString : public UIWindow {
   void OnWheel(int delta) override;
   using UIWindow::Create;
   virtual void Create(int cx, int cy, std::string_view text);  // then as large as the text
+  void CreateWord(std::string_view word);                      // never a tag, whatever it begins with
 
   // A tag block is <key = value ...>text. Values of image, link and font stand in double quotes; those of color and
   // size begin behind a blank.
@@ -28,4 +29,7 @@ class UIString : public UIWindow {
   std::string m_font;
   std::string m_text;
   bool m_isGlued = false;  // to the piece before it
+
+ private:
+  void FitToText();
 };

@@ -14,6 +14,21 @@ std::string GetItemName(int itemId) {
 
 }  // namespace
 
+std::string NameLinkedItems(std::string_view text) {
+  std::string named;
+  while (!text.empty()) {
+    int length = 0, itemId = 0;
+    if (ParseItemLink(text, length, itemId)) {
+      if (itemId != 0) named += GetItemName(itemId);
+    } else {
+      length = 1;
+      named += text[0];
+    }
+    text.remove_prefix(length);
+  }
+  return named;
+}
+
 void SplitTextByLength(std::string_view text, std::vector<std::string>& pieces, int maxBytes, bool breaksAtReturn) {
   const std::size_t firstPiece = pieces.size();
   const int codePage = GetTextCodePage(text);

@@ -14,6 +14,7 @@ std::size_t FindColorCode(std::string_view text, std::size_t from = 0);  // the 
 std::string StripColorCodes(std::string_view text);
 std::vector<std::string> SplitAtColorCodes(std::string_view text);  // each piece with the text's charset tag
 bool ParseItemLink(std::string_view rest, int& length, int& itemId);
+std::string NameLinkedItems(std::string_view text);  // each link replaced by its item's name
 
 // What is never cut: a character with the marks that stand on it.
 int GetTextCodePage(std::string_view text);  // its charset tag's, where it has one

@@ -2,6 +2,7 @@
 
 #include <algorithm>
 
+#include "ui/controls/scroll_bar.h"
 #include "ui/text/rich_string.h"
 #include "ui/text/tag_text.h"
 #include "ui/text/text_markup.h"
@@ -27,6 +28,8 @@ void UITextViewEX::ClearItems() {
 void UITextViewEX::AddText(std::string_view text, int /*lineLength*/, bool /*option*/, bool /*isWide*/) {
   constexpr std::string_view kEnd = "<\\end>";
   RemoveElements();
+  m_topLine = 0;
+  m_vScrollBar->SetPos(0);
   while (!text.empty()) {
     const std::size_t tag = std::min(text.find('<'), text.size()), end = text.find(kEnd, tag);
     if (end == std::string_view::npos) {
@@ -34,16 +37,16 @@ void UITextViewEX::AddText(std::string_view text, int /*lineLength*/, bool /*opt
       break;
     }
     AddRun(text.substr(0, tag));
-    AddElement(text.substr(tag, end - tag));
+    AddElement(text.substr(tag, end - tag), false);
     text.remove_prefix(end + kEnd.size());
   }
   LayoutRows();
   Invalidate();
 }
 
-UIString* UITextViewEX::AddElement(std::string_view text) {
+UIString* UITextViewEX::AddElement(std::string_view text, bool isWord) {
   auto* element = new UIString;
-  element->Create(100, 100, text);
+  isWord ? element->CreateWord(text) : element->Create(100, 100, text);
   element->SetShow(0);
   AddChild(element);
   m_elements.push_back(element);
@@ -74,7 +77,7 @@ bool UITextViewEX::AddWords(std::string_view text, bool isGlued, ColorRef color)
     text.remove_prefix(std::min(end + 1, text.size()));
     TrimRight(word, "\r");
     if (word.empty()) continue;
-    UIString* element = AddElement(word);
+    UIString* element = AddElement(word, true);
     element->SetColor(ToArgb(color).R(), ToArgb(color).G(), ToArgb(color).B());
     element->m_isGlued = isGlued;
     isGlued = false;

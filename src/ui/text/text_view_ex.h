@@ -21,7 +21,7 @@ class UITextViewEX : public UITextViewer {
 
  private:
   void RemoveElements();
-  UIString* AddElement(std::string_view text);
+  UIString* AddElement(std::string_view text, bool isWord);
   void AddRun(std::string_view run);
   bool AddWords(std::string_view text, bool isGlued, ColorRef color);
   void LayoutRows();

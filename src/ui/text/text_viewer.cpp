@@ -78,7 +78,7 @@ void UITextViewer::MakeLinks(std::string_view text, int firstLine) {
   }
   starts.push_back(shown.size());
 
-  for (const TextLink& link : ExtractLinks(GetShownText(text))) {
+  for (const TextLink& link : ExtractLinks(GetShownText(NameLinkedItems(text)))) {
     const std::size_t at = shown.find(link.text, link.position);
     if (at == std::string::npos) continue;
     for (std::size_t i = 0; i + 1 < starts.size(); ++i) {

@@ -3,6 +3,7 @@
 #include <algorithm>
 
 #include "app/modes/mode.h"
+#include "game/mode_messages.h"
 #include "ui/manager/skin_mgr.h"
 #include "ui/menu_back.h"
 #include "windows/info/windows.h"
@@ -38,7 +39,7 @@ void UIMenuWnd::OnLBtnUp(int x, int y) {
   if (UIWindow* window = windows.GetWindow(owner)) {
     window->SendMsg(this, UM_IMGMENU_SELECTED, item);
   } else if (CMode* mode = CModeController::GetInstance().GetMode(); mode && owner == kModeIsOwner) {
-    mode->SendMsg(kMenuLineChosen, item);
+    mode->SendMsg(MM_MENU_CHOSEN, item);
   }
 }
 

@@ -10,7 +10,7 @@
 // the chosen item's number by UM_IMGMENU_SELECTED; an owner that is no window is the current mode.
 class UIMenuWnd : public UIFrameWnd {
  public:
-  static constexpr int kModeIsOwner = 260, kMenuLineChosen = 24;  // the second: a message of the modes
+  static constexpr int kModeIsOwner = 260;
 
   void Move(int x, int y) override;
   void OnDraw() override;

@@ -3,6 +3,7 @@
 #include <vector>
 
 #include "base/tagged_chunk.h"
+#include "game/mode_messages.h"
 #include "replay/replay_mgr.h"
 #include "ui/ask_mode.h"
 #include "ui/frame_window.h"
@@ -16,7 +17,6 @@ namespace {
 
 // Somebody speaks; in the login screens it holds the licence. The mode is told which button was pressed.
 class UISayDialogWnd : public UIFrameWnd {
-  static constexpr int kNextWanted = 22, kEndWanted = 89;  // messages of the game mode
   enum Tag : std::uint16_t { kState = 22500, kLine = 22503, kClearOnText = 22504 };
 
   void OnCreate(int cx, int cy) override {
@@ -41,10 +41,10 @@ class UISayDialogWnd : public UIFrameWnd {
         m_textViewer->ClearItems();
         break;
       case UM_SHOWNEXT:
-        ShowAnswer("btn_next", kNextWanted, kBtnNext);
+        ShowAnswer("btn_next", MM_NPC_NEXT, kBtnNext);
         break;
       case UM_SHOWCLOSE:
-        ShowAnswer("btn_close", kEndWanted, kBtnClose);
+        ShowAnswer("btn_close", MM_NPC_CLOSE_DIALOG, kBtnClose);
         break;
       case UM_HIDEBUTTON:
         m_enterId = kNoControl;

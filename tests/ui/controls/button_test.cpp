@@ -42,7 +42,10 @@ TEST(Button, ClicksWhereItWasPressedAndLetGo) {
   button->OnLBtnDown(5, 5);
   button->OnLBtnUp(40, 5);
   EXPECT_EQ(button->m_state, kNormal);
+  button->OnLBtnDown(5, 5);
   button->SetDisable(true);
+  button->OnLBtnUp(5, 5);
+  EXPECT_EQ(UIWindowMgr::GetInstance().GetCapture(), nullptr) << "disabled under the finger";
   button->OnLBtnDown(5, 5);
   button->OnLBtnUp(5, 5);
   EXPECT_EQ(parent.Take(), Heard{});

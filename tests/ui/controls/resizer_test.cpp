@@ -50,4 +50,7 @@ TEST(Tab, TellsWhichIsChosen) {
   tabs->SendMsg(nullptr, UM_SETSTATE, 0);
   tabs->OnLBtnDown(5, 30);
   EXPECT_EQ(window.Take(), Heard({{UM_TABCHANGED, 1}}));
+  tabs->m_tabCount = 0;
+  tabs->OnLBtnDown(5, 5);
+  EXPECT_EQ(window.Take(), Heard());
 }

@@ -79,4 +79,8 @@ TEST(TabControl, RenamesWhatItHasRoomFor) {
   g_isQuitRequested = 1;  // answers the box
   EXPECT_EQ(rename("a name that leaves no room", 0), "2");
   g_isQuitRequested = 0;
+
+  tabs.OnLBtnDblClk(0, 0);
+  tabs.ClearTabs();
+  EXPECT_EQ(UIWindowMgr::GetInstance().GetFocusEdit(), nullptr) << "the tab is gone";
 }

@@ -127,3 +127,18 @@ TEST_F(EditCtrl3, WrapsAndScrolls) {
   edit->OnDraw();
   EXPECT_EQ(edit->m_firstLine, 0);
 }
+
+TEST_F(EditCtrl3, StaysFilledWhileItsTextShrinks) {
+  Start("1\r\n2\r\n3\r\n4\r\n5\r\n6\r\n7\r\n8|");
+  for (int i = 0; i < 4; ++i) Press(kKeyBackspace);
+  edit->OnDraw();
+  EXPECT_EQ(edit->m_firstLine, 3);
+}
+
+TEST_F(EditCtrl3, RefusesABreakThatDoesntFit) {
+  edit->m_maxLength = 4;
+  edit->m_enterSends = 0;
+  Start("abc|");
+  edit->SendMsg(nullptr, UM_ENTER);
+  EXPECT_EQ(Get(), "abc|");
+}

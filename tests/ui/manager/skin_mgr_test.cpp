@@ -6,10 +6,15 @@
 #include <filesystem>
 #include <fstream>
 
+#include "app/options.h"
 #include "platform/files.h"
+#include "res/bitmap_res.h"
 #include "res/register_types.h"
 #include "res/resource.h"
+#include "sample/formats/picture_file.h"
 #include "temp_folder.h"
+#include "ui/interface_bitmap.h"
+#include "windows/window_desk.h"
 
 namespace {
 
@@ -19,10 +24,10 @@ struct Entry {
 };
 
 void MakeZip(const char* path, const std::vector<Entry>& entries) {
-  static constexpr char kText[] = "picture";
+  const Bytes picture = WriteBmp(art::Canvas(3, 5, art::kBlack));
   zip_t* archive = zip_open(path, ZIP_CREATE, nullptr);
   for (const Entry& entry : entries) {
-    zip_file_add(archive, entry.name, zip_source_buffer(archive, kText, sizeof kText - 1, 0), entry.encoding);
+    zip_file_add(archive, entry.name, zip_source_buffer(archive, picture.data(), picture.size(), 0), entry.encoding);
   }
   ASSERT_EQ(zip_close(archive), 0);
 }
@@ -67,4 +72,22 @@ TEST(CSkinMgr, ListsAndUnpacksSkins) {
   skins.RemoveUnpackedSkins();
   EXPECT_FALSE(platform::FileExists("_tmpskin_"));
   EXPECT_TRUE(platform::FileExists("skin\\Folder\\a.bmp"));
+}
+
+using SkinInGame = WindowDesk;
+
+TEST_F(SkinInGame, AChosenArchiveIsShownAndRemembered) {
+  std::filesystem::create_directories("skin");
+  MakeZip("skin/Night.zip", {{"btn_ok.bmp"}});
+  CSkinMgr& skins = CSkinMgr::GetInstance();
+  skins.RefreshSkinList();
+  const auto getWidth = [](const char* name) { return GetInterfaceBitmap(GetPicturePath(name))->m_width; };
+  EXPECT_EQ(getWidth("btn_ok"), 42);
+  skins.SetCurSkin(0);
+  EXPECT_EQ(getWidth("btn_ok"), 3);
+  EXPECT_EQ(getWidth("btn_cancel"), 42) << "the skin has none";
+
+  SaveOptions();
+  const Bytes options = platform::ReadFile("SaveData\\OptionInfo.lua").value();
+  EXPECT_NE(std::string(options.begin(), options.end()).find("\"Night\""), std::string::npos);
 }

@@ -22,9 +22,11 @@ TEST(Gage, FillsByWholePercents) {
     int hp, maxHp;
     std::ptrdiff_t width;
     bool isLow;
-  } kCases[] = {{100, 100, 58, false}, {50, 100, 28, false}, {25, 100, 13, false},
-                {24, 100, 12, true},   {99, 400, 12, true},  {1, 100, 0, true},
-                {0, 100, 0, true},     {100, 0, 0, true},    {2'000'000'000, 2'000'000'000, 58, false}};
+  } kCases[] = {{100, 100, 58, false},     {50, 100, 28, false},
+                {25, 100, 13, false},      {24, 100, 12, true},
+                {99, 400, 12, true},       {1, 100, 0, true},
+                {0, 100, 0, true},         {100, 0, 0, true},
+                {1'000'000, 1, 58, false}, {2'000'000'000, 2'000'000'000, 58, false}};
   for (const auto& test : kCases) {
     UIPcGage gage;
     gage.Create(60, 5);

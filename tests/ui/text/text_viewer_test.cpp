@@ -84,6 +84,14 @@ TEST_F(TextViewer, PutsButtonsOnLinks) {
   EXPECT_TRUE(viewer.m_linkButtons.empty());
 }
 
+TEST_F(TextViewer, FindsLinksBehindTheNamesOfItems) {
+  UITextViewer viewer;
+  viewer.Create(0, 0, 260, 90, false);
+  Add(viewer, "Ann: ^nItemID^00000000000000001201 to <NAVI>Ann<INFO>town,1,2</INFO></NAVI>.");
+  ASSERT_EQ(viewer.m_linkButtons.size(), 1);
+  EXPECT_EQ(viewer.m_linkButtons[0]->m_clickValue, viewer.GetCount() - 1);
+}
+
 TEST_F(TextViewer, BreaksLinksWithTheirLines) {
   UITextViewer viewer;
   viewer.Create(0, 0, 260, 54, false);
@@ -143,7 +151,7 @@ TEST_F(TextViewer, LetsRichTextsFlow) {
       {"a\n b\n\nc", {"a_b", "_|_c"}},
       {"one two three four five six seven eight nine", {"one_two_three_four_five_six", "_seven_eight_nine"}},
       {"", {""}},
-      {"1 < 2", {"1__2"}},
+      {"level < 10 and <5", {"level_<_10_and_<5"}},
   };
   for (const auto& test : kCases) {
     Add(viewer, test.text);
@@ -161,4 +169,7 @@ TEST_F(TextViewer, LetsRichTextsFlow) {
   EXPECT_FALSE(viewer.m_rows[1].back()->IsShow());
   EXPECT_EQ(viewer.m_rows[2].back()->m_y, 7);
   EXPECT_EQ(viewer.m_rows[2].back()->m_x, 0);
+  Add(viewer, "short");
+  viewer.DrawChildren(false);
+  EXPECT_TRUE(viewer.m_rows[0].back()->IsShow()) << "a new text starts at the top";
 }

@@ -24,6 +24,9 @@ new_account_sex = 1
 # What a character server's line in the list says behind the server's name, for servers that took in others.
 merged_worlds_Quorvane =
 
+# The picture behind the login's windows, in the folder of the interface's pictures.
+login_wallpaper = title.bmp
+
 # Where the login's log messages go. An empty host gets none.
 log_host =
 

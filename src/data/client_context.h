@@ -124,9 +124,10 @@ class CClientContext : public ClientItems {
   std::string m_serverName, m_fileServerName;  // the chosen server; the second names files
   std::uint32_t m_accountId = 0;               // also the id of the player's own actor
   std::uint32_t m_charId = 0, m_loginId1 = 0, m_loginId2 = 0, m_lastLoginIp = 0, m_loginTime = 0;
-  std::string m_lastLoginTime;
+  std::string m_lastLoginTime, m_loginText;
   int m_sex = 0, m_sexSource = 0;  // 1 male
   int m_charSlot = 0, m_selectedSlot = 0;
+  int m_hairColor = 0;  // as the list of characters has it; what is drawn is m_headPalette
   CharSelectData m_charSelectData;
 
   // ---- Character ----

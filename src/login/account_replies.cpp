@@ -24,9 +24,11 @@ namespace {
 
 void OnAccepted(CLoginMode& mode, ByteReader packet) {
   constexpr std::size_t kMostServers = 100;
+  constexpr int kLoggedIn = 940;
   CClientContext& context = Context();
   mode.m_password.clear();
   context.m_loginTime = NowMs();
+  context.m_loginText = GetMsgString(kLoggedIn);
   context.m_loginId1 = packet.U32();
   context.m_accountId = packet.U32();
   context.m_loginId2 = packet.U32();

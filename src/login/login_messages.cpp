@@ -12,7 +12,7 @@
 namespace {
 
 constexpr int kDisagree = 157;                                             // button
-constexpr int kConnectionLost = 2, kServerClosed = 764, kNoBilling = 100;  // messages
+constexpr int kServerClosed = 764, kNoBilling = 100;  // messages
 constexpr std::size_t kNameLength = 63, kEmailLength = 127;
 
 // Texts that windows hand over fit the login's fields.
@@ -34,8 +34,7 @@ MsgArg CLoginMode::SendMsg(int message, MsgArg a, MsgArg b, MsgArg c, MsgArg d) 
       RunCommand(static_cast<int>(a));
       return 0;
     case LM_DISCONNECTED:
-      ReturnToLogin();
-      if (!m_isEnding) Confirm(GetMsgString(kConnectionLost));
+      GiveUp(kConnectionLost);
       return 0;
     case LM_GET_CHARINFO:
       return ToMsgArg(FindChar(static_cast<int>(a)));

@@ -21,12 +21,13 @@
 #include "ui/interface_bitmap.h"
 #include "ui/messages.h"
 #include "ui/window_mgr.h"
+#include "app/site_config.h"
+#include <utility>
 
 namespace {
 
 constexpr std::uint32_t kKeepAliveInterval = 12000;
 constexpr char kMusic[] = "bgm\\01.mp3";
-constexpr int kConnectFailed = 1;  // message
 
 // States that give up when their server doesn't answer. One service's account server takes its time.
 constexpr int kHaste[] = {kStateAccountServer, kStateCharServer, kStateServerList, kStateZoneServer};
@@ -56,14 +57,18 @@ void CLoginMode::OnInit(const std::string& /*name*/) {
   if (CEntryQueueMgr* battles = CEntryQueueMgr::GetInstance()) battles->m_applied = false;
   if (context.m_isBgmOn) PlayBgm(kMusic, 0);
   m_fadeInReq = 1;
-  m_wallpaperName = kBackground;
+  m_wallpaperName = GetBackground();
   m_state = s_startState;
   s_startState = kStateLogin;
   OnChangeState(m_state);
 }
 
 int CLoginMode::OnRun() {
-  for (; BeginFrame(); ++m_stateCnt) OnUpdate();
+  for (;; ++m_stateCnt) {
+    TellWhyGivenUp();
+    if (!BeginFrame()) break;
+    OnUpdate();
+  }
   FadeOut(false);
   return 1;
 }
@@ -128,9 +133,14 @@ void CLoginMode::Draw(bool withBuildMark) {
   screen.Flip(true);
 }
 
+std::string CLoginMode::GetBackground() {
+  const std::string name = SiteConfig::GetInstance().GetText("login_wallpaper");
+  return name.empty() ? name : "유저인터페이스\\" + name;
+}
+
 void CLoginMode::SetWallpaper(std::string_view name) {
   m_wallpaperName = name;
-  UIWindowMgr::GetInstance().SetWallpaper(GetInterfaceBitmap(name));
+  UIWindowMgr::GetInstance().SetWallpaper(name.empty() ? nullptr : GetInterfaceBitmap(name));
 }
 
 void CLoginMode::SendKeepAlive() {
@@ -170,9 +180,16 @@ void CLoginMode::ReturnToLogin() {
   GoTo(kStateLogin);
 }
 
-void CLoginMode::GiveUp() {
+void CLoginMode::GiveUp(int message) {
   ReturnToLogin();
-  Confirm(GetMsgString(kConnectFailed));
+  m_untoldReason = message;
+}
+
+// Between two frames: the server's last words have been read by then, and no question is open whose text this one would
+// take.
+void CLoginMode::TellWhyGivenUp() {
+  const int message = std::exchange(m_untoldReason, 0);
+  if (message && m_loopCond && !m_isEnding) Confirm(GetMsgString(message));
 }
 
 // What the player reads meanwhile shouldn't say that he has to wait.
@@ -181,7 +198,7 @@ void CLoginMode::HideWait() {
 }
 
 void CLoginMode::GoTo(LoginState state) {
-  m_nextState = state;
+  if (m_nextState != kStateLogin) m_nextState = state;
   HideWait();
 }
 

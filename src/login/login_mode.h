@@ -16,11 +16,13 @@
 //   login_requests    what the servers are asked               second_password_replies   ... about its keypads
 class CLoginMode : public CMode {
  public:
-  static constexpr char kBackground[] = "유저인터페이스\\title.bmp";
   static constexpr std::size_t kMostChars = 42;
+  static constexpr int kConnectFailed = 1, kConnectionLost = 2;  // messages
 
   // The state in which the next login mode begins.
   static inline int s_startState = kStateLogin;
+
+  static std::string GetBackground();  // the wallpaper that the operator has chosen; empty: none
 
   CLoginMode();
   ~CLoginMode() override;
@@ -32,12 +34,12 @@ class CLoginMode : public CMode {
   MsgArg SendMsg(int message, MsgArg a = 0, MsgArg b = 0, MsgArg c = 0, MsgArg d = 0) override;
   void OnChangeState(int state) override;
 
-  void GoTo(LoginState state);  // at the next frame without a box
+  void GoTo(LoginState state);  // at the next frame without a box; a return to the login is final
   void SetWallpaper(std::string_view name);
   bool Connect(const SERVER_ADDR& server);  // tells the player when it can't be done
   void Disconnect();
   void ReturnToLogin();                         // without a connection
-  void GiveUp();                                // the same, and tells the player
+  void GiveUp(int message = kConnectFailed);  // the same, and tells the player when no other box is open
   void EndProgram(const std::string& message);  // once the player has read it
   void ShowWait(int message);                   // a window with a button that gives up
 
@@ -88,6 +90,7 @@ class CLoginMode : public CMode {
   void SendKeepAlive();
   void CheckTimeOut();
   void HideWait();
+  void TellWhyGivenUp();
   void RunFrame(bool withBuildMark);
   void Draw(bool withBuildMark);
   std::string GetBillingText() const;
@@ -99,4 +102,5 @@ class CLoginMode : public CMode {
   void SelectAccountList(int index);
 
   int m_savedLanguageFlag;
+  int m_untoldReason = 0;  // message
 };

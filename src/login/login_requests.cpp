@@ -10,6 +10,7 @@
 #include "net/md5.h"
 #include "net/packet_builder.h"
 #include "platform/socket.h"
+#include <algorithm>
 
 namespace {
 
@@ -56,7 +57,8 @@ void CLoginMode::SendDigestLogin(std::string_view key) {
   const int id = g_serviceType == kServiceThai ? 0x01FA : g_serviceType == kServiceJapan ? 0x027C : 0x01DD;
   PacketBuilder packet(id);
   packet.U32(GetClientInfo().version).Raw(MakeTextField(m_accountId, kNameField)).Span(sum).U8(GetClientType());
-  if (id == 0x01FA) packet.U8(static_cast<std::uint8_t>(m_accountListIndex + (Context().m_pcFlag ? 10 : 0)));
+  const int connection = std::max(m_accountListIndex, 0);  // without a list the first is in use
+  if (id == 0x01FA) packet.U8(static_cast<std::uint8_t>(connection + (Context().m_pcFlag ? 10 : 0)));
   if (id == 0x027C) packet.Raw(std::string(13, '\0'));
   packet.Send();
   ShowWait(kConnecting);

@@ -19,8 +19,7 @@
 
 namespace {
 
-constexpr char kWarning[] = "유저인터페이스\\login_interface\\warning.bmp";
-constexpr const char* kBackground = CLoginMode::kBackground;
+std::string GetWarningPicture() { return "유저인터페이스\\login_interface\\warning.bmp"; }
 constexpr int kCreating = 123, kDeleting = 124;  // messages
 
 // ---- Before the login ----
@@ -34,7 +33,7 @@ bool AskAgreement(CLoginMode&) {
 bool ShowLicence(CLoginMode& mode) {
   constexpr int kDisagree = 157, kAgree = 174;  // of the dialog window
   mode.SetWallpaper(mode.m_wallpaperName);
-  mode.m_wallpaperName = kBackground;
+  mode.m_wallpaperName = CLoginMode::GetBackground();
   UIWindow* window = Windows().GetWindow(kWndSayDialog);
   if (!window) return false;
   window->Resize(400, 300);
@@ -236,12 +235,13 @@ bool SendZone(CLoginMode& mode) {
 struct Entry {
   LoginState state;
   WindowId window;  // kWindowIds: none
-  const char* wallpaper;
+  std::string (*getWallpaper)();
   bool (*enter)(CLoginMode&);  // false: the state is over already
   int waitMessage = 0;         // what the player reads while a server is at work
 };
 
 constexpr WindowId kNone = kWindowIds;
+constexpr auto kWarning = GetWarningPicture, kBackground = CLoginMode::GetBackground;
 constexpr Entry kEntries[] = {
     {kStateWarning, kWndNoticeConfirm, kWarning, AskAgreement},
     {kStateAgreement, kWndSayDialog, nullptr, ShowLicence},
@@ -270,7 +270,7 @@ void CLoginMode::OnChangeState(int state) {
   m_isConnected = 1;
   const auto entry = std::ranges::find(kEntries, state, &Entry::state);
   if (entry == std::end(kEntries)) return;
-  if (entry->wallpaper) SetWallpaper(entry->wallpaper);
+  if (entry->getWallpaper) SetWallpaper(entry->getWallpaper());
   if (entry->window != kNone) Windows().MakeWindow(entry->window);
   if (entry->enter && !entry->enter(*this)) return;
   if (entry->waitMessage) ShowWait(entry->waitMessage);

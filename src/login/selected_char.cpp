@@ -49,6 +49,7 @@ void CLoginMode::ApplySelectedChar() {
   context.m_jobLevel = info->jobLevel;
   context.m_param3 = info->karma;
   context.m_param4 = info->manner;
+  context.m_hairColor = info->hairColor;
   context.m_headStyle = info->head;
   context.m_weapon = info->weapon;
   context.m_shield = info->shield;

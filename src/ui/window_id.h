@@ -154,6 +154,7 @@ enum WindowId : int {
   kWndButtonsOfBasic = 182,
   kWndSelectReplayData = 186,
   kWndReplayControl = 187,
+  kWndAlwaysRedrawn = 189,
   kWndCollectionSystem = 196,
   kWndReplayRECControl = 198,
   kWndSecondPasswordInput = 199,

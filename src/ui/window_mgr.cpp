@@ -118,7 +118,7 @@ void UIWindowMgr::ForEachWindow(const std::function<void(UIWindow*)>& visit) {
   Windows windows(m_windowList.begin(), m_windowList.end());
   m_walks.push_back(&windows);
   for (std::size_t i = 0; i < windows.size(); ++i) {
-    if (windows[i]) visit(windows[i]);
+    if (windows[i] && !IsGoing(windows[i])) visit(windows[i]);
   }
   m_walks.pop_back();
 }

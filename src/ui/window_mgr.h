@@ -27,6 +27,7 @@ class CSurface;
 class CWebBrowser;
 class UIFrameWnd;
 class UIWindow;
+struct RPQuad;
 struct DragInfo;
 
 // Owns the windows, gives them mouse and keyboard, draws them, remembers their places.
@@ -240,6 +241,8 @@ class UIWindowMgr {
                m_loginTapeTop = 0, m_loginBadgeX = 0, m_loginBadgeY = 0;
   std::int8_t m_loginDragPart = 0;
   int m_gradeMarkWidth = 203, m_gradeMarkHeight = 115, m_gradeMarkX = 0, m_gradeMarkY = 0;
+
+  std::vector<RPQuad*> m_rpList;  // of no window in particular: queued above the one that is being drawn
 
  private:
   using Windows = std::vector<UIWindow*>;

@@ -71,6 +71,8 @@ TEST(LoginRequests, HidePasswordsInADigest) {
     EXPECT_EQ(getDigest(kServiceThai).substr(32),
               "0A"
               "0D");
+    login.m_accountListIndex = -1;
+    EXPECT_EQ(getDigest(kServiceThai).substr(34), "0A") << "without a list";
   });
 }
 

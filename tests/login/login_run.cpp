@@ -86,7 +86,7 @@ void LoginRun::SetUp() {
 // Buttons are as large as their pictures.
 void LoginRun::AddPictures(SampleFiles& files) {
   const Bytes button = WriteBmp(art::Canvas(42, 20));
-  for (const char* name : {"btn_ok", "btn_cancel", "btn_agree", "btn_disagree"})
+  for (const char* name : {"btn_ok", "btn_cancel", "btn_agree", "btn_disagree", "btn_del"})
     files.Add(std::string("texture\\유저인터페이스\\") + name + ".bmp", button);
 }
 

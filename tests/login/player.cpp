@@ -7,6 +7,7 @@
 #include "platform/window/window.h"
 #include "ui/dialogs/countdown_box.h"
 #include "ui/window_mgr.h"
+#include "ui/text/text_viewer.h"
 
 namespace {
 
@@ -79,5 +80,5 @@ UIWindow* FindControl(int window, int control) {
 
 std::string GetBoxText() {
   const auto* box = dynamic_cast<UICountdownBox*>(UIWindowMgr::GetInstance().m_modalWnd);
-  return box ? box->m_shownText : std::string();
+  return box ? box->m_viewer->GetAllText() : std::string();
 }

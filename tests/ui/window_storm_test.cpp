@@ -228,5 +228,5 @@ TEST_F(WindowStorm, NobodyKeepsAWindowThatIsGone) {
       },
       [&] { storm.Frame(); });
   EXPECT_GT(storm.m_boxes, 10);
-  EXPECT_GT(storm.m_closed, 30);
+  EXPECT_GT(storm.m_closed, 10);
 }

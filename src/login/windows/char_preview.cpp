@@ -14,12 +14,13 @@
 namespace {
 
 struct ExtraName {
-  int layer, first, last;  // accessories
+  int wornAt, first, last;  // a layer and its accessories
+  int drawnAfter;
   const char* name;
 };
-constexpr ExtraName kExtraNames[] = {{CharPreviewInfo::kAccessory2, 290, 291, "_헬름"},
-                                     {CharPreviewInfo::kAccessory3, 288, 289, "_요정의귀"},
-                                     {CharPreviewInfo::kAccessory3, 292, 293, "_눈가리개"}};
+constexpr ExtraName kExtraNames[] = {{CharPreviewInfo::kAccessory2, 290, 291, CharPreviewInfo::kAccessory2, "_헬름"},
+                                     {CharPreviewInfo::kAccessory1, 288, 289, CharPreviewInfo::kAccessory3, "_요정의귀"},
+                                     {CharPreviewInfo::kAccessory1, 292, 293, CharPreviewInfo::kAccessory3, "_눈가리개"}};
 
 }  // namespace
 
@@ -58,10 +59,10 @@ void CharPreviewInfo::AddExtraPictures(int layer) {
   CClientContext& context = CClientContext::GetInstance();
   const int sex = context.GetSex();
   for (const ExtraName& extra : kExtraNames) {
-    if (extra.layer != layer || m_accessory[layer] < extra.first || m_accessory[layer] > extra.last) continue;
+    if (extra.wornAt != layer || m_accessory[layer] < extra.first || m_accessory[layer] > extra.last) continue;
     const CActRes* actions = context.GetAccessoryActRes(sex, extra.name);
     const CSprRes* pictures = context.GetAccessorySprRes(sex, extra.name);
-    if (actions && pictures) m_extraPictures.push_back({layer, actions->GetName(), pictures->GetName()});
+    if (actions && pictures) m_extraPictures.push_back({extra.drawnAfter, actions->GetName(), pictures->GetName()});
   }
 }
 

@@ -50,7 +50,7 @@ void PatchNotice::Split(const std::string& text) {
     begin = end + 1;
     std::erase(line, '\r');
     const int number = static_cast<int>(m_lines.size());
-    if (line == "^") {
+    if (line.find('^') != line.npos) {
       line.clear();
       if (m_pages.size() < kMostPages) {
         m_pages.back().end = number;

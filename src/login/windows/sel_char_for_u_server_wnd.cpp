@@ -19,7 +19,7 @@
 namespace {
 
 constexpr int kFigureWidth = 81, kRowHeight = 149;
-constexpr int kFewChars = 12;  // more need the wide window
+constexpr int kFewPlaces = 12;  // more need the wide window
 
 std::vector<std::string> DescribeChar(const CHARACTER_INFO& character) {
   std::vector<std::string> lines{"Name", character.name, "Job",
@@ -39,8 +39,11 @@ std::vector<std::string> DescribeChar(const CHARACTER_INFO& character) {
 
 }  // namespace
 
-int UISelCharForUServerWnd::CountChars() {
-  return std::min(CClientContext::GetInstance().m_charSelectData.charCount, kMostShown);
+// Up to the last one that is taken: slots between characters may be empty.
+int UISelCharForUServerWnd::CountPlaces() {
+  int count = kMostShown;
+  while (count > 0 && !GetCharInfo(count - 1)) --count;
+  return count;
 }
 
 WindowSpec UISelCharForUServerWnd::GetSpec() {
@@ -48,20 +51,20 @@ WindowSpec UISelCharForUServerWnd::GetSpec() {
           .make = New<UISelCharForUServerWnd>,
           .chooseSize =
               [](Size) {
-                return CountChars() > kFewChars ? Size{783, 400} : Size{540, 400};
+                return CountPlaces() > kFewPlaces ? Size{783, 400} : Size{540, 400};
               },
           .place = PlaceCentre,
           .flags = WindowSpec::kAlwaysNew | WindowSpec::kClosesItself};
 }
 
-UISelCharForUServerWnd::UISelCharForUServerWnd() : m_openTime(NowMs()), m_perRow(CountChars() > kFewChars ? 9 : 6) {}
+UISelCharForUServerWnd::UISelCharForUServerWnd() : m_openTime(NowMs()), m_perRow(CountPlaces() > kFewPlaces ? 9 : 6) {}
 
 UISelCharForUServerWnd::~UISelCharForUServerWnd() { UIWindowMgr::GetInstance().DeferDelete(m_balloon); }
 
 void UISelCharForUServerWnd::OnCreate(int cx, int cy) {
   MakeButton(*this, "btn_ok", kBtnOk, cx - 46, cy - 24);
   m_enterId = kBtnOk;
-  for (int slot = 0; slot < CountChars(); ++slot) {
+  for (int slot = 0; slot < CountPlaces(); ++slot) {
     CHARACTER_INFO* character = GetCharInfo(slot);
     if (!character) continue;
     const int left = kFigureWidth * (slot % m_perRow), top = kRowHeight * (slot / m_perRow);
@@ -77,7 +80,7 @@ void UISelCharForUServerWnd::OnCreate(int cx, int cy) {
 void UISelCharForUServerWnd::OnDraw() {
   DrawBitmap(
       0, 0,
-      GetInterfaceBitmap(CountChars() > kFewChars ? "유저인터페이스\\login_interface\\selCharForIntergration2.bmp"
+      GetInterfaceBitmap(CountPlaces() > kFewPlaces ? "유저인터페이스\\login_interface\\selCharForIntergration2.bmp"
                                                   : "유저인터페이스\\login_interface\\selCharForIntergration.bmp"),
       false);
   for (const auto& place : m_places) {

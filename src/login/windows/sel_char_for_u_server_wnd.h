@@ -35,7 +35,7 @@ class UISelCharForUServerWnd : public UIFrameWnd {
     CharPreviewInfo figure;
   };
 
-  static int CountChars();
+  static int CountPlaces();
   void CountCheck(UICheckBox& box, bool isChecked);
   void Keep();
 

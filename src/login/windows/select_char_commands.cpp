@@ -65,7 +65,8 @@ void UISelectCharWnd::RunCommand(UIWindow* sender, int id, MsgArg value) {
     case kNextPage:
       if (!m_busy) SendMsg(this, id == kPreviousPage ? UM_ARROWLEFT : UM_ARROWRIGHT);
       return;
-    case kCharge: {
+    case kCharge:
+    case kOtherCharge: {
       std::string text;
       AskLogin(LM_GET_BILLING_TEXT, ToMsgArg(&text));
       return ShowNotice(text);

@@ -13,6 +13,7 @@
 #include "ui/controls/static_text.h"
 #include "ui/make_controls.h"
 #include "ui/manager/player_settings.h"
+#include "res/resource.h"
 
 namespace {
 
@@ -32,7 +33,7 @@ constexpr ButtonRow kButtons[] = {
     {UISelectCharWnd::kMake, "btn_make", 525, true},
     {kBtnCancel, "btn_cancel", 530},
     {UISelectCharWnd::kDelete, "btn_del", 5},
-    {UISelectCharWnd::kCharge, "btn_charge", 355, true},
+    {UISelectCharWnd::kCharge, "btn_charge", 397, true},
     {UISelectCharWnd::kMakePassword, "btn_make", 200},
     {UISelectCharWnd::kDeletePassword, "btn_del", 200},
     {UISelectCharWnd::kUsePassword, "btn_big_used", 200},
@@ -126,7 +127,9 @@ void UISelectCharWnd::MakeButtons() {
     button->Move(row.isRightEdge ? row.x - button->m_w : row.x, kButtonY);
     button->SetEnable(false);
   }
-  GetButton(kDelete)->SetBitmapName("유저인터페이스\\btn_del_c.bmp", UIBitmapButton::kDisabled);
+  GetButton(kCharge)->Move(GetButton(kCharge)->m_x - GetButton(kBtnCancel)->m_w, kButtonY);
+  constexpr char kGreyDelete[] = "유저인터페이스\\btn_del_c.bmp";  // not every service has it
+  if (CResourceCache::GetInstance().IsExist(kGreyDelete)) GetButton(kDelete)->SetBitmapName(kGreyDelete, UIBitmapButton::kDisabled);
   for (const int id : {int{kBtnCancel}, int{kCharge}}) GetButton(id)->SetEnable(true);
 
   constexpr int kSecondPassword = 1899;

@@ -25,6 +25,7 @@ class UISelectCharWnd : public UIFrameWnd {
     kNextPage = 172,
     kPreviousPage = 173,
     kCharge = 240,
+    kOtherCharge = 242,
     kRename = 307,
     kRenamed = 308,  // the server has agreed
     kReserveDeletion = 362,

@@ -18,7 +18,7 @@ bool UIWindowMgr::PressEnter() {
     window->SendMsg(nullptr, UM_ENTER);
     return true;
   }
-  if (m_focusEdit) {
+  if (m_focusEdit && !IsGoing(m_focusEdit->GetRoot())) {
     const UIWindow* root = m_focusEdit->GetRoot();
     const bool isChat = root == GetWindow(kWndNewChat);
     if (!isChat) root->RecordEditTexts();

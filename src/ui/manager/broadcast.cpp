@@ -27,7 +27,7 @@ UIWindow* UIWindowMgr::FindOnlyReceiver(int message) const {
 
 void UIWindowMgr::BroadcastMsg(int message, MsgArg value) {
   if (UIWindow* receiver = FindOnlyReceiver(message)) {
-    receiver->SendMsg(nullptr, message, value);
+    if (!IsGoing(receiver->GetRoot())) receiver->SendMsg(nullptr, message, value);
     return;
   }
   ForEachWindow([=](UIWindow* window) {

@@ -4,6 +4,7 @@
 #include "render/screen_draw.h"
 #include "ui/window.h"
 #include "ui/window_mgr.h"
+#include "render/renderer.h"
 
 void UIWindowMgr::ProcessWindows() {
   ForEachWindow([](UIWindow* window) { window->OnProcess(); });
@@ -11,12 +12,13 @@ void UIWindowMgr::ProcessWindows() {
 
 void UIWindowMgr::Render() {
   ForEachWindow([this](UIWindow* window) {
-    if (window->m_show && !IsGoing(window)) DrawWindow(*window);
+    if (window->m_show) DrawWindow(*window);
   });
 }
 
 void UIWindowMgr::DrawWindow(UIWindow& window) {
   const WindowSpec* spec = GetWindow(window.m_id) == &window ? FindSpec(window.m_id) : nullptr;
+  if (window.m_id == kWndAlwaysRedrawn) window.Invalidate();
   window.DrawChildren(false);
   if (TransBox box; window.GetTransBox(box)) {
     DrawScreenBox(box.x, box.y, box.w, box.h, box.color);
@@ -26,6 +28,8 @@ void UIWindowMgr::DrawWindow(UIWindow& window) {
   const bool isDrawn = spec && spec->drawOnFrame && spec->drawOnFrame(&window);
   if (!isDrawn && window.m_dc) window.m_dc->Present(window.m_x, window.m_y, window.m_w, window.m_h, window.GetColor());
   window.FlushRenderList();
+  for (RPQuad* quad : m_rpList) CRenderer::GetInstance()->AddRP(quad, kRenderScreen);
+  m_rpList.clear();
 }
 
 // ---- What is to be painted anew ----

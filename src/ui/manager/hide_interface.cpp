@@ -3,6 +3,7 @@
 #include "ui/window_mgr.h"
 #include "ui/window_ref.h"
 #include "world/world.h"
+#include "game/game_mode.h"
 
 namespace {
 
@@ -14,6 +15,13 @@ enum State { kNeverUsed, kShown, kHidden };
 CPlayer* GetPlayer() {
   const CWorld* world = CWorld::GetInstance();
   return world ? world->m_player : nullptr;
+}
+
+// These come and go by themselves.
+bool IsNoticeBalloon(const UIWindow* window) {
+  const CWorld* world = CWorld::GetInstance();
+  const CGameMode* game = world ? world->m_mode : nullptr;
+  return game && (window == game->m_noticeBalloon || window == game->m_secondNoticeBalloon);
 }
 
 }  // namespace
@@ -33,7 +41,7 @@ void UIWindowMgr::HideInterface() {
   bool isAnyClosed = false;
   ForEachWindow([&](UIWindow* window) {
     const int id = window->m_id;
-    if (!window->m_show || IsGoing(window)) return;
+    if (!window->m_show) return;
     if (IsUntrackedWindowId(id)) m_keepShown.insert(id);
     if (!m_keepShown.contains(id) && DeleteWindow(id)) isAnyClosed = true;
   });
@@ -47,9 +55,8 @@ void UIWindowMgr::HideInterface() {
   m_hideState = kHidden;
 }
 
-// Texts over the world come and go by themselves.
 void UIWindowMgr::HideWindow(UIWindow* window) {
-  if (!window->m_show || dynamic_cast<UITransBalloonText*>(window)) return;
+  if (!window->m_show || IsNoticeBalloon(window)) return;
   window->SetShow(0);
   m_hiddenWnds.push_back(GetPlaceOf(window));
 }

@@ -21,7 +21,8 @@ bool UIWindowMgr::ShowWindow(int kind, int value) {
     case kWndNewChat:
       if (!IsAllowed(CReplayMgr::kChattingOption)) return false;
       m_chatWndShow = value;
-      if (UIWindow* chat = MakeWindow(kWndNewChat)) {
+      if (!GetWindow(kWndNewChat)) MakeWindow(kWndNewChat);
+      if (UIWindow* chat = GetWindow(kWndNewChat)) {
         show(chat);
         if (!value) chat->StoreInfo();
       }

@@ -93,7 +93,7 @@ UIWindow* UIWindowMgr::MakeWindow(int id) {
   } else if (!Has(*spec, WindowSpec::kKeepsShow)) {
     window->SetShow(!Has(*spec, WindowSpec::kHidden));
   }
-  if (!window) return nullptr;
+  if (!window || IsGoing(window)) return nullptr;  // it may close itself while it is made
   std::erase_if(m_closeAfterBox, [=](const auto& entry) { return entry.second == window; });
   window->m_id = id;
   m_windowById[id] = window;

@@ -8,6 +8,8 @@
 #include "sample/formats/sprite_file.h"
 #include "temp_folder.h"
 #include "ui/frame_window.h"
+#include "data/client_context.h"
+#include "login/login_records.h"
 
 namespace {
 
@@ -61,4 +63,32 @@ TEST_F(CharPreview, PartsHangOnEachOther) {
   preview.m_accessory[CharPreviewInfo::kAccessory2] = 181;
   preview.Draw(window, false, 0);
   EXPECT_EQ(FindFirst(window, kHat), Point(hat.x, hat.y - 7)) << "a tall one";
+}
+
+TEST_F(CharPreview, SomeHeadgearHasASecondPicture) {
+  const TempFolder folder;
+  RegisterResourceTypes();
+  CClientContext::GetInstance().LoadJobSpriteNames();
+  CClientContext::GetInstance().SetSex(1);
+  CharPreviewInfo preview;
+  WriteSquare(preview, CharPreviewInfo::kBody, kHat, {}, {});
+  platform::MakeFolder("data\\sprite\\악세사리\\남");
+  for (const std::string name : {"_헬름", "_요정의귀", "_눈가리개"}) {
+    for (const std::string kind : {".act", ".spr"}) {
+      platform::WriteFile("data\\sprite\\악세사리\\남\\남" + name + kind, *platform::ReadFile("data\\sprite\\part0" + kind));
+    }
+  }
+  const auto describe = [&](std::int16_t first, std::int16_t second, std::int16_t third) {
+    CHARACTER_INFO character;
+    character.accessory1 = first, character.accessory2 = second, character.accessory3 = third;
+    preview.FillFromCharInfo(character);
+    std::string text;
+    for (const auto& extra : preview.m_extraPictures) {
+      text += std::to_string(extra.layer) + extra.sprName.substr(extra.sprName.rfind('_')) + ' ';
+    }
+    return text;
+  };
+  EXPECT_EQ(describe(288, 0, 0), "4_요정의귀.spr ");
+  EXPECT_EQ(describe(293, 290, 0), "4_눈가리개.spr 3_헬름.spr ");
+  EXPECT_EQ(describe(290, 288, 292), "");
 }

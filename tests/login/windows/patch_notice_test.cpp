@@ -4,6 +4,8 @@
 
 #include "platform/files.h"
 #include "temp_folder.h"
+#include "login/login_desk.h"
+#include "ui/messages.h"
 
 namespace {
 
@@ -50,7 +52,7 @@ TEST(PatchNotice, HasPagesOrIsMissing) {
   EXPECT_FALSE(notice.Load());
 
   std::string text = "first\n";
-  for (int i = 0; i < 12; ++i) text += "^\npage " + std::to_string(i) + "\n";
+  for (int i = 0; i < 12; ++i) text += "^ \npage " + std::to_string(i) + "\n";
   platform::WriteFile("notice_patch.txt", text + "last line");
   ASSERT_TRUE(notice.Load());
   ASSERT_EQ(notice.m_pages.size(), 10u);
@@ -58,4 +60,14 @@ TEST(PatchNotice, HasPagesOrIsMissing) {
   EXPECT_EQ(notice.m_pages[1].end, 3);
   EXPECT_EQ(notice.m_pages[9].end, 26);
   EXPECT_EQ(notice.m_lines[25], "last line");
+}
+
+TEST(PatchNotice, AWindowWithoutOneIsClosedFromTheStart) {
+  LoginDesk::Run([](LoginDesk& desk) {
+    UIWindowMgr& windows = UIWindowMgr::GetInstance();
+    EXPECT_EQ(windows.MakeWindow(kWndNotice), nullptr);
+    EXPECT_FALSE(desk.IsOpen(kWndNotice));
+    windows.PressEnter();
+    windows.BroadcastMsg(UM_PAGEDOWN, 0);
+  });
 }

@@ -31,3 +31,16 @@ TEST(SelCharForUServerWnd, KeepsNineAtMost) {
     EXPECT_FALSE(desk.IsOpen(kWndSelCharForUServer));
   });
 }
+
+TEST(SelCharForUServerWnd, OffersCharactersBehindEmptySlots) {
+  LoginDesk::Run([](LoginDesk& desk) {
+    for (const int slot : {0, 5, 14}) desk.AddChar(slot, "Sori");
+    UIWindow& window = desk.Open(kWndSelCharForUServer);
+    EXPECT_EQ(window.m_w, 783) << "the narrow window has twelve places";
+    for (UIWindow* child : window.m_children) {
+      if (auto* box = dynamic_cast<UICheckBox*>(child)) box->OnLBtnDown(0, 0);
+    }
+    window.SendMsg(nullptr, UM_COMMAND, kBtnOk);
+    EXPECT_EQ(desk.TakeSent().substr(12, 32), "03000000C0000000C5000000CE000000");
+  });
+}

@@ -1,6 +1,8 @@
+#include <libdeflate.h>
 #include <zlib.h>
 
 #include <filesystem>
+#include <memory>
 
 #include "base/text.h"
 #include "bench/compare.h"
@@ -63,6 +65,8 @@ double ReadEntries(std::size_t fileSize) {
   const ArchiveOnDisk archive(MakeArchive(files));
   CArchiveSet::GetInstance().AddArchive(archive.Path());
   Bytes unpacked(fileSize);
+  const std::unique_ptr<libdeflate_decompressor, void (*)(libdeflate_decompressor*)> library(
+      libdeflate_alloc_decompressor(), libdeflate_free_decompressor);
   const double ratio = CompareTimes(
       [&] {
         for (const std::string& name : names) {
@@ -71,7 +75,11 @@ double ReadEntries(std::size_t fileSize) {
         }
       },
       [&] {
-        for (const Bytes& stream : packed) Unpack(stream, unpacked);
+        for (const Bytes& stream : packed) {
+          if (libdeflate_zlib_decompress(library.get(), stream.data(), stream.size(), unpacked.data(), fileSize,
+                                         nullptr) != LIBDEFLATE_SUCCESS)
+            std::abort();
+        }
       });
   CArchiveSet::GetInstance().Clear();
   return ratio;

@@ -150,8 +150,8 @@ void main() { pixel = texture(picture, uv) * tint; })";
 double DrawQuads() {
   setenv("SDL_VIDEODRIVER", "offscreen", 0);
   CD3DDevice& device = CD3DDevice::GetInstance();
-  if (!platform::OpenWindow({.title = "", .width = kWidth, .height = kHeight})) return 1e9;
-  if (device.Init({}, CD3DDevice::kWindowFlags) < 0) return 1e9;
+  if (!platform::OpenWindow({.title = "", .width = kWidth, .height = kHeight})) return kFailed;
+  if (device.Init({}, CD3DDevice::kWindowFlags) < 0) return kFailed;
   CRenderer& renderer = *CreateRenderer(device);
 
   std::vector<std::vector<std::uint32_t>> pictures;

@@ -1,3 +1,5 @@
+#include <epoxy/gl.h>
+
 #include <algorithm>
 #include <chrono>
 #include <filesystem>
@@ -13,6 +15,7 @@
 #include "platform/window/window.h"
 #include "render/d3d_device.h"
 #include "render/renderer.h"
+#include "render/texture_mgr.h"
 #include "res/register_types.h"
 #include "sample/formats/archive_writer.h"
 #include "sample/formats/attr_file.h"
@@ -22,6 +25,7 @@
 #include "sample/village/village_models.h"
 #include "sample/village/village_textures.h"
 #include "world/ground.h"
+#include "world/model_instance.h"
 #include "world/view.h"
 #include "world/world.h"
 
@@ -81,46 +85,79 @@ std::map<std::string, Bytes> MakeMap() {
   return files;
 }
 
+constexpr double kTick = 0.016;
+
+struct Walk {
+  double longestFrame = 0;
+  int framesBesideLoader = 0, farModelsInView = 0;
+};
+
+// From the map's middle towards its edge, far faster than anybody walks: the camera is to meet models as they arrive.
+Walk WalkOutwards(int frames) {
+  constexpr float kStride = 12;
+  Walk walk;
+  CClientContext::GetInstance().SetPlayerPosition(kCells, kCells, 0);
+  CRenderer& renderer = *CRenderer::GetInstance();
+  CWorld world;
+  if (!world.LoadWorld("speed.rsw")) return walk;
+  const int nearModels = world.m_insertedCount;
+  world.ClearObjects();  // the camera would follow the player
+  CView view;
+  view.m_world = &world;
+  view.Reset();
+  const std::uint32_t firstFrame = renderer.m_frameCount;
+  for (int frame = 0; frame < frames; ++frame) {
+    view.m_destAt.z += kStride;
+    const double work = SecondsOf([&] {
+      world.Process();
+      world.m_ground->AnimateWater();
+      view.Update();
+      renderer.ClearBackground();
+      view.Render();
+      renderer.DrawScene();
+      renderer.Flip(false);
+      glFinish();
+    });
+    walk.longestFrame = std::max(walk.longestFrame, work);
+    walk.framesBesideLoader += world.m_insertedCount < kModels;
+    std::this_thread::sleep_for(std::chrono::duration<double>(kTick - work));
+  }
+  for (int i = nearModels; i < world.m_insertedCount; ++i) {
+    const std::uint32_t drawn = world.m_models[i]->m_lastDrawnFrame;
+    walk.farModelsInView += drawn > firstFrame && drawn <= renderer.m_frameCount;
+  }
+  if (world.m_insertedCount < kModels) walk.farModelsInView = 0;  // the walk ended before the loader
+  world.Clear();
+  CResourceCache::GetInstance().UnloadAll();
+  CTextureMgr::GetInstance().Clear();
+  return walk;
+}
+
 }  // namespace
 
 double LoadFarModels() {
-  const std::string path = platform::GamePath((std::filesystem::temp_directory_path() / "quorvane_map.nmp").native());
-  platform::WriteFile(path, MakeArchive(MakeMap()));
-  CArchiveSet::GetInstance().AddArchive(path);
-  // So small that drawing in software takes no time worth measuring.
+  constexpr int kLeastFrames = 4, kLeastModels = 50;
+  // So small that rasterising in software takes no time worth measuring. As much is queued as on any screen.
+  constexpr int kFrameWidth = 64, kFrameHeight = 48;
   setenv("SDL_VIDEODRIVER", "offscreen", 1);
-  platform::OpenWindow({"", -1, -1, 64, 48, false});
-  CD3DDevice::GetInstance().CreateBuffers(64, 48);
+  if (!platform::OpenWindow({"", -1, -1, kFrameWidth, kFrameHeight, false})) return kFailed;
+  CD3DDevice::GetInstance().CreateBuffers(kFrameWidth, kFrameHeight);
   CreateRenderer(CD3DDevice::GetInstance());
   InitDegreeTables();
   RegisterResourceTypes();
   RegisterWorldObjects();
+  const std::string path = platform::GamePath((std::filesystem::temp_directory_path() / "quorvane_map.nmp").native());
+  platform::WriteFile(path, MakeArchive(MakeMap()));
+  CArchiveSet::GetInstance().AddArchive(path);
 
-  constexpr double kTick = 0.016;
-  double longest = 0;
-  {
-    CClientContext::GetInstance().SetPlayerPosition(kCells, kCells, 0);
-    CWorld world;
-    if (!world.LoadWorld("speed.rsw")) std::abort();
-    CView view;
-    view.m_world = &world;
-    view.Reset();
-    // The first frame belongs to the map's start: it brings the near models onto the graphics card.
-    for (bool isFirst = true; world.m_insertedCount < kModels; isFirst = false) {
-      const double work = SecondsOf([&] {
-        world.Process();
-        world.m_ground->AnimateWater();
-        view.Update();
-        view.Render();
-        CRenderer::GetInstance()->DrawScene();
-      });
-      CRenderer::GetInstance()->Flip(false);
-      if (!isFirst) longest = std::max(longest, work);
-      std::this_thread::sleep_for(std::chrono::duration<double>(std::max(0.0, kTick - work)));
-    }
-    world.Clear();
-  }
+  WalkOutwards(3);  // the driver compiles its shaders once a run; nothing that was loaded stays
+  const Walk walk = WalkOutwards(100);
+
   CArchiveSet::GetInstance().Clear();
   platform::RemoveFile(path);
-  return longest / kTick;
+  DestroyRenderer();
+  CD3DDevice::GetInstance().DestroyObjects();
+  platform::CloseWindow();
+  const bool isTelling = walk.framesBesideLoader >= kLeastFrames && walk.farModelsInView >= kLeastModels;
+  return isTelling ? walk.longestFrame / kTick : kFailed;
 }

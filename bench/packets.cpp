@@ -35,15 +35,18 @@ double MeasurePackets() {
   volatile std::uint8_t seen = 0;
 
   Connection connection;
+  bool isAnyLost = false;
   const auto cut = [&] {
     for (int i = 0; i < kRepeats; ++i) {
+      std::size_t count = 0;
       for (ByteSpan rest = stream; !rest.empty();) {
         const ByteSpan chunk = rest.first(std::min<std::size_t>(rest.size(), CConnection::kReceiveChunk));
         connection.Receive(chunk);
         rest = rest.subspan(chunk.size());
         std::uint16_t length = 0;
-        while (connection.RecvPacket(packet, &length)) seen = packet[length - 1];
+        while (connection.RecvPacket(packet, &length)) seen = packet[length - 1], ++count;
       }
+      isAnyLost |= count != lengths.size();
     }
   };
   const auto copy = [&] {
@@ -56,5 +59,6 @@ double MeasurePackets() {
       }
     }
   };
-  return CompareTimes(cut, copy);
+  const double ratio = CompareTimes(cut, copy);
+  return isAnyLost ? kFailed : ratio;
 }

@@ -3,6 +3,7 @@
 
 #include "bench/compare.h"
 #include "bench/rows.h"
+#include "data/client_context.h"
 #include "data/scripts/lua_host.h"
 
 namespace {
@@ -14,47 +15,62 @@ constexpr char kTables[] = R"(
     names[id] = "name_of_" .. id
     factors[id] = id % 7 / 4
   end
-  function ReqJobName(id) return names[id] end
+  for _, asked in ipairs {"ReqWeaponHitWaveName", "ReqAccName", "ReqWeaponName", "ReqJobName"} do
+    _G[asked] = function(id) return names[id] end
+  end
   function ReqshadowFactor(id) return factors[id] end
 )";
-constexpr int kNames = 5000, kFactors = 25000;
+
+// What the loaders ask.
+constexpr struct {
+  const char* function;
+  int first, last;
+  bool isText = true;
+} kQuestions[] = {{"ReqWeaponHitWaveName", 0, 30},
+                  {"ReqAccName", 1, 999},
+                  {"ReqWeaponName", 0, 30},
+                  {"ReqJobName", 45, 125},
+                  {"ReqJobName", 400, 999},
+                  {"ReqJobName", 1001, 3998},
+                  {"ReqshadowFactor", 0, 25017, false}};
 
 }  // namespace
 
-// What the loaders of names and shadows ask at start-up.
 double AskScripts() {
   CLuaHost host;
   host.Reset();
   lua_State* state = host.GetState();
-  if (luaL_dostring(state, kTables) != 0) return 0;
+  if (luaL_dostring(state, kTables) != 0) return kFailed;
+  CClientContext context;
+  context.m_luaHost = &host;
+  const auto load = [&] {
+    context.InitWeaponHitWaves();
+    context.LoadJobSpriteNames();
+    context.LoadJobDisplayNames();
+    context.LoadShadowFactors();
+  };
+
   std::string name;
-  volatile double sum = 0;
-  const auto ours = [&] {
-    for (int id = 0; id < kNames; ++id) {
-      host.CallFunc("ReqJobName", "d>s", id, &name);
-      sum = sum + name.size();
-    }
-    for (int id = 0; id < kFactors; ++id) {
-      double factor = 0;
-      host.CallFunc("ReqshadowFactor", "d>l", id, &factor);
-      sum = sum + factor;
-    }
-  };
-  const auto call = [&](const char* function, int id) {
-    lua_getglobal(state, function);
-    lua_pushinteger(state, id);
-    return lua_pcall(state, 1, 1, 0) == 0;
-  };
+  volatile double factor = 0;
+  int errors = 0;
   const auto bare = [&] {
-    for (int id = 0; id < kNames; ++id) {
-      if (call("ReqJobName", id)) name = lua_tostring(state, -1);
-      lua_pop(state, 1);
-      sum = sum + name.size();
-    }
-    for (int id = 0; id < kFactors; ++id) {
-      if (call("ReqshadowFactor", id)) sum = sum + lua_tonumber(state, -1);
-      lua_pop(state, 1);
+    for (const auto& question : kQuestions) {
+      for (int id = question.first; id <= question.last; ++id) {
+        lua_getglobal(state, question.function);
+        lua_pushinteger(state, id);
+        if (lua_pcall(state, 1, 1, 0) != 0) {
+          ++errors;
+        } else if (question.isText) {
+          name = lua_tostring(state, -1);
+        } else {
+          factor = lua_tonumber(state, -1);
+        }
+        lua_pop(state, 1);
+      }
     }
   };
-  return CompareTimes(ours, bare);
+  const double ratio = CompareTimes(load, bare);
+  const bool isLoaded = context.GetJobName(3998) == "name_of_3998" && context.GetAccessoryName(999) == "name_of_999" &&
+                        context.m_shadowFactorMap.size() == 25018;
+  return isLoaded && errors == 0 ? ratio : kFailed;
 }

@@ -49,6 +49,8 @@ constexpr int kCrashNote = 1942;
 constexpr int kViewerList = 29, kViewerFile = 34;  // login states
 constexpr int kGuildFlag = 5;                      // model type
 
+std::function<void()> onlooker;
+
 void TakeLaunchOptions(const LaunchOptions& launch) {
   CClientContext& context = CClientContext::GetInstance();
   context.m_ticket = launch.ticket;
@@ -129,12 +131,14 @@ void ConnectRooms() {
   modes.SetMaker(kGameMode, [] { return std::make_unique<CGameMode>(); });
   CRenderer::s_onFrameDrawn = [] {
     if (CEffectMgr* effects = CEffectMgr::GetInstance()) effects->ReleaseDead();
+    if (onlooker) onlooker();
   };
   g_getSkinFolder = [] { return CSkinMgr::GetInstance().PrepareCurSkin(); };
   CGrannyAnimStore::s_getJobName = [](int job) { return CClientContext::GetInstance().GetJobName(job); };
 }
 
-int RunClient(std::string_view commandLine) {
+int RunClient(std::string_view commandLine, std::function<void()> afterFrame) {
+  onlooker = std::move(afterFrame);
   if (!platform::InstallCrashHandler(platform::StartCrashViewer)) {
     ShowErrorMessage("minidump install fail");
     return 0;

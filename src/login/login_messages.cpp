@@ -11,7 +11,7 @@
 
 namespace {
 
-constexpr int kDisagree = 157;                                             // button
+constexpr int kDisagree = 157;                        // button
 constexpr int kServerClosed = 764, kNoBilling = 100;  // messages
 constexpr std::size_t kNameLength = 63, kEmailLength = 127;
 

@@ -1,11 +1,13 @@
 #include "login/login_mode.h"
 
 #include <algorithm>
+#include <utility>
 
 #include "app/app_window.h"
 #include "app/client_info.h"
 #include "app/messages.h"
 #include "app/mouse_device.h"
+#include "app/site_config.h"
 #include "app/sound.h"
 #include "base/clock.h"
 #include "data/client_context.h"
@@ -21,8 +23,6 @@
 #include "ui/interface_bitmap.h"
 #include "ui/messages.h"
 #include "ui/window_mgr.h"
-#include "app/site_config.h"
-#include <utility>
 
 namespace {
 

@@ -39,7 +39,7 @@ class CLoginMode : public CMode {
   bool Connect(const SERVER_ADDR& server);  // tells the player when it can't be done
   void Disconnect();
   void ReturnToLogin();                         // without a connection
-  void GiveUp(int message = kConnectFailed);  // the same, and tells the player when no other box is open
+  void GiveUp(int message = kConnectFailed);    // the same, and tells the player when no other box is open
   void EndProgram(const std::string& message);  // once the player has read it
   void ShowWait(int message);                   // a window with a button that gives up
 

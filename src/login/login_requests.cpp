@@ -1,4 +1,5 @@
 // What the login asks the account server, and the longer requests to the character server.
+#include <algorithm>
 #include <utility>
 
 #include "app/client_info.h"
@@ -10,7 +11,6 @@
 #include "net/md5.h"
 #include "net/packet_builder.h"
 #include "platform/socket.h"
-#include <algorithm>
 
 namespace {
 

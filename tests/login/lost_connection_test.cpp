@@ -1,11 +1,11 @@
 #include <gtest/gtest.h>
 
 #include "base/byte_reader.h"
+#include "data/client_context.h"
 #include "login/login_run.h"
 #include "login/windows/select_char_wnd.h"
 #include "platform/socket.h"
 #include "ui/window_mgr.h"
-#include "data/client_context.h"
 
 namespace {
 

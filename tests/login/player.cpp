@@ -6,8 +6,8 @@
 
 #include "platform/window/window.h"
 #include "ui/dialogs/countdown_box.h"
-#include "ui/window_mgr.h"
 #include "ui/text/text_viewer.h"
+#include "ui/window_mgr.h"
 
 namespace {
 

@@ -18,9 +18,10 @@ struct ExtraName {
   int drawnAfter;
   const char* name;
 };
-constexpr ExtraName kExtraNames[] = {{CharPreviewInfo::kAccessory2, 290, 291, CharPreviewInfo::kAccessory2, "_헬름"},
-                                     {CharPreviewInfo::kAccessory1, 288, 289, CharPreviewInfo::kAccessory3, "_요정의귀"},
-                                     {CharPreviewInfo::kAccessory1, 292, 293, CharPreviewInfo::kAccessory3, "_눈가리개"}};
+constexpr ExtraName kExtraNames[] = {
+    {CharPreviewInfo::kAccessory2, 290, 291, CharPreviewInfo::kAccessory2, "_헬름"},
+    {CharPreviewInfo::kAccessory1, 288, 289, CharPreviewInfo::kAccessory3, "_요정의귀"},
+    {CharPreviewInfo::kAccessory1, 292, 293, CharPreviewInfo::kAccessory3, "_눈가리개"}};
 
 }  // namespace
 

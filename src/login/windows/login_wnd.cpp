@@ -49,9 +49,9 @@ void UILoginWnd::OnCreate(int /*cx*/, int /*cy*/) {
   m_cancelButton = MakeButton(*this, "btn_cancel", kBtnCancel, 434, 96);
   if (std::ranges::find(kServicesWithRequest, g_serviceType) != std::end(kServicesWithRequest)) {
     MakeButton(*this, "login_interface\\btn_request", kRequest, 4, 96, GetMsgString(kRequestTip));
-  if (platform::FileExists("..\\openning.bik")) {
-    MakeButton(*this, "login_interface\\btn_intro", kIntro, 137, 96);
-  }
+    if (platform::FileExists("..\\openning.bik")) {
+      MakeButton(*this, "login_interface\\btn_intro", kIntro, 137, 96);
+    }
   }
   m_enterId = kConnect;
 

@@ -81,7 +81,7 @@ void UISelCharForUServerWnd::OnDraw() {
   DrawBitmap(
       0, 0,
       GetInterfaceBitmap(CountPlaces() > kFewPlaces ? "유저인터페이스\\login_interface\\selCharForIntergration2.bmp"
-                                                  : "유저인터페이스\\login_interface\\selCharForIntergration.bmp"),
+                                                    : "유저인터페이스\\login_interface\\selCharForIntergration.bmp"),
       false);
   for (const auto& place : m_places) {
     if (place) place->figure.Draw(*this, false, m_openTime);

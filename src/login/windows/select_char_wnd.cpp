@@ -9,11 +9,11 @@
 #include "data/client_context.h"
 #include "login/ask_login.h"
 #include "login/login_records.h"
+#include "res/resource.h"
 #include "ui/controls/static_bitmap.h"
 #include "ui/controls/static_text.h"
 #include "ui/make_controls.h"
 #include "ui/manager/player_settings.h"
-#include "res/resource.h"
 
 namespace {
 
@@ -129,7 +129,8 @@ void UISelectCharWnd::MakeButtons() {
   }
   GetButton(kCharge)->Move(GetButton(kCharge)->m_x - GetButton(kBtnCancel)->m_w, kButtonY);
   constexpr char kGreyDelete[] = "유저인터페이스\\btn_del_c.bmp";  // not every service has it
-  if (CResourceCache::GetInstance().IsExist(kGreyDelete)) GetButton(kDelete)->SetBitmapName(kGreyDelete, UIBitmapButton::kDisabled);
+  if (CResourceCache::GetInstance().IsExist(kGreyDelete))
+    GetButton(kDelete)->SetBitmapName(kGreyDelete, UIBitmapButton::kDisabled);
   for (const int id : {int{kBtnCancel}, int{kCharge}}) GetButton(id)->SetEnable(true);
 
   constexpr int kSecondPassword = 1899;

@@ -1,10 +1,10 @@
 #include <algorithm>
 
 #include "render/dc.h"
+#include "render/renderer.h"
 #include "render/screen_draw.h"
 #include "ui/window.h"
 #include "ui/window_mgr.h"
-#include "render/renderer.h"
 
 void UIWindowMgr::ProcessWindows() {
   ForEachWindow([](UIWindow* window) { window->OnProcess(); });

@@ -1,9 +1,9 @@
 #include "actors/pc/player.h"
+#include "game/game_mode.h"
 #include "ui/signs/balloon_text.h"
 #include "ui/window_mgr.h"
 #include "ui/window_ref.h"
 #include "world/world.h"
-#include "game/game_mode.h"
 
 namespace {
 

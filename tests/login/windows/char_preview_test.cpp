@@ -1,6 +1,8 @@
 #include "login/windows/char_preview.h"
 
 #include "base/rect.h"
+#include "data/client_context.h"
+#include "login/login_records.h"
 #include "platform/files.h"
 #include "render/dc.h"
 #include "render/screen.h"
@@ -8,8 +10,6 @@
 #include "sample/formats/sprite_file.h"
 #include "temp_folder.h"
 #include "ui/frame_window.h"
-#include "data/client_context.h"
-#include "login/login_records.h"
 
 namespace {
 
@@ -75,7 +75,8 @@ TEST_F(CharPreview, SomeHeadgearHasASecondPicture) {
   platform::MakeFolder("data\\sprite\\악세사리\\남");
   for (const std::string name : {"_헬름", "_요정의귀", "_눈가리개"}) {
     for (const std::string kind : {".act", ".spr"}) {
-      platform::WriteFile("data\\sprite\\악세사리\\남\\남" + name + kind, *platform::ReadFile("data\\sprite\\part0" + kind));
+      platform::WriteFile("data\\sprite\\악세사리\\남\\남" + name + kind,
+                          *platform::ReadFile("data\\sprite\\part0" + kind));
     }
   }
   const auto describe = [&](std::int16_t first, std::int16_t second, std::int16_t third) {

@@ -2,9 +2,9 @@
 
 #include <gtest/gtest.h>
 
+#include "login/login_desk.h"
 #include "platform/files.h"
 #include "temp_folder.h"
-#include "login/login_desk.h"
 #include "ui/messages.h"
 
 namespace {

@@ -35,6 +35,7 @@
 #include "res/granny_model_res.h"
 #include "res/register_types.h"
 #include "ui/dialogs/dialogs.h"
+#include "ui/manager/input_windows.h"
 #include "ui/manager/skin_mgr.h"
 #include "ui/window_mgr.h"
 #include "windows/hud/windows.h"
@@ -121,6 +122,7 @@ void ConnectRooms() {
   RegisterResourceTypes();
   RegisterWorldObjects();
   AddDialogs();
+  AddInputWindows();
   AddLoginWindows();
   AddHudWindows();
   AddInfoWindows();

@@ -3,6 +3,7 @@
 #include <cstdlib>
 #include <filesystem>
 #include <iterator>
+#include <string_view>
 
 #include "base/errors.h"
 #include "base/math3d.h"
@@ -23,6 +24,7 @@ extern "C" int __lsan_is_turned_off() {
 
 // Every test runs in a process of its own, without a display, and no box may wait for a click.
 int main(int argc, char** argv) {
+  if (argc > 1 && std::string_view(argv[1]) == "--crash-report") return 0;  // a client under test has crashed
   setenv("SDL_VIDEODRIVER", "offscreen", 1);
   setenv("ALSOFT_DRIVERS", "null", 1);
   SetBoxHook([](const std::string&, const std::string&, BoxButtons) { return BoxResult::Ok; });

@@ -3,6 +3,11 @@
 #include <gtest/gtest.h>
 
 #include "app/client_info.h"
+#include "platform/files.h"
+#include "render/dc.h"
+#include "res/register_types.h"
+#include "sample/formats/picture_file.h"
+#include "temp_folder.h"
 
 namespace {
 
@@ -55,6 +60,19 @@ TEST(NameBalloonText, TellsWhatIsKnown) {
     EXPECT_EQ(column.m_w, thickness);
   }
   SetService(kServiceKorea, 0);
+}
+
+TEST(NameBalloonText, DrawsTheEmblemThatTheServerHasSent) {
+  const TempFolder folder;
+  RegisterResourceTypes();
+  platform::MakeFolder("_tmpEmblem");
+  platform::WriteFile("_tmpEmblem\\1.ebm", WriteEmblem(art::Canvas(24, 24, 0xFF2040F8)));
+  UINameBalloonText balloon;
+  balloon.Create(8, 8);
+  balloon.SetSingleText("ab");
+  balloon.SetEmblem("1.ebm");
+  balloon.DrawChildren(false);
+  EXPECT_EQ(balloon.m_dc->GetBits()[12 * balloon.m_w + 12] & 0xFFFFFF, 0x2040F8u);
 }
 
 TEST(NameBalloonText, KeepsRoomForTheEmblem) {

@@ -1,0 +1,76 @@
+#include "startup.h"
+
+#include <gtest/gtest.h>
+
+#include <cstdlib>
+
+#include "particles/effect_mgr.h"
+#include "platform/files.h"
+#include "platform/jpeg.h"
+#include "platform/window/window.h"
+#include "render/renderer.h"
+#include "res/resource.h"
+#include "sample/files.h"
+#include "sample/formats/archive_writer.h"
+#include "shown_boxes.h"
+#include "temp_folder.h"
+
+namespace {
+
+// Tells what was left of the client when it was unloaded.
+struct Witness : CRes {
+  std::unique_ptr<CRes> Clone() const override { return std::make_unique<Witness>(); }
+  bool Load(const std::string&) override { return Lock(); }
+  void Reset() override { managersAtUnload = CEffectMgr::GetInstance() != nullptr; }
+  static inline std::optional<bool> managersAtUnload;
+};
+
+struct Client : testing::Test {
+  Client() {
+    const SampleFiles files = MakeSampleWorld();
+    platform::WriteFile("data.nmp", MakeArchive(files.archived));
+    for (const auto& [path, data] : files.loose) {
+      if (const std::size_t end = path.rfind('\\'); end != path.npos) platform::MakeFolder(path.substr(0, end));
+      platform::WriteFile(path, data);
+    }
+  }
+  TempFolder folder;
+  ShownBoxes boxes;
+};
+
+void Push(platform::Event::Kind kind, int key = 0) {
+  platform::Event event;
+  event.kind = kind;
+  event.key = key;
+  platform::PushEvent(event);
+}
+
+}  // namespace
+
+TEST_F(Client, StartsTakesAScreenShotAndQuits) {
+  constexpr int kPrintScreen = 0x2C;
+  CResourceCache& cache = CResourceCache::GetInstance();
+  cache.RegisterType("witness", "", std::make_unique<Witness>());
+  ASSERT_TRUE(cache.GetRes("a.witness"));
+  Push(platform::Event::Kind::KeyUp, kPrintScreen);
+  Push(platform::Event::Kind::Close);
+
+  EXPECT_EQ(RunClient(""), 0);
+  EXPECT_EQ(boxes.Texts(), "");
+  EXPECT_EQ(Witness::managersAtUnload, false) << "they may hold resources";
+  EXPECT_FALSE(platform::HasWindow() || CRenderer::GetInstance());
+  EXPECT_TRUE(platform::IsFolder("Replay"));
+  const Bytes saved = platform::ReadFile("SaveData\\OptionInfo.lua").value();
+  const std::string options(saved.begin(), saved.end());
+  EXPECT_TRUE(options.starts_with("CmdOnOffList[")) << options;
+  EXPECT_NE(options.find("OptionInfoList[\"WIDTH\"]"), options.npos);
+  const std::vector<std::string> shots = platform::ListFolder("ScreenShot", "*000.jpg");
+  ASSERT_EQ(shots.size(), 1u);
+  EXPECT_TRUE(platform::ReadJpeg(platform::ReadFile("ScreenShot\\" + shots[0]).value()));
+}
+
+TEST_F(Client, EndsWithAFailureWhereThereIsNoDisplay) {
+  setenv("SDL_VIDEODRIVER", "none", 1);
+  EXPECT_EQ(RunClient(""), 1);
+  EXPECT_EQ(boxes.Texts(), "Window Creation Failed|");
+}

@@ -46,18 +46,18 @@ TEST(SettingsStore, ReadsWhatIsLeftOfADamagedFile) {
 TEST(SettingsStore, LeavesAloneWhatAnotherClientHasStored) {
   const TempFolder folder;
   constexpr auto kUser = SettingsStore::Root::CurrentUser;
-  SettingsStore first("settings");
+  SettingsStore first("config\\settings");
   first.SetNumber(kUser, "game", "shared", 1);
   first.SetNumber(kUser, "game", "gone", 1);
   ASSERT_TRUE(first.Save());
-  SettingsStore second("settings");
+  SettingsStore second("config\\settings");
   first.SetNumber(kUser, "game", "shared", 2);
   first.SetNumber(kUser, "game\\narae", "layout", 3);
   second.SetNumber(kUser, "game\\mira", "layout", 4);
   second.RemoveValue(kUser, "game", "gone");
   ASSERT_TRUE(first.Save() && second.Save());
 
-  const SettingsStore next("settings");
+  const SettingsStore next("config\\settings");
   EXPECT_EQ(next.GetNumber(kUser, "game", "shared"), 2u);
   EXPECT_EQ(next.GetNumber(kUser, "game\\narae", "layout"), 3u);
   EXPECT_EQ(next.GetNumber(kUser, "game\\mira", "layout"), 4u);

@@ -18,12 +18,16 @@
 #include "res/granny_model_res.h"
 #include "res/imf_res.h"
 #include "res/spr_res.h"
-#include "res/wave.h"
+#include "sample/figures/guild_flag.h"
 #include "sample/files.h"
 #include "sample/formats/attr_file.h"
 #include "sample/formats/effect_file.h"
 #include "sample/formats/ground_file.h"
+#include "sample/formats/imf_file.h"
 #include "sample/formats/model_file.h"
+#include "sample/formats/picture_file.h"
+#include "sample/formats/sound_writer.h"
+#include "sample/formats/sprite_file.h"
 #include "shown_boxes.h"
 #include "world/ground.h"
 #include "world/test_map.h"
@@ -90,22 +94,26 @@ class DamagedFiles : public MapTest {
     ASSERT_TRUE(platform::WriteFile(path, data));
   }
 
-  // The sample's smallest file of each kind: the more of it one change touches.
-  void PutSampleFiles() {
-    const SampleFiles sample = MakeSampleWorld();
-    const auto findSmallest = [&](std::string_view ending) {
-      auto smallest = sample.archived.end();
-      for (auto file = sample.archived.begin(); file != sample.archived.end(); ++file) {
-        const bool isSmaller = smallest == sample.archived.end() || file->second.size() < smallest->second.size();
-        if (file->first.ends_with(ending) && isSmaller) smallest = file;
-      }
-      return smallest == sample.archived.end() ? Bytes() : smallest->second;
-    };
-    for (const std::string name : {"sprite\\a.spr", "sprite\\a.act", "texture\\a.bmp", "texture\\a.tga",
-                                   "texture\\a.jpg", "palette\\a.pal", "imf\\a.imf", "wav\\a.wav"}) {
-      Put(name, findSmallest(name.substr(name.rfind('.'))));
-    }
-    Put("model\\3dmob\\a.gr2", sample.archived.at("model\\3dmob\\guildflag90_1.gr2"));
+  // Small ones: the more of them one change touches.
+  static void PutOtherKinds() {
+    art::Canvas picture(9, 6, 0xFF204060);
+    picture.Set(2, 3, 0);
+    SpriteFile sprite = MakeSprite({&picture, 1});
+    sprite.trueColor = {picture};
+    CActMotion motion;
+    motion.layers = {{}, {.x = 3, .scaleX = 2, .angle = 30, .imageType = 1}};
+    motion.attachPoints = {{1, 2, 0}};
+    Put("sprite\\a.spr", WriteSprite(sprite));
+    Put("sprite\\a.act", WriteActions({{{motion}, {motion}}, {"a.wav"}, {}}, sprite));
+    Put("palette\\a.pal", WritePalette(sprite.colors));
+    Put("imf\\a.imf", WriteImf({{{{1, 2, 3}, {1, 2, 3}}}, {{{0, 2, 3}}}}));
+    Put("texture\\a.bmp", WriteBmp(picture, 8));
+    Put("texture\\a.tga", WriteTga(picture, 32, true));
+    Put("texture\\a.jpg", WriteJpg(picture));
+    Put("wav\\a.wav", MakeSoundFile(std::vector(500, 0.5f), 1, 11025, SoundFormat::ImaAdpcm));
+    SampleFiles flag;
+    art::AddGuildFlag(flag);
+    Put("model\\3dmob\\a_1.gr2", flag.archived.at("model\\3dmob\\guildflag90_1.gr2"));
     Put("texture\\effect\\a.str", WriteEffect({{}, {{"a.bmp"}, {{0, 0, {}}, {5, 1, {}}}}}));
     const std::vector<Vec3> corners = {{0, 0, 0}, {1, 0, 0}, {0, 0, 1}};
     const SampleAnimNode node{"body", "", {0}, {corners, corners}, {{{}, {}, {}}}, {{{0, 1, 2}, {0, 1, 2}, 0, 0, 0}}};
@@ -191,13 +199,13 @@ TEST_F(DamagedFiles, AreRefusedOrCanBeUsed) {
     bool mayEndEarly;  // sounds and photographs play as far as they go
   } kKinds[] = {
       {"test.rsw", false},       {"test.gnd", false},       {"test.gat", false},
-      {"model\\hut.rsm", false}, {"model\\a.rsx", false},   {"model\\3dmob\\a.gr2", false},
+      {"model\\hut.rsm", false}, {"model\\a.rsx", false},   {"model\\3dmob\\a_1.gr2", false},
       {"sprite\\a.spr", false},  {"sprite\\a.act", false},  {"palette\\a.pal", false},
       {"imf\\a.imf", false},     {"texture\\a.bmp", false}, {"texture\\a.tga", false},
       {"texture\\a.jpg", true},  {"wav\\a.wav", true},      {"texture\\effect\\a.str", false},
   };
 
-  PutSampleFiles();
+  PutOtherKinds();
   WatchBlocks();
   for (const auto& [name, mayEndEarly] : kKinds) {
     const Bytes whole = platform::ReadFile(std::string("data\\") + name).value();

@@ -9,6 +9,7 @@
 #include "sample/figures/people.h"
 #include "sample/figures/shadow.h"
 #include "sample/figures/signs.h"
+#include "sample/figures/stand_ins.h"
 #include "sample/figures/villagers.h"
 #include "sample/figures/weapons.h"
 #include "sample/files.h"
@@ -70,10 +71,11 @@ SampleFiles MakeSampleWorld(int firstPort) {
   art::AddCompanions(files);
   art::AddSigns(files);
   art::AddGroundItems(files);
+  art::AddStandIns(files);
   AddVillageModels(files);
   AddVillageSounds(files);
-  AddVillageWorld(files);
-  AddVillageGround(files);
+  AddWorlds(files);
+  AddGrounds(files);
   ShareEnglishTables(files);
   return files;
 }

@@ -44,7 +44,7 @@ Doll MakeFalcon(float beat) {
   return bird;
 }
 
-void AddAll(SampleFiles& files, std::initializer_list<const char*> names, const ColorTable& colors, int rounds,
+void AddAll(SampleFiles& files, const std::string& name, const ColorTable& colors, int rounds,
             const std::vector<Doll>& frames) {
   DollSprite sprite(colors);
   ActionFile actions;
@@ -54,7 +54,7 @@ void AddAll(SampleFiles& files, std::initializer_list<const char*> names, const 
     CActAction& action = actions.actions.emplace_back();
     for (const Views& views : pictures) action.push_back(sprite.Show(views, i % 8));
   }
-  for (const char* name : names) AddSprite(files, std::string("이팩트\\") + name, sprite, actions);
+  AddSprite(files, "이팩트\\" + name, sprite, actions);
 }
 
 }  // namespace
@@ -66,16 +66,18 @@ void AddCompanions(SampleFiles& files) {
     falcon.push_back(MakeFalcon(std::cos(static_cast<float>(i) / 5 * 2 * std::numbers::pi_v<float>)));
   }
   constexpr std::pair<Row, Color> kWood{Row::Leather, 0xFF7E5636};
-  const ColorTable cartColors = MakeRows(
-      {kWood, {Row::Cloth, 0xFFC8965A}, {Row::Trim, 0xFFA87848}, {Row::Light, 0xFFEDE0C4}, {Row::Extra, 0xFFD8604A}});
-  AddAll(files, {"손수레", "손수레1", "손수레2", "손수레3", "손수레4", "슈노손수레", "베이비손수레"}, cartColors, 1,
-         cart);
+  constexpr Color kPaints[] = {0xFFC8965A, 0xFF6FA858, 0xFF5A8AC8, 0xFFD8604A, 0xFFE6BE58, 0xFFF0A8C0, 0xFF9A78C8, 0xFF58B8B0, 0xFFECE8E0};
+  for (int i = 0; const Color paint : kPaints) {
+    const ColorTable colors = MakeRows({kWood, {Row::Cloth, paint}, {Row::Trim, 0xFFA87848}, {Row::Light, 0xFFEDE0C4}, {Row::Extra, 0xFFD8604A}});
+    AddAll(files, i == 0 ? "손수레" : "손수레" + std::to_string(i), colors, 1, cart);
+    ++i;
+  }
   const ColorTable falconColors = MakeRows({{Row::Cloth, 0xFF9A6A44},
                                             {Row::Trim, 0xFF6E4A36},
                                             {Row::Light, 0xFFF0E4CC},
                                             {Row::Extra, 0xFFF0B040},
                                             {Row::Dark, 0xFF2E2430}});
-  AddAll(files, {"매", "매2", "베이비매"}, falconColors, 2, falcon);
+  AddAll(files, "매", falconColors, 2, falcon);
 }
 
 }  // namespace art

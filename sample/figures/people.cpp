@@ -46,8 +46,8 @@ ColorTable MakeBodyColors(const Clothes& clothes, Color extra) {
                    {Row::Extra, extra}});
 }
 
-ColorTable MakeHeadColors(Color hair) {
-  return MakeRows({{Row::Skin, kSkinColor},
+ColorTable MakeHeadColors(Color hair, Color skin = kSkinColor) {
+  return MakeRows({{Row::Skin, skin},
                    {Row::Hair, hair},
                    {Row::Dark, 0xFF3A2A3C},
                    {Row::Light, 0xFFFFFFFF},
@@ -85,17 +85,41 @@ void AddBody(SampleFiles& files, const std::string& name, const Clothes& clothes
   AddSprite(files, name, sprite, actions);
 }
 
-void AddHead(SampleFiles& files, int number, bool isMale) {
-  DollSprite sprite(MakeHeadColors(GetHairColor(number, isMale)));
+void AddHead(SampleFiles& files, const std::string& name, const ColorTable& colors, int number, bool isMale) {
+  DollSprite sprite(colors);
   HeadViews views;
   for (int i = 0; i < static_cast<int>(views.size()); ++i) {
     const auto mood = static_cast<HeadMood>(i);
     views[i] = sprite.Add(MakeHead(number, isMale, GetNeck(mood), mood != HeadMood::Awake));
   }
-  const std::string sex = kSexes[isMale];
   constexpr int kLayer = 1;  // the game shows the second layer of heads
-  AddSprite(files, "인간족\\머리통\\" + sex + "\\" + std::to_string(number) + "_" + sex, sprite,
-            MakeHeadActions(sprite, views, kLayer));
+  AddSprite(files, name, sprite, MakeHeadActions(sprite, views, kLayer));
+}
+
+// It hangs from the neck, and only what the body leaves free of it is drawn.
+void AddCape(SampleFiles& files, bool isMale) {
+  DollSprite sprite(MakeRows({{Row::Cloth, 0xFF3F8A8A}, {Row::Trim, 0xFFE6BE58}}));
+  ActionFile actions;
+  for (const Act& act : GetPlayerActs()) {
+    std::vector<Views> pictures;
+    for (const Pose& pose : act.poses) {
+      const Body body = MakeBody(pose, {}, isMale);
+      Doll cape(body.neck);
+      constexpr int kRows = 12;
+      for (int i = 0; i <= kRows; ++i) {
+        const float t = static_cast<float>(i) / kRows;
+        cape.Ball(i == kRows ? Row::Trim : Row::Cloth, {0, -2.5f - (pose.isSeated ? 19 : 24) * t, -5 - 4.5f * t}, {7.4f + 3.4f * t, 3.2f, 2.4f});
+      }
+      pictures.push_back(sprite.Add(cape.Hide(body.doll)));
+    }
+    for (int direction = 0; direction < 8; ++direction) {
+      CActAction& action = actions.actions.emplace_back();
+      for (int frame = 0; frame < act.FrameCount(); ++frame) action.push_back(sprite.Show(pictures[act.PoseAt(frame)], direction));
+      actions.delays.push_back(act.delay);
+    }
+  }
+  const std::string sex = kSexes[isMale];
+  for (const Job& job : kJobs) AddSprite(files, "로브\\여행망토\\" + sex + "\\" + job.name + "_" + sex, sprite, actions);
 }
 
 // The body lies below the head, always.
@@ -113,6 +137,7 @@ Bytes MakeLayers() {
 
 void AddPeople(SampleFiles& files) {
   const Bytes layers = MakeLayers();
+  AddHead(files, "이팩트\\orcface", MakeHeadColors(0xFF4A4458, 0xFF86B45A), 3, true);
   for (const bool isMale : {false, true}) {
     const std::string sex = kSexes[isMale];
     for (const Job& job : kJobs) {
@@ -127,8 +152,9 @@ void AddPeople(SampleFiles& files) {
         files.Add(palette + std::to_string(i + 1) + ".pal", WritePalette(MakeBodyColors(dyed, job.extra)));
       }
     }
+    AddCape(files, isMale);
     for (int number = 1; number <= kHeadCount; ++number) {
-      AddHead(files, number, isMale);
+      AddHead(files, "인간족\\머리통\\" + sex + "\\" + std::to_string(number) + "_" + sex, MakeHeadColors(GetHairColor(number, isMale)), number, isMale);
       for (int i = 0; i < static_cast<int>(std::size(kHairDyes)); ++i) {
         files.Add("palette\\머리\\머리" + std::to_string(number) + "_" + sex + "_" + std::to_string(i + 1) + ".pal",
                   WritePalette(MakeHeadColors(kHairDyes[i])));

@@ -5,6 +5,7 @@
 #include <string_view>
 
 #include "sample/figures/doll_files.h"
+#include "sample/formats/picture_file.h"
 
 namespace art {
 namespace {
@@ -116,6 +117,22 @@ const Shape& Heart() {
   return heart;
 }
 
+enum Eyes { kOpen, kShut, kGlad };
+enum Mouth { kSmile, kFrown, kGape };
+
+template <Eyes kEyes, Mouth kMouth, Color kColor = kSignGold>
+void DrawFace(Canvas& canvas) {
+  canvas.Relief(Circle(16, 14, 9), kColor, 4, 0.3f);
+  for (const float x : {12.5f, 19.5f}) {
+    const float bend = kEyes == kGlad ? -1.6f : 1.2f;
+    canvas.Fill(kEyes == kOpen ? Ellipse(x, 11.5f, 1.2f, 1.8f) : Curve({{x - 2, 12}, {x, 12 + bend}, {x + 2, 12}}, 1.3f), kSignInk);
+  }
+  const float corner = kMouth == kSmile ? 16.5f : 19, middle = kMouth == kSmile ? 19 : 16.8f;
+  canvas.Fill(kMouth == kGape ? Ellipse(16, 18, 2.6f, 2.8f) : Curve({{12.5f, corner}, {16, middle}, {19.5f, corner}}, 1.4f), 0xFF8A3A2C);
+}
+
+void DrawCross(Canvas& canvas) { canvas.Fill(Line({11, 9}, {21, 19}, 3) + Line({21, 9}, {11, 19}, 3), kSignRed); }
+
 // By number, as the script of emotions has them; what nobody has drawn is a thoughtful silence.
 struct Mood {
   int action;
@@ -162,6 +179,17 @@ const Mood kMoods[] = {
            .Stroke(Circle(16, 14, 4.6f), 0xFFB87F1E)
            .Fill(Line({16, 11.5f}, {16, 16.5f}, 1.8f), 0xFFB87F1E);
      }},
+    {11, DrawFace<kGlad, kSmile>},
+    {12, DrawFace<kGlad, kGape>},
+    {13, DrawFace<kOpen, kGape>},
+    {14, DrawFace<kShut, kFrown, 0xFF9CCBF0>},
+    {15, DrawFace<kOpen, kFrown, 0xFFF0906A>},
+    {16, DrawFace<kShut, kSmile, 0xFFF8B0B8>},
+    {17, DrawFace<kShut, kGape>},
+    {18, DrawFace<kOpen, kSmile>},
+    {19, DrawCross},
+    {20, [](Canvas& canvas) { canvas.Fill(Line({10, 14}, {14, 19}, 3) + Line({14, 19}, {22, 9}, 3), 0xFF6FB84E); }},
+    {21, [](Canvas& canvas) { canvas.Relief(Star(16, 14.5f, 9, 4.2f, 5), kSignGold, 3); }},
     {58,
      [](Canvas& canvas) {
        canvas.Relief(Block(9.5f, 7.5f, 13, 13, 3), 0xFFFDFDFF, 3).Stroke(Block(9.5f, 7.5f, 13, 13, 3), kSignInk);
@@ -205,12 +233,12 @@ void AddMoods(SampleFiles& files) {
 }
 
 // Eight actions alike, since some marks turn with their owner.
-void AddMark(SampleFiles& files, const std::string& name, int frames, void (*draw)(Canvas& canvas, float moment)) {
+void AddMark(SampleFiles& files, const std::string& name, int frames, void (*draw)(Canvas& canvas, float moment), float scale = 1, int y = 0) {
   SpriteFile sprite;
   CActAction action;
   for (int i = 0; i < frames; ++i) {
     draw(sprite.trueColor.emplace_back(48, 48), static_cast<float>(i) / static_cast<float>(frames));
-    action.push_back(Show(i));
+    action.push_back(Show(i, scale, y));
   }
   ActionFile actions;
   actions.actions.assign(8, action);
@@ -259,7 +287,83 @@ void AddAilments(SampleFiles& files) {
     const Shape ice = Polygon({{12, 44}, {8, 22}, {18, 6}, {32, 4}, {41, 20}, {37, 44}}).Grown(1);
     canvas.Fill(ice, Linear({8, 4}, 0xC0F0FCFF, {40, 44}, 0x9070B8E8)).Stroke(ice, 0xE0FFFFFF, 1.4f);
     canvas.Fill(Line({18, 12 + moment * 4}, {15, 30 + moment * 4}, 2.4f, 0.6f), 0xD0FFFFFF);
+  }, 1.9f, -34);
+  AddMark(files, "costumebody", 8, [](Canvas& canvas, float moment) {
+    canvas.Fill(Star(24, 24, 9, 3, 4).Turned(moment * 90, {24, 24}), kSignGold);
   });
+  AddMark(files, "이팩트", 4, [](Canvas& canvas, float moment) {
+    canvas.Fill(Star(24, 24, 12 + moment * 14, 4, 7), Fade(kWhite, 1 - moment));
+  });
+}
+
+// Arrows point up; the game turns them along their flight.
+void AddShots(SampleFiles& files) {
+  SpriteFile sprite;
+  Canvas& arrow = sprite.trueColor.emplace_back(12, 40);
+  const Shape feathers = Polygon({{6, 27}, {10, 33}, {10, 38}, {6, 35}, {2, 38}, {2, 33}}), tip = Polygon({{6, 1}, {9.5f, 10}, {2.5f, 10}});
+  arrow.Fill((Line({6, 8}, {6, 35}, 2) + feathers + tip).Grown(0.9f), kSignInk).Fill(feathers, 0xFFF0E6D2);
+  arrow.Fill(Line({6, 8}, {6, 35}, 2), 0xFFC8965A).Fill(tip, 0xFFD3DCE8);
+  ActionFile actions;
+  actions.actions.assign(8, {Show(0)});
+  AddSprite(files, "몬스터\\skel_archer_arrow", sprite, actions);
+
+  // Roots shoot out of the ground and sink back.
+  sprite.trueColor.clear();
+  CActAction action;
+  for (const float height : {0.3f, 0.75f, 1.0f, 0.8f, 0.4f}) {
+    action.push_back(Show(static_cast<int>(sprite.trueColor.size()), 1, -24));
+    Canvas& roots = sprite.trueColor.emplace_back(56, 60);
+    for (const float side : {-1.0f, 1.0f, 0.1f}) {
+      const float x = 28 + side * 16, reach = height * (50 - std::abs(side) * 14);
+      const Shape root = Curve({{x, 55}, {x + side * 5, 55 - reach / 2}, {x - side * 4, 55 - reach}}, 7, 1.5f);
+      roots.Fill(root.Grown(1), kSignInk).Relief(root, 0xFF6FA848, 3);
+    }
+  }
+  actions.actions.assign(8, action);
+  AddSprite(files, "몬스터\\mandragora_atk", sprite, actions);
+}
+
+Canvas MakeLargeText(std::string_view text, int width, int size, Color color) {
+  const int height = size * 3 / 2;
+  Canvas large(width * 2, height * 2);
+  for (int i = 0; i < 25; ++i) large.TextCentered(i % 5 * 2 - 4, width * 2 + i % 5 * 2 - 4, size / 3 + i / 5 * 2 - 4, text, kSignInk, size * 2, true);
+  return large.TextCentered(0, width * 2, size / 3, text, color, size * 2, true).Resized(width, height);
+}
+
+// An action a glyph: the digits, then what parts them.
+void AddFont(SampleFiles& files, const std::string& name, std::string_view glyphs, int size, Color color) {
+  SpriteFile sprite;
+  ActionFile actions;
+  for (const char& glyph : glyphs) {
+    actions.actions.push_back({Show(static_cast<int>(sprite.trueColor.size()))});
+    sprite.trueColor.push_back(MakeLargeText({&glyph, 1}, size, size, color));
+  }
+  AddSprite(files, "이팩트\\" + name, sprite, actions);
+}
+
+void AddScores(SampleFiles& files) {
+  AddFont(files, "RankFont", "0123456789/", 40, kSignGold);
+  AddFont(files, "TimeFont", "0123456789:", 52, kWhite);
+  SpriteFile sprite;
+  sprite.trueColor = {MakeLargeText("No. 1", 160, 52, kSignGold)};
+  ActionFile actions;
+  actions.actions = {{Show(0, 0.4f), Show(0, 0.8f), Show(0, 1.2f)}};
+  actions.actions[0].resize(40, Show(0));
+  AddSprite(files, "이팩트\\TimeAttack", sprite, actions);
+}
+
+// What is drawn on the ground: chalk letters, and the ring in which a spell will fall.
+void AddGroundSigns(SampleFiles& files) {
+  constexpr std::string_view kLetters = "ABCDEFGHIJKLMNOPQRSTUVWXYZabcdefghijklmnopqrstuvwxyz ?0123456789";
+  Canvas sheet(256, 256);
+  for (int i = 0; i < 64; ++i) sheet.TextCentered(i % 8 * 32, i % 8 * 32 + 32, i / 8 * 32, kLetters.substr(i, 1), 0xFFFFF6DE, 28, true);
+  files.Add("texture\\effect\\alpabet.bmp", WriteBmp(sheet.Keyed()));
+
+  // The corners of the turning square reach past the texture's edge, so that stays clear.
+  Canvas ring(256, 256);
+  ring.Fill(Circle(128, 128, 100), 0x30FFE9A0).Stroke(Circle(128, 128, 100), kWhite, 6).Stroke(Circle(128, 128, 80), 0xFFFFE9A0, 3);
+  for (int i = 0; i < 12; ++i) ring.Fill(Circle(128, 38, 4.5f).Turned(static_cast<float>(i) * 30, {128, 128}), kWhite);
+  files.Add("texture\\effect\\magic_target.tga", WriteTga(ring.Stroke(Star(128, 128, 76, 32, 4), 0xFFFFE9A0, 3), 32, true));
 }
 
 }  // namespace
@@ -269,6 +373,9 @@ void AddSigns(SampleFiles& files) {
   AddWords(files);
   AddMoods(files);
   AddAilments(files);
+  AddShots(files);
+  AddScores(files);
+  AddGroundSigns(files);
 }
 
 }  // namespace art

@@ -5,20 +5,25 @@ namespace {
 constexpr char kNames[] =
     "// Map, name shown.\r\n"
     "pondvillage.rsw#연못 마을#\r\n"
+    "meadow.rsw#이끼등 들판#\r\n"
     "pondinn.rsw#나래의 여관#\r\n";
 constexpr char kEnglishNames[] =
     "pondvillage.rsw#Pond Village#\r\n"
+    "meadow.rsw#Mossback Meadow#\r\n"
     "pondinn.rsw#Narae's Inn#\r\n";
 
 // Near, far and usual value of the camera's distance, its turn and its height.
 constexpr char kViewPoints[] = "pondinn.rsw#150#400#260#-360#360#45#-65#-35#-50#\r\n";
 // From and to where in the visible range, colour, density.
-constexpr char kFog[] = "pondinn.rsw#0.2#0.9#0xff4a3a2a#0.3#\r\n";
+constexpr char kFog[] =
+    "meadow.rsw#0.25#0.9#0xffd8e6d0#0.3#\r\n"
+    "pondinn.rsw#0.2#0.9#0xff4a3a2a#0.3#\r\n";
 
 // Group, map, its rectangle on the picture of the world.
 constexpr char kPositions[] =
     "1@\r\n"
     "0#pondvillage.rsw#600#470#680#530#\r\n"
+    "0#meadow.rsw#640#540#720#600#\r\n"
     "0#pondinn.rsw#690#490#710#510#\r\n";
 
 constexpr char kRules[] =
@@ -49,7 +54,7 @@ std::string MakeMapInfo() {
 void AddMapTables(SampleFiles& files) {
   files.AddText("mapNameTable.txt", kNames);
   files.AddText("english\\mapNameTable.txt", kEnglishNames);
-  files.AddText("mp3NameTable.txt", "pondvillage.rsw#bgm\\01.mp3#\r\npondinn.rsw#bgm\\01.mp3#\r\n");
+  files.AddText("mp3NameTable.txt", "pondvillage.rsw#bgm\\01.mp3#\r\nmeadow.rsw#bgm\\01.mp3#\r\npondinn.rsw#bgm\\01.mp3#\r\n");
   files.AddText("indoorRswTable.txt", "pondinn.rsw#\r\n");
   files.AddText("ViewPointTable.txt", kViewPoints);
   files.AddText("fogParameterTable.txt", kFog);

@@ -11,47 +11,57 @@ namespace art {
 namespace {
 
 // From above, north at the top.
-Canvas MakeVillageMap() {
+Canvas MakeSmallMap(const village::Land& land) {
   constexpr int kSize = 256;
-  constexpr float kScale = village::kCells * village::kCellSize / kSize;
-  const auto toPicture = [](village::Place place) {
-    return Vec2{place.x / kScale + kSize / 2.0f, kSize / 2.0f - place.z / kScale};
+  const float scale = 2 * land.GetHalfSize() / kSize;
+  const auto toPicture = [&](village::Place place) {
+    return Vec2{place.x / scale + kSize / 2.0f, kSize / 2.0f - place.z / scale};
   };
-  Canvas map(kSize, kSize, [](float px, float py) {
-    const float x = (px - kSize / 2.0f) * kScale, z = (kSize / 2.0f - py) * kScale;
-    const float pond = village::DistanceToPond(x, z);
+  Canvas map(kSize, kSize, [&](float px, float py) {
+    const float x = (px - kSize / 2.0f) * scale, z = (kSize / 2.0f - py) * scale;
+    const float pond = land.toPond(x, z);
     if (pond < 0) return Mix(0xFF6FB4DE, 0xFF3F86BE, -pond / 70);
     Color color = Mix(0xFF8FBE68, 0xFF7FAE58, Clouds(px, py, kSize, 24, 5));
     if (pond < 10) color = 0xFFE6D6A2;
-    if (village::DistanceToField(x, z) < 0) color = static_cast<int>(py) % 5 < 2 ? 0xFFC9A767 : 0xFFB8935A;
-    if (village::DistanceToRoad(x, z) < 11) color = 0xFFDCC08C;
-    if (village::DistanceToGreen(x, z) < 0) color = 0xFFD9CDB8;
+    if (land.toField(x, z) < 0) color = static_cast<int>(py) % 5 < 2 ? 0xFFC9A767 : 0xFFB8935A;
+    if (land.toRoad(x, z) < 11) color = 0xFFDCC08C;
+    if (land.toPavement(x, z) < 0) color = 0xFFD9CDB8;
     // Slopes in the shade of the north-east.
-    const float rise = village::GetHeight(x + 8, z + 8) - village::GetHeight(x, z);
+    const float rise = land.GetHeight(x + 8, z + 8) - land.GetHeight(x, z);
     return Shade(color, std::clamp(rise / 26, -0.28f, 0.28f));
   });
-  for (const village::Tree& tree : village::Trees()) {
+  for (const village::Tree& tree : land.trees) {
     const Vec2 at = toPicture(tree.at);
-    const float radius = tree.crown / kScale + 0.6f;
+    const float radius = tree.crown / scale + 0.6f;
     map.Fill(Circle(at.x, at.y, radius), tree.kind == 0 ? 0xFF4F8A3E : 0xFF37704A)
         .Fill(Circle(at.x - 0.6f, at.y - 0.6f, radius * 0.55f), tree.kind == 0 ? 0xFF6CA850 : 0xFF4C8A5C);
   }
   const auto addRoof = [&](village::Place at, float turn, float width, float depth, Color color) {
     const Vec2 p = toPicture(at);
-    const float w = width / kScale + 2, d = depth / kScale + 2;
+    const float w = width / scale + 2, d = depth / scale + 2;
     const auto roof = [&](float height) { return Block(p.x - w / 2, p.y - d / 2, w, height).Turned(turn, p); };
     map.Fill(roof(d).Grown(1), 0xFF5A3424).Fill(roof(d), color).Fill(roof(d / 2), Shade(color, 0.2f));
   };
-  for (const village::House& house : village::Houses()) {
+  for (const village::House& house : land.houses) {
     addRoof(house.at, house.turn, house.width, house.depth, 0xFFC2583C);
   }
-  const Vec2 from = toPicture(village::kBridge.from), to = toPicture(village::kBridge.to);
-  map.Fill(Line(from, to, 6), 0xFF6B4526).Fill(Line(from, to, 4), 0xFFB98550);
-  const Vec2 well = toPicture(village::kWell), mill = toPicture(village::kWindmill);
-  map.Fill(Circle(well.x, well.y, 4), 0xFF5E6C78).Fill(Circle(well.x, well.y, 2.5f), 0xFF7FC4E6);
-  map.Fill(Circle(mill.x, mill.y, 6), 0xFF5A3424).Fill(Circle(mill.x, mill.y, 5), 0xFFF0E6D2);
-  for (float turn : {45.0f, 135.0f}) {
-    map.Fill(Block(mill.x - 9, mill.y - 1, 18, 2).Turned(turn, mill), 0xFF8A5A2C);
+  for (const village::Gate& gate : land.gates) addRoof(gate.at, gate.turn, 2 * village::kGateRadius, 6, 0xFF5A86C8);
+  for (const village::Rock& rock : land.rocks) {
+    const Vec2 at = toPicture(rock.at);
+    map.Fill(Circle(at.x, at.y, rock.radius / scale + 1), 0xFF5E6266).Fill(Circle(at.x, at.y, rock.radius / scale), 0xFFB4B2AC);
+  }
+  if (land.bridge) {
+    const Vec2 from = toPicture(land.bridge->from), to = toPicture(land.bridge->to);
+    map.Fill(Line(from, to, 6), 0xFF6B4526).Fill(Line(from, to, 4), 0xFFB98550);
+  }
+  if (land.well) {
+    const Vec2 well = toPicture(*land.well);
+    map.Fill(Circle(well.x, well.y, 4), 0xFF5E6C78).Fill(Circle(well.x, well.y, 2.5f), 0xFF7FC4E6);
+  }
+  if (land.windmill) {
+    const Vec2 mill = toPicture(*land.windmill);
+    map.Fill(Circle(mill.x, mill.y, 6), 0xFF5A3424).Fill(Circle(mill.x, mill.y, 5), 0xFFF0E6D2);
+    for (float turn : {45.0f, 135.0f}) map.Fill(Block(mill.x - 9, mill.y - 1, 18, 2).Turned(turn, mill), 0xFF8A5A2C);
   }
   return map;
 }
@@ -139,7 +149,9 @@ Canvas MakeNoMap(const char* icon) {
 }  // namespace
 
 void AddMapPictures(SampleFiles& files) {
-  AddPicture(files, "map\\pondvillage", MakeVillageMap());
+  for (const village::Land* land : {&village::Village(), &village::Meadow()}) {
+    AddPicture(files, "map\\" + land->name, MakeSmallMap(*land));
+  }
   AddMarks(files);
   AddMapButtons(files);
   AddTrail(files);

@@ -1,3 +1,8 @@
+#include <memory>
+#include <set>
+
+#include "base/text.h"
+#include "data/client_context.h"
 #include "sample/formats/picture_file.h"
 #include "sample/ui/icons.h"
 #include "sample/ui/makers.h"
@@ -54,18 +59,33 @@ const std::vector<State>& GetStates() {
   return kStates;
 }
 
+Bytes MakeStateTile(const char* icon, Color ground) {
+  constexpr int kSize = 32;
+  Canvas tile(kSize, kSize);
+  tile.Fill(Block(0, 0, kSize, kSize, 7), Shade(ground, -0.45f))
+      .Fill(Block(1.5f, 1.5f, kSize - 3, kSize - 3, 6), Linear({0, 1}, Shade(ground, 0.5f), {0, kSize}, ground))
+      .Draw(DrawIcon(*FindIcon(icon), 26), 3, 3);
+  return WriteTga(tile, 32, true);
+}
+
 }  // namespace
 
 void AddStateIcons(SampleFiles& files) {
-  constexpr int kSize = 32;
+  std::set<std::string> drawn;
+  const auto add = [&](const std::string& name, const Bytes& picture) {
+    if (drawn.insert(LowerAscii(name)).second) files.Add("texture\\" + name, picture);
+  };
   for (const State& state : GetStates()) {
-    Canvas tile(kSize, kSize);
-    tile.Fill(Block(0, 0, kSize, kSize, 7), Shade(state.ground, -0.45f))
-        .Fill(Block(1.5f, 1.5f, kSize - 3, kSize - 3, 6),
-              Linear({0, 1}, Shade(state.ground, 0.5f), {0, kSize}, state.ground))
-        .Draw(DrawIcon(*FindIcon(state.icon), 26), 3, 3);
-    const Bytes picture = WriteTga(tile, 32, true);
-    for (const char* file : state.files) files.Add(std::string("texture\\effect\\") + file + ".tga", picture);
+    const Bytes picture = MakeStateTile(state.icon, state.ground);
+    for (const std::string file : state.files) add("effect\\" + file + ".tga", picture);
+  }
+  // All others that the client knows share one.
+  constexpr int kStatuses = 700, kGroups = 4;
+  const Bytes plain = MakeStateTile("star", 0xFF9A78C8);
+  const auto context = std::make_unique<CClientContext>();
+  for (int i = 0; i < kStatuses * kGroups; ++i) {
+    const std::string name = context->GetEFSTImgFileName(i / kGroups, i % kGroups);
+    if (!name.empty()) add(name, plain);
   }
 }
 

@@ -1,30 +1,16 @@
 #include "sample/village/village.h"
 
 #include <algorithm>
-#include <array>
 #include <cmath>
-
-#include "sample/paint/paint.h"
 
 namespace village {
 namespace {
 
-constexpr float kHalfMap = kCells * kCellSize / 2;
-
-float Smooth(float from, float to, float value) {
-  const float t = std::clamp((value - from) / (to - from), 0.0f, 1.0f);
-  return t * t * (3 - 2 * t);
-}
-
-float Noise(float x, float z, int spot, int seed) { return art::Clouds(x + kHalfMap, z + kHalfMap, 1000, spot, seed); }
-
-float Distance(Place a, Place b) { return std::hypot(a.x - b.x, a.z - b.z); }
-
-float DistanceToLine(Place p, Place a, Place b) {
-  const float dx = b.x - a.x, dz = b.z - a.z;
-  const float t = std::clamp(((p.x - a.x) * dx + (p.z - a.z) * dz) / (dx * dx + dz * dz), 0.0f, 1.0f);
-  return Distance(p, {a.x + t * dx, a.z + t * dz});
-}
+constexpr Place kWell{0, 0}, kPond{230, 215}, kWindmill{352, -150};
+constexpr float kGreenRadius = 62, kPondRadius = 105;
+constexpr Bridge kBridge{{150, 147.5f}, {300, 147.5f}, 15, -3, 15};
+constexpr Gate kVillageGates[] = {{ToPlace(places::kSouthGate.at, places::kVillageSize), 0},
+                                  {ToPlace(places::kEastGate.at, places::kVillageSize), 90}};
 
 const std::vector<Place> kRoads[] = {
     {{0, -500}, {6, -420}, {-14, -330}, {10, -230}, {4, -130}, {0, -50}},
@@ -62,6 +48,7 @@ constexpr House kHouses[] = {
     {{-272, 62}, 0, 40, 34, 52, true},
 };
 
+// The two at the shrine on the terrace shine blue.
 constexpr Lamp kLamps[] = {{{-34, -48}}, {{38, -46}}, {{52, 36}},   {{-52, 36}},        {{-112, 44}},
                            {{14, -190}}, {{176, -8}}, {{150, 128}}, {{-292, 36}, true}, {{-252, 36}, true}};
 
@@ -72,8 +59,27 @@ const std::vector<Place> kFences[] = {
 
 constexpr Place kFieldLow{128, -182}, kFieldHigh{292, -78};
 
+constexpr Ambience kVillageSounds[] = {{"pond", kPond, 150, 60, 2.8f},
+                                       {"mill", kWindmill, 20, 90, 2},
+                                       {"birds", {-60, 180}, 60, 120, 7},
+                                       {"birds", {-240, -150}, 80, 120, 9}};
+
+float DistanceToRoad(float x, float z) { return DistanceToLines({x, z}, kRoads); }
+
+float DistanceToPond(float x, float z) {
+  return Distance({x, z}, kPond) - kPondRadius * (0.75f + 0.5f * Noise(x, z, 125, 14));
+}
+
+float DistanceToPavement(float x, float z) {
+  return std::min(Distance({x, z}, kWell) - kGreenRadius, DistanceToGates({x, z}, kVillageGates));
+}
+
+float DistanceToField(float x, float z) {
+  return std::max({kFieldLow.x - x, x - kFieldHigh.x, kFieldLow.z - z, z - kFieldHigh.z});
+}
+
 float DistanceToBuilt(Place p) {
-  float nearest = DistanceToGreen(p.x, p.z);
+  float nearest = DistanceToPavement(p.x, p.z);
   for (const House& house : kHouses) nearest = std::min(nearest, Distance(p, house.at) - 36);
   nearest = std::min(nearest, DistanceToField(p.x, p.z));
   nearest = std::min(nearest, Distance(p, kWindmill) - 31);
@@ -82,7 +88,7 @@ float DistanceToBuilt(Place p) {
 }
 
 // Meadows that roll higher away from the village, a ridge around the map, and the hollow of the pond.
-float GetMeadowHeight(float x, float z) {
+float GetVillageHeight(float x, float z) {
   const float open = Smooth(10, 150, DistanceToBuilt({x, z}));
   const float roll = Noise(x, z, 250, 11) * 34 + Noise(x, z, 83, 12) * 8;
   const float edge = std::max(std::fabs(x), std::fabs(z)) + Noise(x, z, 125, 13) * 40;
@@ -92,12 +98,7 @@ float GetMeadowHeight(float x, float z) {
   return dry + 15 * Smooth(24, -60, pond);
 }
 
-std::array<float, 4> ShapeCell(int col, int row) {
-  std::array<float, 4> heights;
-  for (int corner = 0; corner < 4; ++corner) {
-    heights[corner] = GetMeadowHeight(static_cast<float>(col + corner % 2) * kCellSize - kHalfMap,
-                                      static_cast<float>(row + corner / 2) * kCellSize - kHalfMap);
-  }
+void BuildTerrace(int col, int row, std::array<float, 4>& heights) {
   for (const Step& step : kSteps) {
     if (step.cells.Has(col, row)) heights.fill(step.height);
   }
@@ -109,53 +110,10 @@ std::array<float, 4> ShapeCell(int col, int row) {
       heights[corner] = ramp.low + (ramp.high - ramp.low) * way;
     }
   }
-  return heights;
-}
-
-}  // namespace
-
-std::span<const House> Houses() { return kHouses; }
-
-Place ToHouse(const House& house, float x, float z) {
-  const float angle = house.turn * 3.14159265f / 180, s = std::sin(angle), c = std::cos(angle);
-  const float dx = x - house.at.x, dz = z - house.at.z;
-  return {dx * c - dz * s, dx * s + dz * c};
-}
-
-std::span<const Lamp> Lamps() { return kLamps; }
-std::span<const std::vector<Place>> Fences() { return kFences; }
-
-float DistanceToRoad(float x, float z) {
-  float nearest = kHalfMap;
-  for (const auto& road : kRoads) {
-    for (std::size_t i = 1; i < road.size(); ++i) {
-      nearest = std::min(nearest, DistanceToLine({x, z}, road[i - 1], road[i]));
-    }
-  }
-  return nearest;
-}
-
-float DistanceToPond(float x, float z) {
-  return Distance({x, z}, kPond) - kPondRadius * (0.75f + 0.5f * Noise(x, z, 125, 14));
-}
-
-float DistanceToGreen(float x, float z) { return Distance({x, z}, kWell) - kGreenRadius; }
-
-float DistanceToField(float x, float z) {
-  return std::max({kFieldLow.x - x, x - kFieldHigh.x, kFieldLow.z - z, z - kFieldHigh.z});
-}
-
-const float* GetCellHeights(int col, int row) {
-  static const std::vector<std::array<float, 4>> cells = [] {
-    std::vector<std::array<float, 4>> made;
-    for (int i = 0; i < kCells * kCells; ++i) made.push_back(ShapeCell(i % kCells, i / kCells));
-    return made;
-  }();
-  return cells[col + row * kCells].data();
 }
 
 bool IsStairs(int col, int row) {
-  return std::any_of(std::begin(kRamps), std::end(kRamps), [&](const Ramp& ramp) { return ramp.cells.Has(col, row); });
+  return std::ranges::any_of(kRamps, [&](const Ramp& ramp) { return ramp.cells.Has(col, row); });
 }
 
 float GetWallTop(float height) {
@@ -165,58 +123,52 @@ float GetWallTop(float height) {
   return height;
 }
 
-float GetBridgeHeight(float x) {
-  const auto& [from, to, width, deck, ramp] = kBridge;
-  const float start = GetHeight(from.x, from.z), end = GetHeight(to.x, to.z);
-  const float up = std::clamp((x - from.x) / ramp, 0.0f, 1.0f), down = std::clamp((to.x - x) / ramp, 0.0f, 1.0f);
-  return x < (from.x + to.x) / 2 ? start + (deck - start) * up : end + (deck - end) * down;
+// A wood on the ridge, groves on the meadows, single trees between the houses; none where a crowd may gather.
+float GetVillageWood(Place at) {
+  const auto toCell = [](float value) { return static_cast<int>(value * 2 / kCellSize + places::kVillageSize / 2); };
+  const places::Cell cell{toCell(at.x), toCell(at.z)};
+  const bool isOnTerrace =
+      std::ranges::any_of(kSteps, [&](const Step& step) { return step.cells.Has(cell.x / 2, cell.y / 2); });
+  if (DistanceToBuilt(at) <= 14 || DistanceToPond(at.x, at.z) <= 12 || isOnTerrace || places::kCrowd.Has(cell)) return -1;
+  const float edge = std::max(std::fabs(at.x), std::fabs(at.z));
+  return std::max(Smooth(330, 430, edge), Smooth(0.6f, 0.75f, Noise(at.x, at.z, 125, 15)) * 0.7f);
 }
 
-// On the two triangles that a cell is drawn with.
-float GetHeight(float x, float z) {
-  const float cellX = std::clamp((x + kHalfMap) / kCellSize, 0.0f, kCells - 0.001f);
-  const float cellZ = std::clamp((z + kHalfMap) / kCellSize, 0.0f, kCells - 0.001f);
-  const int col = static_cast<int>(cellX), row = static_cast<int>(cellZ);
-  const float* h = GetCellHeights(col, row);
-  const float u = cellX - static_cast<float>(col), v = cellZ - static_cast<float>(row);
-  return u + v <= 1 ? h[0] + u * (h[1] - h[0]) + v * (h[2] - h[0])
-                    : h[3] + (1 - u) * (h[2] - h[3]) + (1 - v) * (h[1] - h[3]);
+Land PlanVillage() {
+  Land land;
+  land.name = places::kVillage;
+  land.cells = places::kVillageSize / 2;
+  land.border = 80;
+  land.flowers = 2;
+  land.toRoad = DistanceToRoad;
+  land.toPond = DistanceToPond;
+  land.toPavement = DistanceToPavement;
+  land.toField = DistanceToField;
+  land.Shape(GetVillageHeight);
+  for (int i = 0; i < land.cells * land.cells; ++i) BuildTerrace(i % land.cells, i / land.cells, land.heights[i]);
+  land.isStairs = IsStairs;
+  land.getWallTop = GetWallTop;
+  land.houses = kHouses;
+  land.lamps.assign(std::begin(kLamps), std::end(kLamps));
+  for (const Gate& gate : kVillageGates) land.AddGate(gate);
+  land.fences = kFences;
+  land.well = kWell;
+  land.windmill = kWindmill;
+  land.bridge = kBridge;
+  land.ambience = kVillageSounds;
+  land.PlantTrees(20240601, GetVillageWood);
+  // Old trees that somebody planted.
+  for (const Place& at : {Place{-42, 52}, Place{44, 68}, Place{-230, -30}, Place{-300, -40}, Place{-190, 100}}) {
+    land.trees.push_back({at, 52, 19, 0, at.x});
+  }
+  return land;
 }
 
-// A wood on the ridge, groves on the meadows, single trees between the houses.
-const std::vector<Tree>& Trees() {
-  static const std::vector<Tree> trees = [] {
-    constexpr float kSpacing = 34;
-    std::vector<Tree> found;
-    std::uint32_t state = 20240601;
-    const auto chance = [&state] {
-      state = state * 1664525 + 1013904223;
-      return static_cast<float>(state >> 8) / 16777216;
-    };
-    for (float z = -490; z < 490; z += kSpacing) {
-      for (float x = -490; x < 490; x += kSpacing) {
-        const float dx = chance() * 24, dz = chance() * 24, dice = chance(), size = chance(), turn = chance() * 360;
-        const Place at{x + dx, z + dz};
-        const float edge = std::max(std::fabs(at.x), std::fabs(at.z));
-        const float wood = std::max(Smooth(330, 430, edge), Smooth(0.6f, 0.75f, Noise(at.x, at.z, 125, 15)) * 0.7f);
-        const int col = static_cast<int>((at.x + kHalfMap) / kCellSize);
-        const int row = static_cast<int>((at.z + kHalfMap) / kCellSize);
-        const bool isOnTerrace = std::any_of(std::begin(kSteps), std::end(kSteps),
-                                             [&](const Step& step) { return step.cells.Has(col, row); });
-        const bool isFree = DistanceToBuilt(at) > 14 && DistanceToPond(at.x, at.z) > 12 && !isOnTerrace;
-        if (!isFree || dice > 0.04f + 0.8f * wood) continue;
-        const bool isConifer = Noise(at.x, at.z, 166, 16) > 0.55f;
-        const float height = (isConifer ? 44 : 36) + size * 18;
-        found.push_back({at, height, height * (isConifer ? 0.26f : 0.36f), isConifer, turn});
-      }
-    }
-    // Old trees that somebody planted.
-    for (const Place& at : {Place{-42, 52}, Place{44, 68}, Place{-230, -30}, Place{-300, -40}, Place{-190, 100}}) {
-      found.push_back({at, 52, 19, 0, at.x});
-    }
-    return found;
-  }();
-  return trees;
+}  // namespace
+
+const Land& Village() {
+  static const Land land = PlanVillage();
+  return land;
 }
 
 }  // namespace village

@@ -4,7 +4,6 @@
 
 #include "platform/jpeg.h"
 #include "sample/village/ground_textures.h"
-#include "sample/village/village.h"
 
 namespace {
 
@@ -12,8 +11,6 @@ using art::Color;
 
 constexpr float kEdge = 4;  // how far grass and road reach into each other
 constexpr int kSteps = 8;   // places along a cell where distances are taken; between them they are spread evenly
-
-float ToWorld(float cell) { return (cell - village::kCells / 2) * village::kCellSize; }
 
 // A layer of which only a part lies in the cell.
 struct PartLayer {
@@ -32,28 +29,29 @@ struct PartLayer {
 
 }  // namespace
 
-VillageCover::VillageCover() {
-  const art::Tile meadow = art::PaintGrass(21);
-  tiles_ = {meadow,           art::PaintFlowers(meadow), art::PaintEarth(),  art::PaintCobbles(),
+const std::vector<art::Tile>& VillageCover::GetTiles() {
+  static const art::Tile grass = art::PaintGrass(21);
+  static const std::vector<art::Tile> tiles = {grass, art::PaintFlowers(grass), art::PaintEarth(),  art::PaintCobbles(),
             art::PaintSand(), art::PaintField(),         art::PaintStairs(), art::PaintMasonry()};
+  return tiles;
 }
 
 VillageCover::Part VillageCover::Cover(int col, int row) {
   // What covers the grass, one upon the other.
-  static constexpr struct {
+  const struct {
     int kind;
     float (*distance)(float x, float z);
     float grow;
-  } kLayers[] = {{kField, village::DistanceToField, 0},
-                 {kEarth, village::DistanceToRoad, 9},
-                 {kCobbles, village::DistanceToGreen, 0},
-                 {kSand, village::DistanceToPond, 16}};
+  } layers[] = {{kField, land_.toField, 0},
+                 {kEarth, land_.toRoad, 9},
+                 {kCobbles, land_.toPavement, 0},
+                 {kSand, land_.toPond, 16}};
 
-  int kind = (col / 4 * 7 + row / 4 * 5) % 6 < 2 ? kMeadow : kGrass;
+  int kind = (col / 4 * 7 + row / 4 * 5) % 6 < land_.flowers ? kMeadow : kGrass;
   std::vector<PartLayer> parts;
-  for (const auto& layer : kLayers) {
+  for (const auto& layer : layers) {
     const auto getInside = [&](float x, float z) {
-      return layer.grow - layer.distance(ToWorld(static_cast<float>(col) + x), ToWorld(static_cast<float>(row) + z));
+      return layer.grow - layer.distance(land_.ToWorld(static_cast<float>(col) + x), land_.ToWorld(static_cast<float>(row) + z));
     };
     if (getInside(0.5f, 0.5f) < -2 * village::kCellSize) continue;
     PartLayer part{layer.kind, {}};
@@ -72,7 +70,7 @@ VillageCover::Part VillageCover::Cover(int col, int row) {
       parts.push_back(part);
     }
   }
-  if (village::IsStairs(col, row)) kind = kStairs, parts.clear();
+  if (land_.isStairs(col, row)) kind = kStairs, parts.clear();
   if (parts.empty()) {
     const float u = static_cast<float>(col % 4) / 4, v = 1 - static_cast<float>(row % 4) / 4;
     return {kind, u, v, u + 0.25f, v - 0.25f};
@@ -109,13 +107,14 @@ std::vector<std::string> VillageCover::GetTextures() const {
   for (const char* name : {"grass", "meadow", "earth", "cobbles", "sand", "field", "stairs", "masonry"}) {
     names.push_back(std::string("village\\") + name + ".jpg");
   }
-  for (std::size_t i = 0; i < sheets_.size(); ++i) names.push_back("village\\ground" + std::to_string(i) + ".jpg");
+  for (std::size_t i = 0; i < sheets_.size(); ++i) names.push_back("village\\" + land_.name + std::to_string(i) + ".jpg");
   return names;
 }
 
 void VillageCover::AddPictures(SampleFiles& files) const {
   const std::vector<std::string> names = GetTextures();
   for (std::size_t i = 0; i < names.size(); ++i) {
+    if (files.archived.contains("texture\\" + names[i])) continue;  // maps share the tiles
     const art::Tile& tile = i < kKinds ? tiles_[i] : sheets_[i - kKinds];
     files.Add("texture\\" + names[i], platform::WriteJpeg(tile.Size(), tile.Size(), tile.Pixels().data(), 88));
   }

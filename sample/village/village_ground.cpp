@@ -6,19 +6,17 @@
 #include "base/text.h"
 #include "platform/jpeg.h"
 #include "sample/formats/attr_file.h"
+#include "sample/formats/ground_file.h"
 #include "sample/formats/picture_file.h"
 #include "sample/village/ground_textures.h"
 #include "sample/village/village.h"
+#include "sample/village/village_cover.h"
 #include "sample/village/village_light.h"
 
 namespace {
 
-using village::kCells;
 using village::kCellSize;
-
-constexpr float kHalfMap = kCells * kCellSize / 2;
-
-float ToWorld(int cell) { return static_cast<float>(cell) * kCellSize - kHalfMap; }
+using village::Land;
 
 // Collects the light maps; places of equal light share one.
 class LightmapMaker {
@@ -61,18 +59,18 @@ class LightmapMaker {
 };
 
 // Tints the ground where a cell begins: meadows vary, woods are darker, and water swallows the light.
-std::uint32_t GetColor(float x, float z) {
-  const float tone = art::Clouds(x + kHalfMap, z + kHalfMap, 1000, 125, 121);
+std::uint32_t GetColor(const Land& land, float x, float z) {
+  const float tone = village::Noise(x, z, 125, 121);
   art::Color color = art::Mix(0xFFE6E2D2, 0xFFFFFFF6, tone);
   const float edge = std::max(std::fabs(x), std::fabs(z));
-  color = art::Mix(color, 0xFFB9B08E, (edge - 400) / 90 * 0.8f);
-  return art::Mix(color, 0xFF3C6068, (village::GetHeight(x, z) - village::kWaterLevel + 1) / 9);
+  color = art::Mix(color, 0xFFB9B08E, (edge - land.GetHalfSize() + 100) / 90 * 0.8f);
+  return art::Mix(color, 0xFF3C6068, (land.GetHeight(x, z) - village::kWaterLevel + 1) / 9);
 }
 
 // Courses of stone lie level all along a wall: beside stairs too, which cut them off.
-GndSurface MakeWall(float start, const float (&heights)[4], bool runsBack) {
+GndSurface MakeWall(const Land& land, float start, const float (&heights)[4], bool runsBack) {
   GndSurface wall;
-  const float top = std::min({heights[0], heights[1], heights[2], heights[3]}), above = village::GetWallTop(top);
+  const float top = std::min({heights[0], heights[1], heights[2], heights[3]}), above = land.getWallTop(top);
   for (int i = 0; i < 4; ++i) {
     wall.u[i] = start + (i % 2 == static_cast<int>(runsBack) ? 0 : 0.25f);
     wall.v[i] = std::clamp((heights[i] - above) / (4 * kCellSize), 0.0f, 1.0f);
@@ -80,11 +78,9 @@ GndSurface MakeWall(float start, const float (&heights)[4], bool runsBack) {
   return wall;
 }
 
-}  // namespace
-
-GroundFile MakeVillageGround(VillageCover& cover) {
+GroundFile MakeGround(const Land& land, VillageCover& cover) {
   GroundFile ground;
-  ground.width = ground.height = kCells;
+  ground.width = ground.height = land.cells;
   ground.zoom = kCellSize;
   LightmapMaker lightmaps(ground.lightmaps);
   const auto add = [&](GndSurface surface, int texture, std::uint16_t lightmap) {
@@ -94,17 +90,17 @@ GroundFile MakeVillageGround(VillageCover& cover) {
     return static_cast<int>(ground.surfaces.size()) - 1;
   };
 
-  for (int row = 0; row < kCells; ++row) {
-    for (int col = 0; col < kCells; ++col) {
-      const float *h = village::GetCellHeights(col, row), x0 = ToWorld(col), x1 = ToWorld(col + 1);
-      const float z0 = ToWorld(row), z1 = ToWorld(row + 1);
-      const VillageLight light((x0 + x1) / 2, (z0 + z1) / 2);
+  for (int row = 0; row < land.cells; ++row) {
+    for (int col = 0; col < land.cells; ++col) {
+      const float *h = land.GetCellHeights(col, row), x0 = land.ToWorld(static_cast<float>(col)), x1 = x0 + kCellSize;
+      const float z0 = land.ToWorld(static_cast<float>(row)), z1 = z0 + kCellSize;
+      const VillageLight light(land, (x0 + x1) / 2, (z0 + z1) / 2);
       GndCell& cell = ground.cells.emplace_back();
       std::copy_n(h, 4, cell.height);
 
       const VillageCover::Part part = cover.Cover(col, row);
       GndSurface top{{part.u0, part.u1, part.u0, part.u1}, {part.v0, part.v0, part.v1, part.v1}};
-      top.color = GetColor(x0, z0);
+      top.color = GetColor(land, x0, z0);
       const Vec3 corners[4] = {{x0, h[0], z0}, {x1, h[1], z0}, {x0, h[2], z1}, {x1, h[3], z1}};
       cell.top =
           add(top, part.texture, lightmaps.Make(corners, col, row, [&](const Vec3& place) { return light.At(place); }));
@@ -113,18 +109,18 @@ GroundFile MakeVillageGround(VillageCover& cover) {
         const auto lightAt = [&](const Vec3& place) { return light.AtWall(place, outward); };
         return add(wall, cover.GetMasonry(), lightmaps.Make(edges, col, row, lightAt));
       };
-      if (row + 1 < kCells) {
-        const float* next = village::GetCellHeights(col, row + 1);
+      if (row + 1 < land.cells) {
+        const float* next = land.GetCellHeights(col, row + 1);
         if (next[0] != h[2] || next[1] != h[3]) {
-          cell.front = addWall(MakeWall(static_cast<float>(col % 4) / 4, {h[2], h[3], next[0], next[1]}, false),
+          cell.front = addWall(MakeWall(land, static_cast<float>(col % 4) / 4, {h[2], h[3], next[0], next[1]}, false),
                                {{x0, h[2], z1}, {x1, h[3], z1}, {x0, next[0], z1}, {x1, next[1], z1}},
                                {0, 0, next[0] < h[2] || next[1] < h[3] ? -1.0f : 1.0f});
         }
       }
-      if (col + 1 < kCells) {
-        const float* next = village::GetCellHeights(col + 1, row);
+      if (col + 1 < land.cells) {
+        const float* next = land.GetCellHeights(col + 1, row);
         if (next[2] != h[3] || next[0] != h[1]) {
-          cell.right = addWall(MakeWall(static_cast<float>(row % 4) / 4, {h[3], h[1], next[2], next[0]}, true),
+          cell.right = addWall(MakeWall(land, static_cast<float>(row % 4) / 4, {h[3], h[1], next[2], next[0]}, true),
                                {{x1, h[3], z1}, {x1, h[1], z0}, {x1, next[2], z1}, {x1, next[0], z0}},
                                {next[2] < h[3] || next[0] < h[1] ? -1.0f : 1.0f, 0, 0});
         }
@@ -135,17 +131,15 @@ GroundFile MakeVillageGround(VillageCover& cover) {
   return ground;
 }
 
-namespace {
-
 constexpr int kFree = 0, kBlocked = 1, kShallowWater = 3, kCliff = 5;
 
 // On the upper side of a wall, beside which one would fall.
-bool IsAtDrop(int ax, int az) {
+bool IsAtDrop(const Land& land, int ax, int az) {
   const int col = ax / 2, row = az / 2;
-  const float* h = village::GetCellHeights(col, row);
+  const float* h = land.GetCellHeights(col, row);
   const auto drops = [&](int nextCol, int nextRow, int own, int other) {
-    if (nextCol < 0 || nextCol >= kCells || nextRow < 0 || nextRow >= kCells) return false;
-    return village::GetCellHeights(nextCol, nextRow)[other] - h[own] > 3;
+    if (nextCol < 0 || nextCol >= land.cells || nextRow < 0 || nextRow >= land.cells) return false;
+    return land.GetCellHeights(nextCol, nextRow)[other] - h[own] > 3;
   };
   const bool beside = ax % 2 ? drops(col + 1, row, 1, 0) || drops(col + 1, row, 3, 2)
                              : drops(col - 1, row, 0, 1) || drops(col - 1, row, 2, 3);
@@ -154,26 +148,28 @@ bool IsAtDrop(int ax, int az) {
   return beside || before;
 }
 
-int GetCellType(int ax, int az, const AttrCell& cell) {
-  constexpr float kBorder = 80, kSteep = 4.5f, kDeep = 5;
-  const float x = (static_cast<float>(ax) + 0.5f) * 5 - kHalfMap, z = (static_cast<float>(az) + 0.5f) * 5 - kHalfMap;
+int GetCellType(const Land& land, int ax, int az, const AttrCell& cell) {
+  constexpr float kSteep = 4.5f, kDeep = 5;
+  const float x = (static_cast<float>(ax) + 0.5f) * 5 - land.GetHalfSize(), z = (static_cast<float>(az) + 0.5f) * 5 - land.GetHalfSize();
   const auto [high, low] = std::minmax_element(std::begin(cell.height), std::end(cell.height));
-  if (std::max(std::fabs(x), std::fabs(z)) > kHalfMap - kBorder || *low - *high > kSteep) return kBlocked;
-  if (IsAtDrop(ax, az)) return kCliff;
-  for (const auto& house : village::Houses()) {
+  if (std::max(std::fabs(x), std::fabs(z)) > land.GetHalfSize() - land.border || *low - *high > kSteep) return kBlocked;
+  if (IsAtDrop(land, ax, az)) return kCliff;
+  for (const auto& house : land.houses) {
     const village::Place place = village::ToHouse(house, x, z);
     if (std::fabs(place.x) < house.width / 2 + 1 && std::fabs(place.z) < house.depth / 2 + 1) return kBlocked;
   }
-  if (std::hypot(x - village::kWindmill.x, z - village::kWindmill.z) < village::kWindmillRadius + 1) return kBlocked;
-  const float depth = village::GetHeight(x, z) - village::kWaterLevel;
+  if (land.windmill && village::Distance({x, z}, *land.windmill) < village::kWindmillRadius + 1) return kBlocked;
+  if (land.well && village::Distance({x, z}, *land.well) < 5) return kBlocked;
+  for (const auto& rock : land.rocks) {
+    if (village::Distance({x, z}, rock.at) < rock.radius) return kBlocked;
+  }
+  const float depth = land.GetHeight(x, z) - village::kWaterLevel;
   return depth > kDeep ? kBlocked : depth > 0 ? kShallowWater : kFree;
 }
 
-}  // namespace
-
 // The cells of the bridge lie on its deck; those beside it are closed by its rails.
-static void AddBridge(C3dAttr& attr) {
-  const village::Bridge& bridge = village::kBridge;
+void AddBridge(const Land& land, C3dAttr& attr) {
+  const village::Bridge& bridge = *land.bridge;
   int x0, z0, x1, z1;
   attr.WorldToCell(bridge.from.x, bridge.from.z - bridge.width / 2, x0, z0);
   attr.WorldToCell(bridge.to.x, bridge.to.z + bridge.width / 2, x1, z1);
@@ -181,19 +177,19 @@ static void AddBridge(C3dAttr& attr) {
     float west, east, unused;
     attr.CellToWorld(static_cast<float>(x), 0, west, unused);
     attr.CellToWorld(static_cast<float>(x + 1), 0, east, unused);
-    const float low = village::GetBridgeHeight(west), high = village::GetBridgeHeight(east);
+    const float low = land.GetBridgeHeight(west), high = land.GetBridgeHeight(east);
     for (int z = z0; z < z1; ++z) attr.m_cells[x + z * attr.m_width] = {{low, high, low, high}, kFree};
     for (int z : {z0 - 1, z1}) attr.SetCellType(kBlocked, x, z);
   }
 }
 
-C3dAttr MakeVillageAttr() {
+C3dAttr MakeAttr(const Land& land) {
   C3dAttr attr;
-  attr.Create(kCells * 2, kCells * 2);
+  attr.Create(land.cells * 2, land.cells * 2);
   for (int az = 0; az < attr.m_height; ++az) {
     for (int ax = 0; ax < attr.m_width; ++ax) {
       // The middle of a ground cell lies on the edge of its two triangles.
-      const float* h = village::GetCellHeights(ax / 2, az / 2);
+      const float* h = land.GetCellHeights(ax / 2, az / 2);
       const auto height = [h](int x, int z) {
         const float u = static_cast<float>(x) / 2, v = static_cast<float>(z) / 2;
         return x + z <= 2 ? h[0] + u * (h[1] - h[0]) + v * (h[2] - h[0])
@@ -201,21 +197,24 @@ C3dAttr MakeVillageAttr() {
       };
       AttrCell& cell = attr.m_cells[ax + az * attr.m_width];
       for (int i = 0; i < 4; ++i) cell.height[i] = height(ax % 2 + i % 2, az % 2 + i / 2);
-      cell.type = GetCellType(ax, az, cell);
+      cell.type = GetCellType(land, ax, az, cell);
     }
   }
-  AddBridge(attr);
+  if (land.bridge) AddBridge(land, attr);
   const auto block = [&attr](float x, float z) {
     int cellX, cellZ;
     attr.WorldToCell(x, z, cellX, cellZ);
     attr.SetCellType(kBlocked, cellX, cellZ);
   };
-  for (const auto& tree : village::Trees()) block(tree.at.x, tree.at.z);
-  for (const auto& lamp : village::Lamps()) block(lamp.at.x, lamp.at.z);
-  for (float x : {-2.5f, 2.5f}) {
-    for (float z : {-2.5f, 2.5f}) block(village::kWell.x + x, village::kWell.z + z);
+  for (const auto& tree : land.trees) block(tree.at.x, tree.at.z);
+  for (const auto& lamp : land.lamps) block(lamp.at.x, lamp.at.z);
+  for (const auto& gate : land.gates) {
+    const float angle = gate.turn * 3.14159265f / 180;
+    for (const float post : {-village::kGateRadius, village::kGateRadius}) {
+      block(gate.at.x + post * std::cos(angle), gate.at.z - post * std::sin(angle));
+    }
   }
-  for (const auto& fence : village::Fences()) {
+  for (const auto& fence : land.fences) {
     for (std::size_t i = 1; i < fence.size(); ++i) {
       const village::Place &from = fence[i - 1], &to = fence[i];
       const float steps = std::ceil(std::hypot(to.x - from.x, to.z - from.z) / 2);
@@ -227,11 +226,18 @@ C3dAttr MakeVillageAttr() {
   return attr;
 }
 
-void AddVillageGround(SampleFiles& files) {
-  VillageCover cover;
-  files.Add("pondvillage.gnd", WriteGround(MakeVillageGround(cover)));
-  files.Add("pondvillage.gat", WriteAttr(MakeVillageAttr()));
-  cover.AddPictures(files);
+}  // namespace
+
+C3dAttr MakeVillageAttr() { return MakeAttr(village::Village()); }
+C3dAttr MakeMeadowAttr() { return MakeAttr(village::Meadow()); }
+
+void AddGrounds(SampleFiles& files) {
+  for (const Land* land : {&village::Village(), &village::Meadow()}) {
+    VillageCover cover(*land);
+    files.Add(land->name + ".gnd", WriteGround(MakeGround(*land, cover)));
+    files.Add(land->name + ".gat", WriteAttr(MakeAttr(*land)));
+    cover.AddPictures(files);
+  }
   files.Add("texture\\grid.tga", WriteTga(art::PaintCellMark()));
   for (int frame = 0; frame < 32; ++frame) {
     const art::Tile water = art::PaintWater(frame);

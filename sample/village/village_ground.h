@@ -2,11 +2,9 @@
 
 #include "res/attr.h"
 #include "sample/files.h"
-#include "sample/formats/ground_file.h"
-#include "sample/village/village_cover.h"
 
-// The ground of the map "pondvillage" with all that it is drawn with, and its cells to walk on.
-void AddVillageGround(SampleFiles& files);
+// The grounds of both maps with all that they are drawn with, and their cells to walk on.
+void AddGrounds(SampleFiles& files);
 
-GroundFile MakeVillageGround(VillageCover& cover);
 C3dAttr MakeVillageAttr();
+C3dAttr MakeMeadowAttr();

@@ -10,10 +10,7 @@ namespace {
 constexpr float kDegree = 3.14159265f / 180;
 constexpr float kShade = 0.6f;  // what the sky alone gives: one of the 16 steps of light
 
-float Smooth(float from, float to, float value) {
-  const float t = std::clamp((value - from) / (to - from), 0.0f, 1.0f);
-  return t * t * (3 - 2 * t);
-}
+using village::Smooth;
 
 // From the ground up to the sun, for each unit that it rises.
 const Vec3& GetSunStep() {
@@ -36,11 +33,11 @@ float DistanceToRay(const Vec3& from, const Vec3& point) {
 }
 
 // How deep the ray to the sun runs through hills or the walls of the terrace; negative above them.
-float GetDepthInHills(const Vec3& place) {
+float GetDepthInHills(const village::Land& land, const Vec3& place) {
   const Vec3& step = GetSunStep();
   float depth = -40;
   for (float rise = 2.5f; rise < 40 && depth < 2; rise += 2.5f) {
-    depth = std::max(depth, place.y - rise - village::GetHeight(place.x + step.x * rise, place.z + step.z * rise));
+    depth = std::max(depth, place.y - rise - land.GetHeight(place.x + step.x * rise, place.z + step.z * rise));
   }
   return depth;
 }
@@ -55,16 +52,16 @@ float DistanceToHouse(const village::House& house, float x, float z, float heigh
 
 }  // namespace
 
-VillageLight::VillageLight(float centerX, float centerZ) {
+VillageLight::VillageLight(const village::Land& land, float centerX, float centerZ) : land_(land) {
   constexpr float kHalfCell = 8;  // to its corners, with the texels beyond
-  const Vec3 center{centerX, village::GetHeight(centerX, centerZ), centerZ};
+  const Vec3 center{centerX, land_.GetHeight(centerX, centerZ), centerZ};
   const auto isNear = [&](village::Place at, float reach) {
     return std::hypot(at.x - centerX, at.z - centerZ) < reach + kHalfCell;
   };
-  for (const auto& tree : village::Trees()) {
+  for (const auto& tree : land.trees) {
     if (!isNear(tree.at, 130)) continue;  // from the ridge shadows fall far
     if (isNear(tree.at, 8)) trunks_.push_back(tree.at);
-    const float root = village::GetHeight(tree.at.x, tree.at.z);
+    const float root = land_.GetHeight(tree.at.x, tree.at.z);
     const auto add = [&](float height, float radius) {
       const Vec3 middle{tree.at.x, root - tree.height * height, tree.at.z};
       if (DistanceToRay(center, middle) < radius * 1.1f + 14) crowns_.push_back({middle, radius});
@@ -77,23 +74,30 @@ VillageLight::VillageLight(float centerX, float centerZ) {
       add(0.66f, tree.crown);
     }
   }
-  if (isNear(village::kWindmill, village::kWindmillHeight + village::kWindmillRadius)) {
-    const float floor = village::GetHeight(village::kWindmill.x, village::kWindmill.z);
+  if (land.windmill && isNear(*land.windmill, village::kWindmillHeight + village::kWindmillRadius)) {
+    const float floor = land_.GetHeight(land.windmill->x, land.windmill->z);
     for (float height = 4; height < village::kWindmillHeight; height += 6) {
       const float radius = village::kWindmillRadius - height * 0.12f;
-      crowns_.push_back({{village::kWindmill.x, floor - height, village::kWindmill.z}, radius});
+      crowns_.push_back({{land.windmill->x, floor - height, land.windmill->z}, radius});
     }
   }
-  for (const auto& house : village::Houses()) {
+  for (const auto& rock : land.rocks) {
+    if (!isNear(rock.at, rock.height + 2 * rock.radius)) continue;
+    const float floor = land.GetHeight(rock.at.x, rock.at.z);
+    for (float height = 1; height < rock.height; height += 3) {
+      crowns_.push_back({{rock.at.x, floor - height, rock.at.z}, rock.radius * (1.2f - 0.5f * height / rock.height)});
+    }
+  }
+  for (const auto& house : land.houses) {
     if (isNear(house.at, house.height + house.width / 2)) houses_.push_back(house);
   }
-  for (const auto& lamp : village::Lamps()) {
+  for (const auto& lamp : land.lamps) {
     if (isNear(lamp.at, 45)) lamps_.push_back(lamp);
   }
   for (float x : {-kHalfCell, 0.0f, kHalfCell}) {
     for (float z : {-kHalfCell, 0.0f, kHalfCell}) {
-      const Vec3 place{centerX + x, village::GetHeight(centerX + x, centerZ + z), centerZ + z};
-      hasHillShade_ |= GetDepthInHills(place) > -3;
+      const Vec3 place{centerX + x, land_.GetHeight(centerX + x, centerZ + z), centerZ + z};
+      hasHillShade_ |= GetDepthInHills(land_, place) > -3;
     }
   }
 }
@@ -109,7 +113,7 @@ float VillageLight::GetSun(const Vec3& place) const {
     sun = std::min(sun, Smooth(crown.radius * 0.5f, crown.radius * 1.1f, away));
   }
   for (const auto& house : houses_) {
-    const float floor = village::GetHeight(house.at.x, house.at.z);
+    const float floor = land_.GetHeight(house.at.x, house.at.z);
     for (float height = 1; height < house.height; height += 4) {
       const float rise = place.y - floor + height;
       if (rise < 0) continue;
@@ -117,13 +121,14 @@ float VillageLight::GetSun(const Vec3& place) const {
       sun = std::min(sun, Smooth(-0.8f - rise * 0.05f, 1.2f + rise * 0.05f, away));
     }
   }
-  const village::Bridge& bridge = village::kBridge;
-  if (const float rise = place.y - bridge.deck; rise > 1) {
+  if (land_.bridge && place.y - land_.bridge->deck > 1) {
+    const village::Bridge& bridge = *land_.bridge;
+    const float rise = place.y - bridge.deck;
     const float x = place.x + step.x * rise, z = place.z + step.z * rise;
     const float away = std::max({bridge.from.x - x, x - bridge.to.x, std::fabs(z - bridge.from.z) - bridge.width / 2});
     sun = std::min(sun, Smooth(-1.5f, 1, away));
   }
-  if (hasHillShade_) sun = std::min(sun, Smooth(2, -0.5f, GetDepthInHills(place)));
+  if (hasHillShade_) sun = std::min(sun, Smooth(2, -0.5f, GetDepthInHills(land_, place)));
   return sun;
 }
 

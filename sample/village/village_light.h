@@ -1,9 +1,9 @@
 #pragma once
 
 #include "base/math3d.h"
-#include "sample/village/village.h"
+#include "sample/village/land.h"
 
-// The light that the village's ground is baked with: sun and soft shadows as intensity, lamps as colours on top.
+// The light that a map's ground is baked with: sun and soft shadows as intensity, lamps as colours on top.
 class VillageLight {
  public:
   struct Light {
@@ -11,7 +11,7 @@ class VillageLight {
   };
 
   // What can reach a place within a ground cell.
-  VillageLight(float centerX, float centerZ);
+  VillageLight(const village::Land& land, float centerX, float centerZ);
   Light At(const Vec3& place) const;
   Light AtWall(const Vec3& place, const Vec3& outward) const;
 
@@ -24,6 +24,7 @@ class VillageLight {
   float GetSun(const Vec3& place) const;
   void AddLamps(const Vec3& place, Light& light) const;
 
+  const village::Land& land_;
   std::vector<Crown> crowns_;
   std::vector<village::Place> trunks_;
   std::vector<village::House> houses_;

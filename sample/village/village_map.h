@@ -2,6 +2,6 @@
 
 #include "sample/files.h"
 
-// The models of the sample village with their textures, and the world file that places them.
+// The models of the sample maps with their textures, and the world files that place them.
 void AddVillageModels(SampleFiles& files);
-void AddVillageWorld(SampleFiles& files);
+void AddWorlds(SampleFiles& files);

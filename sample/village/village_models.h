@@ -13,5 +13,8 @@ SampleModel MakeFencePanel();         // 10 units from post to post
 SampleModel MakeFootbridge();         // its height 0 is the map's
 SampleModel MakeBroadTree(int kind);  // 0 or 1: the leaves' colour
 SampleModel MakeConifer();
+SampleModel MakeRock();  // kRockSize in radius and height
+SampleModel MakeGate();
+SampleModel MakeTrap();
 
-inline constexpr float kTreeHeight = 40, kBroadTreeRadius = 14.4f, kConiferRadius = 10.4f;
+inline constexpr float kTreeHeight = 40, kBroadTreeRadius = 14.4f, kConiferRadius = 10.4f, kRockSize = 10;

@@ -55,10 +55,11 @@ SampleModel MakeFencePanel() {
 
 // In the heights of the map: planks on two girders, railings, and posts that stand on the bottom of the pond.
 SampleModel MakeFootbridge() {
-  const auto& [from, to, width, deck, ramp] = village::kBridge;
+  const village::Land& land = village::Village();
+  const auto& [from, to, width, deck, ramp] = *land.bridge;
   const float length = to.x - from.x, side = width / 2, middleX = (from.x + to.x) / 2;
   const auto at = [&](float x, float above, float z) {
-    return Vec3{x - middleX, above - village::GetBridgeHeight(x), z};
+    return Vec3{x - middleX, above - land.GetBridgeHeight(x), z};
   };
   ModelKit kit;
   kit.Part("bridge").Texture(kPlanks);
@@ -74,11 +75,47 @@ SampleModel MakeFootbridge() {
   for (int i = 0; i <= spans; ++i) {
     const float x = from.x + span * static_cast<float>(i);
     for (const float z : {-side, side}) {
-      kit.Beam({x - middleX, -village::GetHeight(x, from.z + z) - 1, z}, at(x, 6.6f, z), 1.3f);
+      kit.Beam({x - middleX, -land.GetHeight(x, from.z + z) - 1, z}, at(x, 6.6f, z), 1.3f);
       if (i == spans) continue;
       kit.Beam(at(x, -1.2f, z), at(x + span, -1.2f, z), 1, 1.6f);
       for (const float height : {3.0f, 5.6f}) kit.Beam(at(x, height, z), at(x + span, height, z), 0.7f);
     }
+  }
+  return kit.Model();
+}
+
+SampleModel MakeRock() {
+  ModelKit kit;
+  kit.Part("rock").Texture("sample\\rock.bmp");
+  kit.Lathe({}, {{-3, 9}, {2.5f, 10}, {7, 8.2f}, {9.4f, 4.8f}, {10, 0.1f}}, 7, 2);
+  kit.Lathe({3.5f, 0, -2.5f}, {{-3, 6}, {2, 7}, {5.6f, 5.4f}, {6.8f, 0.1f}}, 5, 2, 20);
+  return kit.Model();
+}
+
+// Two posts on stone feet under a small roof.
+SampleModel MakeGate() {
+  constexpr float kPost = village::kGateRadius, kEnd = kPost + 5;
+  ModelKit kit;
+  kit.Part("gate");
+  for (const float x : {-kPost, kPost}) {
+    kit.Texture("sample\\stone.bmp").Box({x - 2.2f, -3, -2.2f}, {x + 2.2f, 5, 2.2f});
+    kit.Texture(kTimber).Beam({x, 5, 0}, {x, 29, 0}, 2.2f).Beam({x, 20, 0}, {x * 0.6f, 26, 0}, 1.2f);
+  }
+  kit.Beam({-kEnd + 1, 26.4f, 0}, {kEnd - 1, 26.4f, 0}, 1.8f).Beam({-kEnd, 32.2f, 0}, {kEnd, 32.2f, 0}, 1);
+  kit.Texture("sample\\roof2.bmp", 12).TwoSided();
+  kit.Tiled({-kEnd, 32, 0}, {kEnd, 32, 0}, {-kEnd, 28, -4.5f}, {kEnd, 28, -4.5f});
+  kit.Tiled({kEnd, 32, 0}, {-kEnd, 32, 0}, {kEnd, 28, 4.5f}, {-kEnd, 28, 4.5f});
+  return kit.Model();
+}
+
+// A plate in a ring of teeth.
+SampleModel MakeTrap() {
+  ModelKit kit;
+  kit.Part("trap").Texture(kPlanks).Lathe({}, {{0, 2}, {0.7f, 1.8f}, {0.71f, 0}}, 8, 1);
+  kit.Texture(kIron).TwoSided().Lathe({}, {{0, 3.6f}, {0.8f, 3.5f}, {0.81f, 2.9f}}, 10, 1);
+  for (int i = 0; i < 10; ++i) {
+    const float angle = static_cast<float>(i) * 0.6283f;
+    kit.Lathe({std::cos(angle) * 3.1f, 0, std::sin(angle) * 3.1f}, {{0.8f, 0.5f}, {2.2f, 0}}, 3, 1);
   }
   return kit.Model();
 }

@@ -147,6 +147,14 @@ Canvas Lantern(Color light) {
   return pane.Stroke(Block(1, 1, 30, 30), 0xFF26262C, 3).Fill(Block(15, 0, 2, 32), 0xFF26262C);
 }
 
+// Grey stone with specks, and moss at its foot.
+Canvas Granite() {
+  return Canvas(128, 128, [](float x, float y) {
+    const Color stone = Shade(0xFFA5A39C, (Clouds(x, y, 128, 32, 7) - 0.5f) * 0.5f + (Clouds(x, y, 128, 4, 8) - 0.5f) * 0.3f);
+    return Mix(stone, 0xFF668A3E, (Clouds(x, y, 128, 16, 9) + y / 400 - 0.72f) * 6);
+  });
+}
+
 Canvas Iron() { return Canvas(16, 16, Mottled(0xFF2C2E34, 0xFF4A4E58, 16, 4)); }
 
 // Cloth on a lattice: one sail of the mill, its axle at the bottom.
@@ -197,6 +205,7 @@ const ModelTexture kTextures[] = {
     {"sample\\lantern1.bmp", [] { return Lantern(0xFFFFC860); }},
     {"sample\\lantern2.bmp", [] { return Lantern(0xFF70B8FF); }},
     {"sample\\iron.bmp", Iron},
+    {"sample\\rock.bmp", Granite},
     {"sample\\sail.bmp", [] { return Sail().Keyed(); }},
     {"sample\\flowers.tga", Flowers},
     {"sample\\well.bmp", WellWater},

@@ -2,5 +2,9 @@
 Navi_Npc = {
   {"pondvillage", 11001, 101, 46, Say("정원사 솔이", "Sori the Gardener"), "", 96, 104},
   {"pondvillage", 11002, 101, 47, Say("여관 주인 나래", "Narae the Innkeeper"), "", 101, 118},
-  {"pondvillage", 11003, 101, 48, Say("대장장이 무쇠", "Muse the Smith"), "", 116, 108},
+  {"pondvillage", 11003, 101, 48, Say("대장장이 무쇠", "Muse the Smith"), "", 115, 108},
+  {"pondvillage", 11004, 101, 49, Say("잡화점", "Shopkeeper"), "", 87, 111},
+  {"pondvillage", 11005, 101, 50, Say("창고지기", "Storekeeper"), "", 109, 96},
+  {"pondvillage", 11006, 101, 51, Say("재주꾼", "Showman"), "", 92, 96},
+  {"meadow", 11007, 101, 52, Say("사냥꾼", "Hunter"), "", 64, 97},
 }

@@ -1,5 +1,4 @@
--- A robe lies over the body when the person looks away. Eight directions from the south on.
+-- The sample's robe is drawn without what the body hides of it, so it always lies on top.
 function DrawOnTop(robe, sex, job, action, motion)
-  local direction = action % 8
-  return direction >= 3 and direction <= 5
+  return true
 end

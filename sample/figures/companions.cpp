@@ -66,9 +66,11 @@ void AddCompanions(SampleFiles& files) {
     falcon.push_back(MakeFalcon(std::cos(static_cast<float>(i) / 5 * 2 * std::numbers::pi_v<float>)));
   }
   constexpr std::pair<Row, Color> kWood{Row::Leather, 0xFF7E5636};
-  constexpr Color kPaints[] = {0xFFC8965A, 0xFF6FA858, 0xFF5A8AC8, 0xFFD8604A, 0xFFE6BE58, 0xFFF0A8C0, 0xFF9A78C8, 0xFF58B8B0, 0xFFECE8E0};
+  constexpr Color kPaints[] = {0xFFC8965A, 0xFF6FA858, 0xFF5A8AC8, 0xFFD8604A, 0xFFE6BE58,
+                               0xFFF0A8C0, 0xFF9A78C8, 0xFF58B8B0, 0xFFECE8E0};
   for (int i = 0; const Color paint : kPaints) {
-    const ColorTable colors = MakeRows({kWood, {Row::Cloth, paint}, {Row::Trim, 0xFFA87848}, {Row::Light, 0xFFEDE0C4}, {Row::Extra, 0xFFD8604A}});
+    const ColorTable colors = MakeRows(
+        {kWood, {Row::Cloth, paint}, {Row::Trim, 0xFFA87848}, {Row::Light, 0xFFEDE0C4}, {Row::Extra, 0xFFD8604A}});
     AddAll(files, i == 0 ? "손수레" : "손수레" + std::to_string(i), colors, 1, cart);
     ++i;
   }

@@ -129,7 +129,8 @@ Doll MakePondhopper(const Move& move) {
 
 // A toadstool on two feet that bows to let its dust fly.
 Doll MakePuffcap(const Move& move) {
-  const Joint ground = Fallen(move, 26) * Joint{{0, (move.Lift() + move.Lift(0.5f)) * 1.5f, move.lunge * 5 - move.hurt * 4}};
+  const Joint ground =
+      Fallen(move, 26) * Joint{{0, (move.Lift() + move.Lift(0.5f)) * 1.5f, move.lunge * 5 - move.hurt * 4}};
   Doll doll(ground);
   for (const float side : {-1.0f, 1.0f}) {
     const float shift = side > 0 ? 0 : 0.5f;
@@ -162,7 +163,8 @@ Doll MakeThistlebee(const Move& move) {
                                                       move.stride * 12 - move.lunge * 40 - move.hurt * 20);
   Doll doll(body);
   doll.Ball(Row::Cloth, {}, {7.6f, 7.4f, 9});
-  for (const float z : {-4.2f, 0.6f}) doll.Ball(Row::Leather, {0, 0, z}, {7.9f - std::abs(z) * 0.2f, 7.7f - std::abs(z) * 0.2f, 2.2f});
+  for (const float z : {-4.2f, 0.6f})
+    doll.Ball(Row::Leather, {0, 0, z}, {7.9f - std::abs(z) * 0.2f, 7.7f - std::abs(z) * 0.2f, 2.2f});
   doll.Ball(Row::Cloth, {0, 3, 9}, 6.4f).Ball(Row::Trim, {0, -2, -9}, 4.6f);
   AddEyes(doll, {3, 4, 14}, 1.5f, move.hurt > 0.5f || move.fall > 0.5f);
   for (int i = 0; i < 12; ++i) {
@@ -171,7 +173,8 @@ Doll MakeThistlebee(const Move& move) {
   }
   for (const float side : {-1.0f, 1.0f}) {
     doll.Ball(Row::Blush, {side * 4.6f, 1.2f, 12.6f}, 1.4f);
-    doll.Limb(Row::Dark, {side * 2, 8, 10}, {side * 4.5f, 14, 12}, 0.7f, 0.7f).Ball(Row::Extra, {side * 4.5f, 14, 12}, 1.6f);
+    doll.Limb(Row::Dark, {side * 2, 8, 10}, {side * 4.5f, 14, 12}, 0.7f, 0.7f)
+        .Ball(Row::Extra, {side * 4.5f, 14, 12}, 1.6f);
     for (const float z : {-1.0f, 4.0f}) doll.Limb(Row::Leather, {side * 3, -6, z}, {side * 4, -10, z - 1}, 1.2f, 1);
   }
   for (const float side : {-1.0f, 1.0f}) {
@@ -188,13 +191,15 @@ Doll MakeSnapweed(const Move& move) {
     doll.Within(Joint::Turned({0, 1.5f, 0}, -16 + move.fall * 14, static_cast<float>(i) * 60 + 30));
     doll.Ball(i % 2 ? Row::Cloth : Row::Trim, {0, 0, 9}, {4.6f, 1.4f, 9});
   }
-  const float sway = (move.breath - 0.5f) * 3 + move.Swing() * 3, forth = move.lunge * 11 - move.hurt * 6 + move.fall * 14;
+  const float sway = (move.breath - 0.5f) * 3 + move.Swing() * 3,
+              forth = move.lunge * 11 - move.hurt * 6 + move.fall * 14;
   const Vec3 knee{-sway * 0.5f, 12 - move.fall * 6, forth * 0.2f - 3}, top{sway, 26 - move.fall * 19, forth};
   doll.Within({}).Limb(Row::Cloth, {0, 1, 0}, knee, 3.2f, 2.4f).Limb(Row::Cloth, knee, top, 2.4f, 2.6f);
   const float gape = move.lunge < 0 ? 34 : 14 * (1 - move.lunge) * (1 - move.fall);
   for (const float jaw : {-1.0f, 1.0f}) {
     doll.Within(Joint::Turned(top, -jaw * gape));
-    doll.Ball(Row::Extra, {0, jaw * 3.2f, 5}, {8.6f, 4.4f, 9.6f}).Ball(Row::Blush, {0, jaw * 0.9f, 5}, {7.4f, 2.4f, 8.4f});
+    doll.Ball(Row::Extra, {0, jaw * 3.2f, 5}, {8.6f, 4.4f, 9.6f})
+        .Ball(Row::Blush, {0, jaw * 0.9f, 5}, {7.4f, 2.4f, 8.4f});
     for (int i = -2; i <= 2; ++i) {
       const float angle = static_cast<float>(i) * 0.55f + jaw * 0.12f;
       const Vec3 root{std::sin(angle) * 7, jaw * 1.4f, 5 + std::cos(angle) * 8};
@@ -214,7 +219,8 @@ Doll MakePup(const Move& move) {
     for (const float end : {-1.0f, 1.0f}) {
       const float shift = side * end > 0 ? 0 : 0.5f;
       const Vec3 paw{side * 4.4f, 2.2f + move.Lift(shift) * 3, end * 7.5f + move.Swing(shift) * 6};
-      doll.Limb(Row::Cloth, {side * 4, 12, end * 7}, paw, 3.4f, 2.1f).Ball(Row::Light, paw + Vec3{0, 0, 1}, {2.6f, 2.2f, 3.2f});
+      doll.Limb(Row::Cloth, {side * 4, 12, end * 7}, paw, 3.4f, 2.1f)
+          .Ball(Row::Light, paw + Vec3{0, 0, 1}, {2.6f, 2.2f, 3.2f});
     }
   }
   doll.Limb(Row::Cloth, {0, 14, -6}, {0, 15, 5}, 6, 6.8f).Ball(Row::Light, {0, 13.5f, 9}, {4.6f, 5.4f, 3.8f});
@@ -224,7 +230,8 @@ Doll MakePup(const Move& move) {
   doll.Ball(Row::Extra, {0, -4.6f, -1.5f}, {6.4f, 2, 6}).Ball(Row::Cloth, {}, {7.6f, 6.6f, 6.8f});
   doll.Limb(Row::Light, {0, -2, 4}, {0, -2.2f, 8.4f}, 3.6f, 2.6f).Ball(Row::Dark, {0, -1, 10.8f}, 1.4f);
   AddEyes(doll, {3.4f, 1.6f, 5.6f}, 1.3f, move.hurt > 0.5f || move.fall > 0.5f);
-  for (const float side : {-1.0f, 1.0f}) doll.Limb(Row::Trim, {side * 4.4f, 4.6f, -1}, {side * 6, 11.5f, -1.5f}, 3, 0.9f);
+  for (const float side : {-1.0f, 1.0f})
+    doll.Limb(Row::Trim, {side * 4.4f, 4.6f, -1}, {side * 6, 11.5f, -1.5f}, 3, 0.9f);
   return doll;
 }
 
@@ -239,7 +246,7 @@ struct Creature {
   const char* name;
   Doll (*make)(const Move& move);
   std::vector<std::pair<Row, Color>> colors;
-  float pace;  // the delay of its steps: its feet should go as far as it does
+  float pace;                                       // the delay of its steps: its feet should go as far as it does
   Doll (*makeDressed)(const Move& move) = nullptr;  // a pet's: other actions on the same sprite
 };
 
@@ -251,15 +258,28 @@ const Creature kCreatures[] = {
       {Row::Trim, 0xFFA6C85A},
       {Row::Leather, 0xFF8A6A44},
       {Row::Extra, 0xFFD8584A}},
-     1.5f, MakeMossbackWithRibbon},
-    {"몬스터\\acornling", MakeAcornling, {{Row::Cloth, 0xFFD9A05A}, {Row::Leather, 0xFF8A5632}, {Row::Trim, 0xFF7DB84E}}, 1.3f},
+     1.5f,
+     MakeMossbackWithRibbon},
+    {"몬스터\\acornling",
+     MakeAcornling,
+     {{Row::Cloth, 0xFFD9A05A}, {Row::Leather, 0xFF8A5632}, {Row::Trim, 0xFF7DB84E}},
+     1.3f},
     {"몬스터\\pondhopper",
      MakePondhopper,
      {{Row::Cloth, 0xFF4FA88E}, {Row::Trim, 0xFFE9B85A}, {Row::Extra, 0xFFF2A8C8}, {Row::Metal, 0xFFF2D45A}},
      2},
-    {"몬스터\\puffcap", MakePuffcap, {{Row::Skin, 0xFFEEDDBC}, {Row::Cloth, 0xFFD8504A}, {Row::Trim, 0xFFC8A888}, {Row::Extra, 0xFFF2D45A}}, 1.4f},
-    {"몬스터\\thistlebee", MakeThistlebee, {{Row::Cloth, 0xFFF2C444}, {Row::Leather, 0xFF5A4034}, {Row::Trim, 0xFF6FA848}, {Row::Extra, 0xFFB070D8}}, 1.5f},
-    {"몬스터\\snapweed", MakeSnapweed, {{Row::Cloth, 0xFF4E9444}, {Row::Trim, 0xFF86BC52}, {Row::Extra, 0xFF9A58B8}}, 2},
+    {"몬스터\\puffcap",
+     MakePuffcap,
+     {{Row::Skin, 0xFFEEDDBC}, {Row::Cloth, 0xFFD8504A}, {Row::Trim, 0xFFC8A888}, {Row::Extra, 0xFFF2D45A}},
+     1.4f},
+    {"몬스터\\thistlebee",
+     MakeThistlebee,
+     {{Row::Cloth, 0xFFF2C444}, {Row::Leather, 0xFF5A4034}, {Row::Trim, 0xFF6FA848}, {Row::Extra, 0xFFB070D8}},
+     1.5f},
+    {"몬스터\\snapweed",
+     MakeSnapweed,
+     {{Row::Cloth, 0xFF4E9444}, {Row::Trim, 0xFF86BC52}, {Row::Extra, 0xFF9A58B8}},
+     2},
     {"몬스터\\워그", MakePup, {{Row::Cloth, 0xFF8A92A8}, {Row::Trim, 0xFF5A6078}, {Row::Extra, 0xFFC8574A}}, 1.5f},
     {"homun\\emberkit", MakePup, {{Row::Cloth, 0xFFE8883C}, {Row::Trim, 0xFF7A4630}, {Row::Extra, 0xFF58B0C8}}, 1.5f},
 };

@@ -108,18 +108,21 @@ void AddCape(SampleFiles& files, bool isMale) {
       constexpr int kRows = 12;
       for (int i = 0; i <= kRows; ++i) {
         const float t = static_cast<float>(i) / kRows;
-        cape.Ball(i == kRows ? Row::Trim : Row::Cloth, {0, -2.5f - (pose.isSeated ? 19 : 24) * t, -5 - 4.5f * t}, {7.4f + 3.4f * t, 3.2f, 2.4f});
+        cape.Ball(i == kRows ? Row::Trim : Row::Cloth, {0, -2.5f - (pose.isSeated ? 19 : 24) * t, -5 - 4.5f * t},
+                  {7.4f + 3.4f * t, 3.2f, 2.4f});
       }
       pictures.push_back(sprite.Add(cape.Hide(body.doll)));
     }
     for (int direction = 0; direction < 8; ++direction) {
       CActAction& action = actions.actions.emplace_back();
-      for (int frame = 0; frame < act.FrameCount(); ++frame) action.push_back(sprite.Show(pictures[act.PoseAt(frame)], direction));
+      for (int frame = 0; frame < act.FrameCount(); ++frame)
+        action.push_back(sprite.Show(pictures[act.PoseAt(frame)], direction));
       actions.delays.push_back(act.delay);
     }
   }
   const std::string sex = kSexes[isMale];
-  for (const Job& job : kJobs) AddSprite(files, "로브\\여행망토\\" + sex + "\\" + job.name + "_" + sex, sprite, actions);
+  for (const Job& job : kJobs)
+    AddSprite(files, "로브\\여행망토\\" + sex + "\\" + job.name + "_" + sex, sprite, actions);
 }
 
 // The body lies below the head, always.
@@ -154,7 +157,8 @@ void AddPeople(SampleFiles& files) {
     }
     AddCape(files, isMale);
     for (int number = 1; number <= kHeadCount; ++number) {
-      AddHead(files, "인간족\\머리통\\" + sex + "\\" + std::to_string(number) + "_" + sex, MakeHeadColors(GetHairColor(number, isMale)), number, isMale);
+      AddHead(files, "인간족\\머리통\\" + sex + "\\" + std::to_string(number) + "_" + sex,
+              MakeHeadColors(GetHairColor(number, isMale)), number, isMale);
       for (int i = 0; i < static_cast<int>(std::size(kHairDyes)); ++i) {
         files.Add("palette\\머리\\머리" + std::to_string(number) + "_" + sex + "_" + std::to_string(i + 1) + ".pal",
                   WritePalette(MakeHeadColors(kHairDyes[i])));

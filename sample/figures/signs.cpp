@@ -125,10 +125,14 @@ void DrawFace(Canvas& canvas) {
   canvas.Relief(Circle(16, 14, 9), kColor, 4, 0.3f);
   for (const float x : {12.5f, 19.5f}) {
     const float bend = kEyes == kGlad ? -1.6f : 1.2f;
-    canvas.Fill(kEyes == kOpen ? Ellipse(x, 11.5f, 1.2f, 1.8f) : Curve({{x - 2, 12}, {x, 12 + bend}, {x + 2, 12}}, 1.3f), kSignInk);
+    canvas.Fill(
+        kEyes == kOpen ? Ellipse(x, 11.5f, 1.2f, 1.8f) : Curve({{x - 2, 12}, {x, 12 + bend}, {x + 2, 12}}, 1.3f),
+        kSignInk);
   }
   const float corner = kMouth == kSmile ? 16.5f : 19, middle = kMouth == kSmile ? 19 : 16.8f;
-  canvas.Fill(kMouth == kGape ? Ellipse(16, 18, 2.6f, 2.8f) : Curve({{12.5f, corner}, {16, middle}, {19.5f, corner}}, 1.4f), 0xFF8A3A2C);
+  canvas.Fill(
+      kMouth == kGape ? Ellipse(16, 18, 2.6f, 2.8f) : Curve({{12.5f, corner}, {16, middle}, {19.5f, corner}}, 1.4f),
+      0xFF8A3A2C);
 }
 
 void DrawCross(Canvas& canvas) { canvas.Fill(Line({11, 9}, {21, 19}, 3) + Line({21, 9}, {11, 19}, 3), kSignRed); }
@@ -188,7 +192,10 @@ const Mood kMoods[] = {
     {17, DrawFace<kShut, kGape>},
     {18, DrawFace<kOpen, kSmile>},
     {19, DrawCross},
-    {20, [](Canvas& canvas) { canvas.Fill(Line({10, 14}, {14, 19}, 3) + Line({14, 19}, {22, 9}, 3), 0xFF6FB84E); }},
+    {20,
+     [](Canvas& canvas) {
+       canvas.Fill(Line({10, 14}, {14, 19}, 3) + Line({14, 19}, {22, 9}, 3), 0xFF6FB84E);
+     }},
     {21, [](Canvas& canvas) { canvas.Relief(Star(16, 14.5f, 9, 4.2f, 5), kSignGold, 3); }},
     {58,
      [](Canvas& canvas) {
@@ -233,7 +240,8 @@ void AddMoods(SampleFiles& files) {
 }
 
 // Eight actions alike, since some marks turn with their owner.
-void AddMark(SampleFiles& files, const std::string& name, int frames, void (*draw)(Canvas& canvas, float moment), float scale = 1, int y = 0) {
+void AddMark(SampleFiles& files, const std::string& name, int frames, void (*draw)(Canvas& canvas, float moment),
+             float scale = 1, int y = 0) {
   SpriteFile sprite;
   CActAction action;
   for (int i = 0; i < frames; ++i) {
@@ -283,11 +291,14 @@ void AddAilments(SampleFiles& files) {
     const Shape shield = Blob({{24, 8}, {37, 12}, {34, 30}, {24, 40}, {14, 30}, {11, 12}});
     canvas.Relief(shield, kBlue, 5).Stroke(shield, kWhite, 1.6f);
   });
-  AddMark(files, "얼음땡", 4, [](Canvas& canvas, float moment) {
-    const Shape ice = Polygon({{12, 44}, {8, 22}, {18, 6}, {32, 4}, {41, 20}, {37, 44}}).Grown(1);
-    canvas.Fill(ice, Linear({8, 4}, 0xC0F0FCFF, {40, 44}, 0x9070B8E8)).Stroke(ice, 0xE0FFFFFF, 1.4f);
-    canvas.Fill(Line({18, 12 + moment * 4}, {15, 30 + moment * 4}, 2.4f, 0.6f), 0xD0FFFFFF);
-  }, 1.9f, -34);
+  AddMark(
+      files, "얼음땡", 4,
+      [](Canvas& canvas, float moment) {
+        const Shape ice = Polygon({{12, 44}, {8, 22}, {18, 6}, {32, 4}, {41, 20}, {37, 44}}).Grown(1);
+        canvas.Fill(ice, Linear({8, 4}, 0xC0F0FCFF, {40, 44}, 0x9070B8E8)).Stroke(ice, 0xE0FFFFFF, 1.4f);
+        canvas.Fill(Line({18, 12 + moment * 4}, {15, 30 + moment * 4}, 2.4f, 0.6f), 0xD0FFFFFF);
+      },
+      1.9f, -34);
   AddMark(files, "costumebody", 8, [](Canvas& canvas, float moment) {
     canvas.Fill(Star(24, 24, 9, 3, 4).Turned(moment * 90, {24, 24}), kSignGold);
   });
@@ -300,7 +311,8 @@ void AddAilments(SampleFiles& files) {
 void AddShots(SampleFiles& files) {
   SpriteFile sprite;
   Canvas& arrow = sprite.trueColor.emplace_back(12, 40);
-  const Shape feathers = Polygon({{6, 27}, {10, 33}, {10, 38}, {6, 35}, {2, 38}, {2, 33}}), tip = Polygon({{6, 1}, {9.5f, 10}, {2.5f, 10}});
+  const Shape feathers = Polygon({{6, 27}, {10, 33}, {10, 38}, {6, 35}, {2, 38}, {2, 33}}),
+              tip = Polygon({{6, 1}, {9.5f, 10}, {2.5f, 10}});
   arrow.Fill((Line({6, 8}, {6, 35}, 2) + feathers + tip).Grown(0.9f), kSignInk).Fill(feathers, 0xFFF0E6D2);
   arrow.Fill(Line({6, 8}, {6, 35}, 2), 0xFFC8965A).Fill(tip, 0xFFD3DCE8);
   ActionFile actions;
@@ -326,7 +338,9 @@ void AddShots(SampleFiles& files) {
 Canvas MakeLargeText(std::string_view text, int width, int size, Color color) {
   const int height = size * 3 / 2;
   Canvas large(width * 2, height * 2);
-  for (int i = 0; i < 25; ++i) large.TextCentered(i % 5 * 2 - 4, width * 2 + i % 5 * 2 - 4, size / 3 + i / 5 * 2 - 4, text, kSignInk, size * 2, true);
+  for (int i = 0; i < 25; ++i)
+    large.TextCentered(i % 5 * 2 - 4, width * 2 + i % 5 * 2 - 4, size / 3 + i / 5 * 2 - 4, text, kSignInk, size * 2,
+                       true);
   return large.TextCentered(0, width * 2, size / 3, text, color, size * 2, true).Resized(width, height);
 }
 
@@ -356,14 +370,18 @@ void AddScores(SampleFiles& files) {
 void AddGroundSigns(SampleFiles& files) {
   constexpr std::string_view kLetters = "ABCDEFGHIJKLMNOPQRSTUVWXYZabcdefghijklmnopqrstuvwxyz ?0123456789";
   Canvas sheet(256, 256);
-  for (int i = 0; i < 64; ++i) sheet.TextCentered(i % 8 * 32, i % 8 * 32 + 32, i / 8 * 32, kLetters.substr(i, 1), 0xFFFFF6DE, 28, true);
+  for (int i = 0; i < 64; ++i)
+    sheet.TextCentered(i % 8 * 32, i % 8 * 32 + 32, i / 8 * 32, kLetters.substr(i, 1), 0xFFFFF6DE, 28, true);
   files.Add("texture\\effect\\alpabet.bmp", WriteBmp(sheet.Keyed()));
 
   // The corners of the turning square reach past the texture's edge, so that stays clear.
   Canvas ring(256, 256);
-  ring.Fill(Circle(128, 128, 100), 0x30FFE9A0).Stroke(Circle(128, 128, 100), kWhite, 6).Stroke(Circle(128, 128, 80), 0xFFFFE9A0, 3);
+  ring.Fill(Circle(128, 128, 100), 0x30FFE9A0)
+      .Stroke(Circle(128, 128, 100), kWhite, 6)
+      .Stroke(Circle(128, 128, 80), 0xFFFFE9A0, 3);
   for (int i = 0; i < 12; ++i) ring.Fill(Circle(128, 38, 4.5f).Turned(static_cast<float>(i) * 30, {128, 128}), kWhite);
-  files.Add("texture\\effect\\magic_target.tga", WriteTga(ring.Stroke(Star(128, 128, 76, 32, 4), 0xFFFFE9A0, 3), 32, true));
+  files.Add("texture\\effect\\magic_target.tga",
+            WriteTga(ring.Stroke(Star(128, 128, 76, 32, 4), 0xFFFFE9A0, 3), 32, true));
 }
 
 }  // namespace

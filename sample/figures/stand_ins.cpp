@@ -48,7 +48,8 @@ class Lender {
   void LendAll(const std::string& name, const std::string& from) {
     const std::string start = "sprite\\" + from;
     if (name == from || !lent_.insert(name).second) return;
-    for (auto file = files_.archived.lower_bound(start); file != files_.archived.end() && file->first.starts_with(start); ++file) {
+    for (auto file = files_.archived.lower_bound(start);
+         file != files_.archived.end() && file->first.starts_with(start); ++file) {
       const std::string rest = file->first.substr(start.size());
       if (rest.ends_with(".act")) files_.Add("sprite\\" + name + rest, file->second);
       Lend("sprite\\", name + rest, from + rest);
@@ -87,20 +88,29 @@ void LendToPeople(Lender& lender, const CClientContext& tables, const std::strin
     lender.LendSprite("인간족\\운영자\\" + name + sex + "_검", "인간족\\성직자\\성직자_" + sex + "_긴칼");
   }
   const std::string hats = "악세사리\\" + sex + '\\' + sex;
-  for (int head = 1; head <= kHeadCount; ++head) lender.LendSprite(hats + "_격전마당" + std::to_string(head), hats + "_화관");
+  for (int head = 1; head <= kHeadCount; ++head)
+    lender.LendSprite(hats + "_격전마당" + std::to_string(head), hats + "_화관");
 }
 
 void LendToMercenaries(Lender& lender) {
   lender.LendSprite("인간족\\몸통\\여\\활용병", "인간족\\몸통\\여\\궁수_여");
   lender.LendSprite("인간족\\용병\\활용병_활", "인간족\\궁수\\궁수_여_사냥활");
-  for (const auto& [name, weapon, ours] : {std::array<std::string, 3>{"창용병", "_창", "_작살"}, {"검용병", "_검", "_긴칼"}}) {
+  for (const auto& [name, weapon, ours] :
+       {std::array<std::string, 3>{"창용병", "_창", "_작살"}, {"검용병", "_검", "_긴칼"}}) {
     lender.LendSprite("인간족\\몸통\\남\\" + name, "인간족\\몸통\\남\\검사_남");
-    for (const char* light : {"", "_검광"}) lender.LendSprite("인간족\\용병\\" + name + weapon + light, "인간족\\검사\\검사_남" + ours + light);
+    for (const char* light : {"", "_검광"})
+      lender.LendSprite("인간족\\용병\\" + name + weapon + light, "인간족\\검사\\검사_남" + ours + light);
   }
-  for (const std::string hat : {"털모자", "골든헤드기어", "대형금방울", "엘리스모자", "가부키가면", "여왕의투구", "케르타스가면", "실버티아라", "고양이모자", "예쁜리본", "꽃잎", "요정의귀", "미스틱로즈"}) {
+  for (const std::string hat :
+       {"털모자", "골든헤드기어", "대형금방울", "엘리스모자", "가부키가면", "여왕의투구", "케르타스가면", "실버티아라",
+        "고양이모자", "예쁜리본", "꽃잎", "요정의귀", "미스틱로즈"}) {
     lender.LendSprite("악세사리\\여\\여_" + hat, "악세사리\\여\\여_화관");
   }
-  for (const std::string hat : {"간호모", "검은눈가리개", "고블린가면4호", "양모자", "귀찮은너구리", "돈잃은자의마음", "마리오넷모자", "라이온마스크", "클로스헬멧", "로드카호의뿔", "반창고", "분노입", "코끼리모자", "야구모자", "장례건", "부용", "타이거마스크", "초승달투구", "천사젤모자", "태양신의모자", "토스트", "요정의귀", "타키우스눈가리개", "사이클롭스아이"}) {
+  for (const std::string hat :
+       {"간호모",       "검은눈가리개", "고블린가면4호", "양모자",       "귀찮은너구리",     "돈잃은자의마음",
+        "마리오넷모자", "라이온마스크", "클로스헬멧",    "로드카호의뿔", "반창고",           "분노입",
+        "코끼리모자",   "야구모자",     "장례건",        "부용",         "타이거마스크",     "초승달투구",
+        "천사젤모자",   "태양신의모자", "토스트",        "요정의귀",     "타키우스눈가리개", "사이클롭스아이"}) {
     lender.LendSprite("악세사리\\남\\남_" + hat, "악세사리\\남\\남_밀짚모자");
   }
 }
@@ -112,18 +122,24 @@ void LendToCreatures(Lender& lender, const CClientContext& tables) {
   lender.LendSprite("NPC\\Jellik", "NPC\\shopkeeper");  // the name of whoever has none
   lender.LendSprite("몬스터\\Jellik", "몬스터\\acornling");
   lender.LendSprite("몬스터\\베이비워그", "몬스터\\워그");
-  for (const char* bird : {"이팩트\\매2", "이팩트\\베이비매", "몬스터\\demon_pungus", "몬스터\\explosion", "몬스터\\lude"}) {
+  for (const char* bird :
+       {"이팩트\\매2", "이팩트\\베이비매", "몬스터\\demon_pungus", "몬스터\\explosion", "몬스터\\lude"}) {
     lender.LendSprite(bird, "이팩트\\매");
   }
-  for (const std::string cart : {"슈노손수레", "베이비슈노손수레", "베이비손수레"}) lender.LendSprite("이팩트\\" + cart, "이팩트\\손수레");
+  for (const std::string cart : {"슈노손수레", "베이비슈노손수레", "베이비손수레"})
+    lender.LendSprite("이팩트\\" + cart, "이팩트\\손수레");
   for (int i = 1; i <= 8; ++i) {
     const std::string cart = "손수레" + std::to_string(i);
     lender.LendSprite("이팩트\\" + (i <= 4 ? "베이비" + cart : cart + "베이비"), "이팩트\\" + cart);
   }
-  for (const std::string shot : {"PEACH_TREE_BULLET", "GINSENG_BULLET", "STONE_SHOOTER_BULLET", "GARBOK_SHOOTER_BULLET", "PARASITE_BULLET", "CANON_BULLET", "CANON_BULLET_1", "CANON_BULLET_2", "CANON_BULLET_3", "LADY_MORUN_BULLET", "RAGGED_ZOMBIE_BULLET", "PETAL_BULLET", "MG_CORRUPTION_ROOT_BULLET"}) {
+  for (const std::string shot :
+       {"PEACH_TREE_BULLET", "GINSENG_BULLET", "STONE_SHOOTER_BULLET", "GARBOK_SHOOTER_BULLET", "PARASITE_BULLET",
+        "CANON_BULLET", "CANON_BULLET_1", "CANON_BULLET_2", "CANON_BULLET_3", "LADY_MORUN_BULLET",
+        "RAGGED_ZOMBIE_BULLET", "PETAL_BULLET", "MG_CORRUPTION_ROOT_BULLET"}) {
     lender.LendSprite("몬스터\\" + shot, "몬스터\\skel_archer_arrow");
   }
-  for (const std::string blow : {"hydra_atk", "mor_odium_ef", "drosera_bullet", "MAVKA_BULLET", "ENTWEIHEN_BULLET", "NEPENTHES_BULLET"}) {
+  for (const std::string blow :
+       {"hydra_atk", "mor_odium_ef", "drosera_bullet", "MAVKA_BULLET", "ENTWEIHEN_BULLET", "NEPENTHES_BULLET"}) {
     lender.LendSprite("몬스터\\" + blow, "몬스터\\mandragora_atk");
   }
 }

@@ -70,14 +70,23 @@ const Villager kVillagers[] = {
            .Limb(Row::Hair, {-6, 3.5f, 5.6f}, {0, 0.5f, 7.5f}, 2.6f, 3.6f)
            .Limb(Row::Hair, {0, 0.5f, 7.5f}, {6, 3.5f, 5.6f}, 3.6f, 2.6f);
      }},
-    {"shopkeeper", false, 5, {0xFF4F86B8, 0xFFE9DDB6, 0xFF8A5A3A, Clothes::Skirt, false, false, true}, 0xFFD8483E,
+    {"shopkeeper",
+     false,
+     5,
+     {0xFF4F86B8, 0xFFE9DDB6, 0xFF8A5A3A, Clothes::Skirt, false, false, true},
+     0xFFD8483E,
      {0, 0, {{{8, 16, 24}, {26, 22, 70}}}},
      [](Doll& doll, const Body& body) {
        const Vec3 basket = body.hands[1].place + Vec3{1, -4, 1};
        doll.Within({}).Ball(Row::Leather, basket, {6, 4, 5});
-       for (const float x : {-2.8f, 0.0f, 2.8f}) doll.Ball(Row::Extra, basket + Vec3{x, 3.6f, x == 0 ? 1.5f : -1.0f}, 2.3f);
+       for (const float x : {-2.8f, 0.0f, 2.8f})
+         doll.Ball(Row::Extra, basket + Vec3{x, 3.6f, x == 0 ? 1.5f : -1.0f}, 2.3f);
      }},
-    {"storekeeper", true, 4, {0xFF5E7A6A, 0xFF4A4650, 0xFF6E4A30}, 0xFFC8965A,
+    {"storekeeper",
+     true,
+     4,
+     {0xFF5E7A6A, 0xFF4A4650, 0xFF6E4A30},
+     0xFFC8965A,
      {-3, 0, {{{34, 20, 52}, {34, 20, 52}}}},
      [](Doll& doll, const Body& body) {
        // A barrel that he never puts down.
@@ -85,15 +94,27 @@ const Villager kVillagers[] = {
        doll.Within({}).Ball(Row::Extra, barrel, {7, 8.5f, 6.4f});
        for (const float y : {-4.0f, 4.0f}) doll.Ball(Row::Metal, barrel + Vec3{0, y, 0}, {6.8f, 1.2f, 6.3f});
      }},
-    {"showman", true, 12, {0xFF8A4AA8, 0xFFE6BE58, 0xFF3A2A3C, Clothes::Shorts, false, true}, 0xFFC8404A,
+    {"showman",
+     true,
+     12,
+     {0xFF8A4AA8, 0xFFE6BE58, 0xFF3A2A3C, Clothes::Shorts, false, true},
+     0xFFC8404A,
      {-4, 0, {{{30, 60, 70}, {6, 34, 50}}}, {{{6, 2, 10}, {-6, 2, 6}}}},
      [](Doll& doll, const Body& body) {
-       doll.Within(body.neck).Ball(Row::Cloth, {0, 20, -1.5f}, {14.5f, 1.8f, 14}).Ball(Row::Trim, {0, 23, -1.5f}, {9, 2.2f, 9});
+       doll.Within(body.neck)
+           .Ball(Row::Cloth, {0, 20, -1.5f}, {14.5f, 1.8f, 14})
+           .Ball(Row::Trim, {0, 23, -1.5f}, {9, 2.2f, 9});
        doll.Limb(Row::Cloth, {0, 22, -1.5f}, {0, 28, -1.5f}, 7.8f, 8.4f);
        const Body::Hand& hand = body.hands[0];
-       doll.Within({}).Limb(Row::Dark, hand.place, hand.place + Vec3{-3, 12, 2}, 1, 1).Ball(Row::Trim, hand.place + Vec3{-3, 13, 2}, 2.6f);
+       doll.Within({})
+           .Limb(Row::Dark, hand.place, hand.place + Vec3{-3, 12, 2}, 1, 1)
+           .Ball(Row::Trim, hand.place + Vec3{-3, 13, 2}, 2.6f);
      }},
-    {"hunter", false, 9, {0xFF4E7A46, 0xFF8A7350, 0xFF6E4A30, Clothes::Shorts, false, true}, 0xFF7A5A3A,
+    {"hunter",
+     false,
+     9,
+     {0xFF4E7A46, 0xFF8A7350, 0xFF6E4A30, Clothes::Shorts, false, true},
+     0xFF7A5A3A,
      {0, 0, {{{24, 24, 50}, {4, 16, 20}}}},
      [](Doll& doll, const Body& body) {
        const Vec3 grip = body.hands[0].place;

@@ -38,7 +38,8 @@ void AddVillageSounds(SampleFiles& files) {
   add("birds", kBirds, 2.4f);
   std::vector<Note> crickets;  // three chirps of four pulses
   for (int i = 0; i < 12; ++i) {
-    crickets.push_back({Sine, static_cast<float>(i / 4) * 0.55f + static_cast<float>(i % 4) * 0.045f, 0.035f, 4300, 4200, 0.12f});
+    crickets.push_back(
+        {Sine, static_cast<float>(i / 4) * 0.55f + static_cast<float>(i % 4) * 0.045f, 0.035f, 4300, 4200, 0.12f});
   }
   add("crickets", crickets, 1.6f);
   add("mill", kMill, 2);

@@ -54,7 +54,8 @@ std::string MakeMapInfo() {
 void AddMapTables(SampleFiles& files) {
   files.AddText("mapNameTable.txt", kNames);
   files.AddText("english\\mapNameTable.txt", kEnglishNames);
-  files.AddText("mp3NameTable.txt", "pondvillage.rsw#bgm\\01.mp3#\r\nmeadow.rsw#bgm\\01.mp3#\r\npondinn.rsw#bgm\\01.mp3#\r\n");
+  files.AddText("mp3NameTable.txt",
+                "pondvillage.rsw#bgm\\01.mp3#\r\nmeadow.rsw#bgm\\01.mp3#\r\npondinn.rsw#bgm\\01.mp3#\r\n");
   files.AddText("indoorRswTable.txt", "pondinn.rsw#\r\n");
   files.AddText("ViewPointTable.txt", kViewPoints);
   files.AddText("fogParameterTable.txt", kFog);

@@ -48,7 +48,8 @@ Canvas MakeSmallMap(const village::Land& land) {
   for (const village::Gate& gate : land.gates) addRoof(gate.at, gate.turn, 2 * village::kGateRadius, 6, 0xFF5A86C8);
   for (const village::Rock& rock : land.rocks) {
     const Vec2 at = toPicture(rock.at);
-    map.Fill(Circle(at.x, at.y, rock.radius / scale + 1), 0xFF5E6266).Fill(Circle(at.x, at.y, rock.radius / scale), 0xFFB4B2AC);
+    map.Fill(Circle(at.x, at.y, rock.radius / scale + 1), 0xFF5E6266)
+        .Fill(Circle(at.x, at.y, rock.radius / scale), 0xFFB4B2AC);
   }
   if (land.bridge) {
     const Vec2 from = toPicture(land.bridge->from), to = toPicture(land.bridge->to);

@@ -64,7 +64,8 @@ float Land::GetBridgeHeight(float x) const {
 void Land::Shape(float (*getHeight)(float x, float z)) {
   std::vector<float> corners;
   for (int i = 0; i < (cells + 1) * (cells + 1); ++i) {
-    corners.push_back(getHeight(ToWorld(static_cast<float>(i % (cells + 1))), ToWorld(static_cast<float>(i / (cells + 1)))));
+    corners.push_back(
+        getHeight(ToWorld(static_cast<float>(i % (cells + 1))), ToWorld(static_cast<float>(i / (cells + 1)))));
   }
   for (int i = 0; i < cells * cells; ++i) {
     const int low = i + i / cells, high = low + cells + 1;

@@ -16,8 +16,8 @@ const std::vector<Place> kTracks[] = {
     {{-8, 166}, {60, 150}, {132, 124}},
 };
 
-constexpr Rock kBoulders[] = {{{-150, -70}, 11, 12}, {{-138, -84}, 6, 6},  {{-60, -150}, 9, 9}, {{40, -135}, 6, 7},
-                              {{128, -20}, 10, 13},  {{140, -32}, 5, 5},   {{-90, 168}, 8, 8},  {{205, -108}, 7, 9},
+constexpr Rock kBoulders[] = {{{-150, -70}, 11, 12},  {{-138, -84}, 6, 6}, {{-60, -150}, 9, 9}, {{40, -135}, 6, 7},
+                              {{128, -20}, 10, 13},   {{140, -32}, 5, 5},  {{-90, 168}, 8, 8},  {{205, -108}, 7, 9},
                               {{-176, -160}, 12, 15}, {{112, -186}, 6, 6}};
 
 constexpr Ambience kMeadowSounds[] = {{"pond", kPool, 70, 60, 2.8f},
@@ -50,8 +50,8 @@ float GetMeadowWood(Place at) {
   const Place low = ToPlace(places::kMonsterField.low, places::kMeadowSize);
   const Place high = ToPlace(places::kMonsterField.high, places::kMeadowSize);
   const float toField = std::max({low.x - at.x, at.x - high.x, low.z - at.z, at.z - high.z});
-  const float toOpen = std::min({toField, DistanceToTrack(at.x, at.z) - 14, DistanceToPaved(at.x, at.z) - 24,
-                                 DistanceToPool(at.x, at.z)});
+  const float toOpen = std::min(
+      {toField, DistanceToTrack(at.x, at.z) - 14, DistanceToPaved(at.x, at.z) - 24, DistanceToPool(at.x, at.z)});
   if (toOpen < 10) return -1;
   return 0.08f + Smooth(180, 250, std::max(std::fabs(at.x), std::fabs(at.z)));
 }
@@ -71,7 +71,8 @@ Land PlanMeadow() {
   for (int i = 0; i < 7; ++i) {
     const float angle = static_cast<float>(i) * 0.8976f + 0.1f;
     land.rocks.push_back({{kStoneRing.x + std::cos(angle) * kRingRadius, kStoneRing.z + std::sin(angle) * kRingRadius},
-                          4.5f, static_cast<float>(19 + i * 5 % 7)});
+                          4.5f,
+                          static_cast<float>(19 + i * 5 % 7)});
   }
   land.ambience = kMeadowSounds;
   land.PlantTrees(20240917, GetMeadowWood);

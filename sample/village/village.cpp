@@ -129,7 +129,8 @@ float GetVillageWood(Place at) {
   const places::Cell cell{toCell(at.x), toCell(at.z)};
   const bool isOnTerrace =
       std::ranges::any_of(kSteps, [&](const Step& step) { return step.cells.Has(cell.x / 2, cell.y / 2); });
-  if (DistanceToBuilt(at) <= 14 || DistanceToPond(at.x, at.z) <= 12 || isOnTerrace || places::kCrowd.Has(cell)) return -1;
+  if (DistanceToBuilt(at) <= 14 || DistanceToPond(at.x, at.z) <= 12 || isOnTerrace || places::kCrowd.Has(cell))
+    return -1;
   const float edge = std::max(std::fabs(at.x), std::fabs(at.z));
   return std::max(Smooth(330, 430, edge), Smooth(0.6f, 0.75f, Noise(at.x, at.z, 125, 15)) * 0.7f);
 }

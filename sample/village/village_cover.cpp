@@ -31,8 +31,14 @@ struct PartLayer {
 
 const std::vector<art::Tile>& VillageCover::GetTiles() {
   static const art::Tile grass = art::PaintGrass(21);
-  static const std::vector<art::Tile> tiles = {grass, art::PaintFlowers(grass), art::PaintEarth(),  art::PaintCobbles(),
-            art::PaintSand(), art::PaintField(),         art::PaintStairs(), art::PaintMasonry()};
+  static const std::vector<art::Tile> tiles = {grass,
+                                               art::PaintFlowers(grass),
+                                               art::PaintEarth(),
+                                               art::PaintCobbles(),
+                                               art::PaintSand(),
+                                               art::PaintField(),
+                                               art::PaintStairs(),
+                                               art::PaintMasonry()};
   return tiles;
 }
 
@@ -43,15 +49,16 @@ VillageCover::Part VillageCover::Cover(int col, int row) {
     float (*distance)(float x, float z);
     float grow;
   } layers[] = {{kField, land_.toField, 0},
-                 {kEarth, land_.toRoad, 9},
-                 {kCobbles, land_.toPavement, 0},
-                 {kSand, land_.toPond, 16}};
+                {kEarth, land_.toRoad, 9},
+                {kCobbles, land_.toPavement, 0},
+                {kSand, land_.toPond, 16}};
 
   int kind = (col / 4 * 7 + row / 4 * 5) % 6 < land_.flowers ? kMeadow : kGrass;
   std::vector<PartLayer> parts;
   for (const auto& layer : layers) {
     const auto getInside = [&](float x, float z) {
-      return layer.grow - layer.distance(land_.ToWorld(static_cast<float>(col) + x), land_.ToWorld(static_cast<float>(row) + z));
+      return layer.grow -
+             layer.distance(land_.ToWorld(static_cast<float>(col) + x), land_.ToWorld(static_cast<float>(row) + z));
     };
     if (getInside(0.5f, 0.5f) < -2 * village::kCellSize) continue;
     PartLayer part{layer.kind, {}};
@@ -107,7 +114,8 @@ std::vector<std::string> VillageCover::GetTextures() const {
   for (const char* name : {"grass", "meadow", "earth", "cobbles", "sand", "field", "stairs", "masonry"}) {
     names.push_back(std::string("village\\") + name + ".jpg");
   }
-  for (std::size_t i = 0; i < sheets_.size(); ++i) names.push_back("village\\" + land_.name + std::to_string(i) + ".jpg");
+  for (std::size_t i = 0; i < sheets_.size(); ++i)
+    names.push_back("village\\" + land_.name + std::to_string(i) + ".jpg");
   return names;
 }
 

@@ -150,7 +150,8 @@ bool IsAtDrop(const Land& land, int ax, int az) {
 
 int GetCellType(const Land& land, int ax, int az, const AttrCell& cell) {
   constexpr float kSteep = 4.5f, kDeep = 5;
-  const float x = (static_cast<float>(ax) + 0.5f) * 5 - land.GetHalfSize(), z = (static_cast<float>(az) + 0.5f) * 5 - land.GetHalfSize();
+  const float x = (static_cast<float>(ax) + 0.5f) * 5 - land.GetHalfSize(),
+              z = (static_cast<float>(az) + 0.5f) * 5 - land.GetHalfSize();
   const auto [high, low] = std::minmax_element(std::begin(cell.height), std::end(cell.height));
   if (std::max(std::fabs(x), std::fabs(z)) > land.GetHalfSize() - land.border || *low - *high > kSteep) return kBlocked;
   if (IsAtDrop(land, ax, az)) return kCliff;

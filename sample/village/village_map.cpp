@@ -93,8 +93,8 @@ void PutFence(const village::Land& land, Placer& placer, Place from, Place to) {
       return Place{from.x + dx * way, from.z + dz * way};
     };
     const Place start = along(0), end = along(1);
-    const float fall = std::asin(
-        std::clamp((land.GetHeight(end.x, end.z) - land.GetHeight(start.x, start.z)) / step, -1.0f, 1.0f));
+    const float fall =
+        std::asin(std::clamp((land.GetHeight(end.x, end.z) - land.GetHeight(start.x, start.z)) / step, -1.0f, 1.0f));
     RswModel& panel = placer.Put("fence", along(0.5f), std::atan2(-dz, dx) * 57.29578f, {step / 10, 1, 1});
     panel.rotation.z = fall * dx / length * 57.29578f;
     panel.rotation.x = -fall * dz / length * 57.29578f;

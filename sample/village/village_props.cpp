@@ -58,9 +58,7 @@ SampleModel MakeFootbridge() {
   const village::Land& land = village::Village();
   const auto& [from, to, width, deck, ramp] = *land.bridge;
   const float length = to.x - from.x, side = width / 2, middleX = (from.x + to.x) / 2;
-  const auto at = [&](float x, float above, float z) {
-    return Vec3{x - middleX, above - land.GetBridgeHeight(x), z};
-  };
+  const auto at = [&](float x, float above, float z) { return Vec3{x - middleX, above - land.GetBridgeHeight(x), z}; };
   ModelKit kit;
   kit.Part("bridge").Texture(kPlanks);
   constexpr float kPlank = 2.5f;

@@ -150,7 +150,8 @@ Canvas Lantern(Color light) {
 // Grey stone with specks, and moss at its foot.
 Canvas Granite() {
   return Canvas(128, 128, [](float x, float y) {
-    const Color stone = Shade(0xFFA5A39C, (Clouds(x, y, 128, 32, 7) - 0.5f) * 0.5f + (Clouds(x, y, 128, 4, 8) - 0.5f) * 0.3f);
+    const Color stone =
+        Shade(0xFFA5A39C, (Clouds(x, y, 128, 32, 7) - 0.5f) * 0.5f + (Clouds(x, y, 128, 4, 8) - 0.5f) * 0.3f);
     return Mix(stone, 0xFF668A3E, (Clouds(x, y, 128, 16, 9) + y / 400 - 0.72f) * 6);
   });
 }

@@ -58,6 +58,10 @@ C3dAttr& GetGround(const std::string& map) {
     static C3dAttr village = MakeVillageAttr();
     return village;
   }
+  if (map == places::kMeadow) {
+    static C3dAttr meadow = MakeMeadowAttr();
+    return meadow;
+  }
   static C3dAttr open = MakeOpenGround();
   return open;
 }

@@ -41,9 +41,9 @@ void AddTiles(SampleFiles& files, const char* name, const Scene& scene) {
 
 // The title with a soft shadow, in two whole tiles and two half ones.
 void AddTitle(SampleFiles& files) {
-  const Canvas logo = DrawLogo(56);
+  const Canvas logo = DrawLogo(44);
   Canvas shadow(2 * kTile, kTile * 3 / 2);
-  constexpr int kLeft = 8, kTop = 34;
+  constexpr int kLeft = 8, kTop = 13;  // at 640 x 480 it just fits above the characters' window
   for (int y = 0; y < logo.Height(); ++y) {
     for (int x = 0; x < logo.Width(); ++x) {
       shadow.Set(kLeft + x + 3, kTop + y + 5, Fade(logo.Get(x, y) & 0xFF000000, 0.5f));

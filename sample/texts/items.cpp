@@ -90,4 +90,7 @@ void AddItems(SampleFiles& files) {
   files.AddText("questID2display.txt",
                 MakeRecord(1001, "정원사의 부탁", "솔방울", "솔방울",
                            "솔이가 겨울 장작에 넣을 솔방울 5개를 찾고 있습니다.", "솔방울 5개를 솔이에게 가져다주기"));
+  files.AddText("english\\questID2display.txt",
+                MakeRecord(1001, "The Gardener's Wish", "솔방울", "솔방울",
+                           "Sori needs 5 pine cones for her winter fires.", "Bring Sori 5 pine cones"));
 }

@@ -39,6 +39,7 @@ enum UIMessage : int {
   UM_FITMENU = 30,        // menu: all entries are there
   UM_ADDITEM = 31,        // text, colour; lists of things define their own entry
   UM_HIDEBUTTON = 32,     // dialog
+  UM_DELETECHAR = 33,     // character selection
   UM_SETINFO = 34,        // a record, as the receiver defines it: a window's layout for one
   UM_REFRESHSTATUS = 35,  // status window: points or costs have changed
   UM_REPLAYREFRESH = 35,  // replay control: play and pause change places

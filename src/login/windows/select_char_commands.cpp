@@ -17,9 +17,8 @@
 namespace {
 
 constexpr int kReallyDelete = 19, kIsBlocked = 823,
-              kReallyMove = 2016;   // messages
-constexpr int kPressedDelete = 33;  // window message
-constexpr int kRightButton = 182;   // with a click on a slot
+              kReallyMove = 2016;  // messages
+constexpr int kRightButton = 182;  // with a click on a slot
 
 // These lie before this window and have its keys, too.
 bool IsCovered() {
@@ -42,7 +41,7 @@ MsgArg UISelectCharWnd::SendMsg(UIWindow* sender, int message, MsgArg val1, MsgA
     case UM_ARROWRIGHT:
       Step(message == UM_ARROWLEFT ? -1 : 1);
       return 0;
-    case kPressedDelete:
+    case UM_DELETECHAR:
       Delete();
       return 0;
     default:

@@ -85,8 +85,8 @@ SampleModel MakeFootbridge() {
 SampleModel MakeRock() {
   ModelKit kit;
   kit.Part("rock").Texture("sample\\rock.bmp");
-  kit.Lathe({}, {{-3, 9}, {2.5f, 10}, {7, 8.2f}, {9.4f, 4.8f}, {10, 0.1f}}, 7, 2);
-  kit.Lathe({3.5f, 0, -2.5f}, {{-3, 6}, {2, 7}, {5.6f, 5.4f}, {6.8f, 0.1f}}, 5, 2, 20);
+  kit.Lathe({}, {{-3, 10.4f}, {2.5f, 9.8f}, {7, 8.2f}, {9.4f, 4.8f}, {10, 0.1f}}, 7, 2);
+  kit.Lathe({3.5f, 0, -2.5f}, {{-3, 7.3f}, {2, 6.8f}, {5.6f, 5.4f}, {6.8f, 0.1f}}, 5, 2, 20);
   return kit.Model();
 }
 

@@ -24,5 +24,6 @@ void CQrvEffect::OnMsg(CGameObject* /*sender*/, int message, MsgArg a, MsgArg /*
   if (message == EM_END) m_master = nullptr;
   if (message == EM_SET_POINT && a) m_launchArg = *FromMsgArg<const Vec3>(a);
   if (message == EM_SET_VALUE) m_repeatCount = std::min(static_cast<int>(a), 50);
+  if (message == EM_SET_PARAMS) std::copy_n(FromMsgArg<const float>(a), std::size(m_makerParam), m_makerParam);
   if (message == EM_SET_DURATION) m_duration = static_cast<int>(a);
 }

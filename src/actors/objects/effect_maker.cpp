@@ -5,6 +5,7 @@
 #include "actors/actor_messages.h"
 #include "actors/pc/player.h"
 #include "base/random.h"
+#include "base/trunc_int.h"
 #include "effects/qrv_effect.h"
 #include "res/world_res.h"
 #include "world/world.h"
@@ -23,13 +24,13 @@ MsgArg CEffectMaker::SendMsg(CGameObject* sender, int message, MsgArg a, MsgArg 
   m_pos = record.position;
   std::ranges::copy(record.param, m_params);
   if (m_effectId == kUnsteadyEffect) {
-    const int spread = static_cast<int>(record.interval / 10), start = static_cast<int>(record.interval + 1);
+    const int spread = TruncInt(record.interval / 10), start = TruncInt(record.interval + 1);
     const int late = spread > 0 ? GameRand() % spread : 0;
-    m_period = static_cast<int>(static_cast<float>(late) + record.interval - record.interval / 20);
+    m_period = TruncInt(static_cast<float>(late) + record.interval - record.interval / 20);
     m_counter = start > 0 ? GameRand() % start : 0;
   } else {
-    m_period = static_cast<int>(record.interval);
-    m_counter = static_cast<int>(record.interval - static_cast<float>(GameRand() % 24));
+    m_period = TruncInt(record.interval);
+    m_counter = TruncInt(record.interval - static_cast<float>(GameRand() % 24));
   }
   return 0;
 }
@@ -39,7 +40,7 @@ bool CEffectMaker::OnProcess() {
   const bool isDue = static_cast<std::uint32_t>(m_counter) >= static_cast<std::uint32_t>(m_period);
   if (isDue && player && GetDistanceTo(player->m_pos.x, player->m_pos.z) < kReach) {
     m_counter = 0;
-    if (CQrvEffect* effect = LaunchEffect(m_effectId)) std::ranges::copy(m_params, effect->m_makerParam);
+    if (CQrvEffect* effect = LaunchEffect(m_effectId)) effect->OnMsg(this, EM_SET_PARAMS, ToMsgArg(m_params));
   }
   ++m_counter;
   return true;

@@ -5,9 +5,12 @@
 #include "actors/actor_messages.h"
 #include "actors/pc/player.h"
 #include "base/clock.h"
+#include "base/trunc_int.h"
 #include "res/wave.h"
 #include "res/world_res.h"
 #include "world/world.h"
+
+CSoundMaker::CSoundMaker() : m_diagonal(std::sqrt(18.f)), m_lastPlayTick(NowMs() - 4000) {}
 
 MsgArg CSoundMaker::SendMsg(CGameObject* /*sender*/, int message, MsgArg a, MsgArg /*b*/, MsgArg /*c*/, MsgArg /*d*/) {
   if (message != AM_INIT) return 0;
@@ -19,7 +22,7 @@ MsgArg CSoundMaker::SendMsg(CGameObject* /*sender*/, int message, MsgArg a, MsgA
   m_range = record.range;
   m_pos = record.position;
   m_diagonal = std::hypot(static_cast<float>(m_width), static_cast<float>(m_height));
-  m_cycleMs = static_cast<std::uint32_t>(static_cast<std::int64_t>(record.cycle * 1000));
+  m_cycleMs = static_cast<std::uint32_t>(TruncInt(record.cycle * 1000));
   m_lastPlayTick = NowMs() - m_cycleMs;
   return 0;
 }
@@ -27,7 +30,7 @@ MsgArg CSoundMaker::SendMsg(CGameObject* /*sender*/, int message, MsgArg a, MsgA
 // Where the way from the middle to the player leaves the rectangle.
 Vec3 CSoundMaker::GetNearestEdge(const Vec3& player) const {
   const float dx = player.x - m_pos.x, dz = player.z - m_pos.z, slope = dz / dx;
-  const int steepest = m_width != 0 ? m_height / m_width : 0;
+  const std::int64_t steepest = m_width != 0 ? std::int64_t{m_height} / m_width : 0;
   if (std::abs(slope) <= static_cast<float>(steepest)) {
     const float x = std::copysign(static_cast<float>(m_width) / 2, dx);
     return {m_pos.x + x, 0, m_pos.z + slope * x};
@@ -45,7 +48,7 @@ bool CSoundMaker::OnProcess() {
   if (player->GetDistanceTo(source.x, source.z) - m_range > 75) return true;
   if (ElapsedMs(m_lastPlayTick) <= m_cycleMs) return true;
   m_lastPlayTick = NowMs();
-  PlayWave(m_waveName, source.x - ear.x, 0, source.z - ear.z, static_cast<int>(m_range), static_cast<int>(m_range / 6),
+  PlayWave(m_waveName, source.x - ear.x, 0, source.z - ear.z, TruncInt(m_range), TruncInt(m_range / 6),
            m_volume);
   return true;
 }

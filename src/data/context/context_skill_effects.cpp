@@ -7,6 +7,7 @@
 #include "data/skills/skill_effects.h"
 #include "effects/effect_duration.h"
 #include "effects/qrv_effect.h"
+#include "game/game_mode.h"
 #include "particles/effect_mgr.h"
 #include "res/wave.h"
 
@@ -184,8 +185,9 @@ bool CClientContext::PlayScriptedGroundEffects(int skillId, float x, float y, fl
   const Vec3 position{x, y, z};
   PlayScriptedWave(*m_luaHost, "GetEffectWaveFileName", skillId);
   ForEachEffect(*m_luaHost, "GetGroundEffectNum", "GetGroundEffectID", skillId, [&](int effectId) {
-    if (!SpawnParticles(effectId, nullptr, position, 0))
-      g_skillScene.spawnEffectLauncher(position, effectId, GetEffectDuration(effectId) + kLonger);
+    CGameMode* mode = GetGameMode();
+    if (SpawnParticles(effectId, nullptr, position, 0) || !mode) return;
+    mode->SpawnDummyEffectLauncher(position, effectId, GetEffectDuration(effectId) + kLonger);
   });
   return true;
 }

@@ -4,12 +4,10 @@
 
 #include "actors/game_actor.h"
 #include "actors/pc/player.h"
-#include "app/modes/mode.h"
 #include "data/client_context.h"
 #include "data/id_list.h"
-#include "data/skills/skill_effects.h"
 #include "effects/qrv_effect.h"
-#include "game/mode_messages.h"
+#include "game/game_mode.h"
 #include "res/wave.h"
 #include "world/world.h"
 
@@ -285,17 +283,17 @@ class SkillHitPlayer {
 void ShootArrows(const CGameActor& source, const CGameActor& target) {
   constexpr float kDelay = 18;
   constexpr int kAround[][2] = {{1, 0}, {1, 1}, {1, -1}, {-1, 0}, {-1, 1}, {-1, -1}, {0, 1}, {0, -1}};
-  g_skillScene.createArrow(source.m_pos, target.m_pos, kDelay);
-  const CWorld* world = CWorld::GetInstance();
-  if (!world || !world->m_attr) return;
-  int cellX, cellZ;
-  world->WorldToCell(target.m_pos.x, target.m_pos.z, cellX, cellZ);
+  CGameMode* mode = GetGameMode();
+  if (!mode) return;
+  mode->CreateArrowEffect(source.m_pos, target.m_pos, kDelay);
+  const Point cell = mode->GetCellPos(target.m_pos.x, target.m_pos.z);
   for (const auto& [x, z] : kAround) {
-    Vec3 point;
-    world->CellToWorldF(static_cast<float>(cellX + x) + 0.5f, static_cast<float>(cellZ + z) + 0.5f, point.x, point.z);
-    point.y = world->m_attr->GetHeight(point.x, point.z);
-    g_skillScene.createArrow(source.m_pos, point, kDelay);
+    mode->CreateArrowEffect(source.m_pos, mode->GetWorldPos(cell.x + x, cell.y + z), kDelay);
   }
+}
+
+void LaunchOnGround(const CGameActor& actor, int effectId, int lifetime) {
+  if (CGameMode* mode = GetGameMode()) mode->SpawnDummyEffectLauncher(actor.m_pos, effectId, lifetime);
 }
 
 }  // namespace
@@ -306,14 +304,14 @@ void CClientContext::PlaySkillHitEffects(int skillId, int hits, CGameActor* sour
   for (const SkillHit& row : kSkillHits)
     if (IsListed(row.skills, skillId)) player.Play(row.actions);
   for (const SkillEffect& row : kSkillEffects)
-    if (row.skill == skillId) g_skillScene.launchSkillEffect(row.effect, source, target, -1);
+    if (row.skill == skillId) LaunchSkillEffect(row.effect, source, target);
 
   switch (skillId) {
     case 47:
       ShootArrows(*source, *target);
       break;
     case 490:
-      g_skillScene.spawnEffectLauncher(target->m_pos, 537, 100);
+      LaunchOnGround(*target, 537, 100);
       break;
     case 2280:
       if (!source->HasEffect(460)) player.Play("source 460");
@@ -324,7 +322,7 @@ void CClientContext::PlaySkillHitEffects(int skillId, int hits, CGameActor* sour
       break;
     case 2323:
       player.Play("source 886");
-      g_skillScene.spawnEffectLauncher(source->m_pos, 142, 260);
+      LaunchOnGround(*source, 142, 260);
       player.Play("wave effect\\LG_EARTHDRIVE.wav");
       break;
     case 2327:

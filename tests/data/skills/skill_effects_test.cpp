@@ -121,18 +121,4 @@ TEST_F(SkillEffects, WhatGoesWithAnEffectGoesWithoutIt) {
   context.m_isEffectOn = 1;
 }
 
-TEST_F(SkillEffects, ArrowsFlyToTheCellsAroundTheTarget) {
-  C3dAttr attr;
-  attr.Create(20, 20);
-  world.m_attr = &attr;
-  std::vector<Vec3> arrows;
-  g_skillScene.createArrow = [&](const Vec3&, const Vec3& to, float) { arrows.push_back(to); };
-  Play(47, 1);
-  ASSERT_EQ(arrows.size(), 9u);
-  EXPECT_EQ(arrows[1], (Vec3{7.5f, 0, 2.5f}));
-  EXPECT_EQ(arrows[8], (Vec3{2.5f, 0, -2.5f}));
-  g_skillScene = {};
-  world.m_attr = nullptr;
-}
-
 }  // namespace

@@ -138,4 +138,3 @@ Vec3 CGameMode::GetWorldPosOfSubCell(const SubCell& place) const {
   return position;
 }
 
-void CGameMode::AddWorldObject(std::unique_ptr<CGameObject> object) { m_world->AddObject(std::move(object)); }

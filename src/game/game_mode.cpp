@@ -137,4 +137,3 @@ Vec3 CGameMode::GetWorldPosOfSubCell(const SubCell& place) const {
   position.y = m_world->m_attr->GetHeight(position.x, position.z);
   return position;
 }
-

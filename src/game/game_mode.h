@@ -369,9 +369,6 @@ class CGameMode : public CMode {
 // The mode while a map is played, else null.
 inline CGameMode* GetGameMode() { return CModeController::GetInstance().GetGameMode(); }
 
-// How many ticks this frame runs. With 0 the world makes one pass all the same, in which most things stand still.
-inline int g_worldTickCount = 0;
-
 // Starts an effect that goes from one actor to another. A parameter of -1 is none.
 bool LaunchSkillEffect(int effectId, CGameActor* source, CGameActor* target, int parameter = -1);
 

@@ -19,8 +19,13 @@ TEST_F(EffectOwner, RefusesSomeEffectsBeforeItMakesThem) {
     int effect, isSwitchedOn, isPc;
     bool isMade;
   };
-  for (const Case& test : {Case{60001, 1, 0, false}, {-1, 1, 0, false}, {34, 0, 0, false}, {35, 0, 0, true},
-                           {166, 1, 0, false}, {166, 1, 1, true}, {60000, 1, 0, true}}) {
+  for (const Case& test : {Case{60001, 1, 0, false},
+                           {-1, 1, 0, false},
+                           {34, 0, 0, false},
+                           {35, 0, 0, true},
+                           {166, 1, 0, false},
+                           {166, 1, 1, true},
+                           {60000, 1, 0, true}}) {
     CClientContext::GetInstance().m_isEffectOn = test.isSwitchedOn;
     owner.m_isPc = test.isPc;
     const std::size_t before = world.m_objects.size();

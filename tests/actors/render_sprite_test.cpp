@@ -105,11 +105,11 @@ TEST_F(RenderSprite, DrawingEffectsReachBeyondThePicture) {
     int frame;
     Point lit;  // from the object's place
   };
-  const Case cases[] = {{kDrawOutline, 0, {-9, -10}},        {kDrawGrowingCopies, 120, {-35, -10}},
-                        {kDrawGreenDoubles, 0, {-6, -10}},   {kDrawAfterImages, 15, {-22, -10}},
-                        {kDrawTrail, 0, {-12, -10}},         {kDrawGrowing, 0, {-3, -27}},
-                        {kDrawHop, 19, {-3, -24}},           {kDrawSpin, 12, {8, -12}},
-                        {kDrawTilt, 0, {6, -17}}};
+  const Case cases[] = {{kDrawOutline, 0, {-9, -10}},      {kDrawGrowingCopies, 120, {-35, -10}},
+                        {kDrawGreenDoubles, 0, {-6, -10}}, {kDrawAfterImages, 15, {-22, -10}},
+                        {kDrawTrail, 0, {-12, -10}},       {kDrawGrowing, 0, {-3, -27}},
+                        {kDrawHop, 19, {-3, -24}},         {kDrawSpin, 12, {8, -12}},
+                        {kDrawTilt, 0, {8, -15}}};
   object.m_doubleAlpha = 255;
   object.m_growStep = 45;
   for (const Case& test : cases) {

@@ -4,8 +4,8 @@
 
 TEST(PackedPos, CellsAndMovesHaveTheirBitsHighestFirst) {
   using Three = std::array<std::uint8_t, 3>;
-  for (const auto& [cell, bytes] : {std::pair<CellPos, Three>{{100, 200, 3}, {0x19, 0x0C, 0x83}},
-                                    {{1023, 1023, 15}, {0xFF, 0xFF, 0xFF}}}) {
+  for (const auto& [cell, bytes] :
+       {std::pair<CellPos, Three>{{100, 200, 3}, {0x19, 0x0C, 0x83}}, {{1023, 1023, 15}, {0xFF, 0xFF, 0xFF}}}) {
     EXPECT_EQ(EncodeMovePos(cell.x, cell.y, cell.dir), bytes);
     EXPECT_EQ(DecodeCellPos(ByteReader(bytes)), cell);
   }
@@ -21,7 +21,8 @@ TEST(PackedPos, CellsAndMovesHaveTheirBitsHighestFirst) {
 }
 
 TEST(PackedPos, PlacesAndFacingsBecomeWholeNumbers) {
-  for (const auto& [value, cell, sixteenths] : {std::tuple{10.25f, 10, 12}, {10.5f, 11, 0}, {0.f, 0, 0}, {-3.f, 0, 0}}) {
+  for (const auto& [value, cell, sixteenths] :
+       {std::tuple{10.25f, 10, 12}, {10.5f, 11, 0}, {0.f, 0, 0}, {-3.f, 0, 0}}) {
     int foundCell = -1, foundSixteenths = -1;
     SplitCellCoord(value, foundCell, foundSixteenths);
     EXPECT_EQ(std::pair(foundCell, foundSixteenths), std::pair(cell, sixteenths)) << value;

@@ -3,9 +3,9 @@
 #include <cmath>
 
 #include "actors/actor_messages.h"
+#include "app/modes/frame_timer.h"
 #include "base/clock.h"
 #include "data/id_list.h"
-#include "game/game_mode.h"
 #include "render/texture_mgr.h"
 #include "world/ground.h"
 #include "world/world.h"

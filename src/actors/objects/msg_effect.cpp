@@ -4,6 +4,7 @@
 #include <utility>
 
 #include "actors/game_actor.h"
+#include "app/modes/frame_timer.h"
 #include "base/clock.h"
 #include "base/trunc_int.h"
 #include "data/client_context.h"

@@ -48,7 +48,6 @@ bool CSoundMaker::OnProcess() {
   if (player->GetDistanceTo(source.x, source.z) - m_range > 75) return true;
   if (ElapsedMs(m_lastPlayTick) <= m_cycleMs) return true;
   m_lastPlayTick = NowMs();
-  PlayWave(m_waveName, source.x - ear.x, 0, source.z - ear.z, TruncInt(m_range), TruncInt(m_range / 6),
-           m_volume);
+  PlayWave(m_waveName, source.x - ear.x, 0, source.z - ear.z, TruncInt(m_range), TruncInt(m_range / 6), m_volume);
   return true;
 }

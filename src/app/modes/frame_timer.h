@@ -3,7 +3,8 @@
 #include <cstdint>
 
 // The world advances in ticks of a fixed length.
-inline int g_isFixedStep = 1;  // off: one tick a frame
+inline int g_isFixedStep = 1;     // off: one tick a frame
+inline int g_worldTickCount = 0;  // of the game's last frame
 
 void ResetFrameTimer();
 void SetFrameRate(int framesPerSecond);

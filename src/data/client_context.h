@@ -39,10 +39,16 @@ struct MapPosRect {
   int isValid = 0;
 };
 
+struct SlashCommandEntry {
+  std::string text;
+  int id = 0;
+};
+
 // A chat ban that was given from this machine.
 struct ProhibitionRecord {
   std::array<int, 5> words{};  // account, actor, minutes, date (year, month, day), time
   std::string name, serverName;
+  bool operator==(const ProhibitionRecord&) const = default;
 };
 
 // A status that works on the player; shown as an icon.
@@ -224,6 +230,7 @@ class CClientContext : public ClientItems {
   int m_channelCopId = 0;
   int m_isQuestTrackerOn = 1;
   int m_isCellOverlayOn = 1;
+  std::uint32_t m_stopWatchTime = 0;  // what it has counted
 
   // Switches of chat commands, as the player types them.
   int m_isBgmOn = 1;                         // /bgm
@@ -235,7 +242,7 @@ class CClientContext : public ClientItems {
   int m_isStateInfoOn = 1;                   // /stateinfo
   std::uint8_t m_isEmblemOn = 1;             // /emblem
   std::uint8_t m_isRandomLoadingScreen = 1;  // /loading
-  int m_isTingOnly = 0;                      // /tingonly
+  int m_isShowNameOn = 1;                    // /showname
   int m_isItemSnap = 0;                      // /itemsnap
   int m_monsterSnapOn_Skill = 1;             // /skillsnap
   int m_monsterSnapOn_NoSkill = 1;           // /snap
@@ -263,7 +270,22 @@ class CClientContext : public ClientItems {
   };
   WalkMark m_walkMark;
 
-  // ---- Chat ----
+  // ---- Chat; its sources are in game/chat/ ----
+  void BuildSlashCommandTable();
+  int FindSlashCommand(std::string_view text) const;
+  // Gives where the text to be said begins, or -1. Only the arguments that the command uses are written.
+  int ParseChatCommand(std::string_view line, int& command, std::array<std::string, 3>& args);
+  bool TryChatEmotion(std::string_view line);  // true: the scripts have shown an emotion for it
+  void LoadChatMacros();
+  void SendFriendGreeting(std::string_view text = "*^_^*");
+  void LoadChatBanLog();
+  void AddChatBanLog(std::uint32_t accountId, int minutes);
+  void RemoveChatBanLog(std::uint32_t accountId, int minutes);  // tells the outcome in a box
+
+  std::vector<SlashCommandEntry> m_slashCommands;  // sorted by text
+  // What the command list offers: commands, and windows with their letters and keys.
+  std::vector<SlashCommandEntry> m_commandList, m_windowShortcutList;
+  std::vector<std::string> m_altTexts;
   int m_chatMode = 0;                                             // 0 to all, 1 to the party, 2 to the guild
   int m_isLetterKeyMode = 0, m_isLetterKeySuspended = 0;          // letters use the shortcut bar; not while typing
   std::map<int, SubChatWndInfo> m_subChatWndOn, m_subChatWndOff;  // by tab
@@ -313,7 +335,7 @@ class CClientContext : public ClientItems {
   std::list<FriendInfo> m_partyList, m_friendList;
   std::list<std::uint32_t> m_refusedIdList;
   std::list<std::string> m_refusedNameList;
-  std::string m_partyName, m_newPartyName;  // the second while it is being formed
+  std::string m_partyName;  // also of one that is being formed, or that invites
   int m_isPartyLeader = 0;
   std::array<int, 3> m_partyOptions{};  // how experience is shared, items are picked up and given out
   int m_isPartyInviteRefused = 0;

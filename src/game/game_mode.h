@@ -30,6 +30,7 @@ class CView;
 class CWorld;
 class UINameBalloonText;
 class UIPlayerGage;
+struct CommandSwitch;
 struct ITEM_INFO;
 struct MinimapMark;
 struct PickEntry;
@@ -282,7 +283,9 @@ class CGameMode : public CMode {
   void SendChatFloodPenalty();
   void OpenChatLog();
   void AppendChatLog(std::string_view text);
-  void CloseChatLog();
+  void CloseChatLog() {}  // no file stays open between two lines
+  static CommandSwitch FindCommandSwitch(std::string_view text);
+  static int SetCommandSwitch(std::string_view text, int value);  // 0: a known command without a switch
 
   std::string m_lastChatLine, m_lastWhisperName, m_lastWhisperText, m_partnerText;
   int m_chatRepeatCount = 0, m_recentChatCount = 0, m_floodCount = 0, m_chatLogLines = 0;
@@ -295,6 +298,9 @@ class CGameMode : public CMode {
   std::string m_whisperSettingName;
 
   // ---- Requests that wait for their answer or their turn ----
+  // Windows ask before they offer or move an item: one move at a time, until it is answered or a second has passed.
+  bool TakeItemMoveTurn();
+  void ExpireItemMove();
   bool HasItem(int itemId) const;
   bool HasEscapeItem() const;
   static bool IsJobIn990To993(int job) { return job >= 990 && job <= 993; }
@@ -303,6 +309,7 @@ class CGameMode : public CMode {
   std::uint32_t m_itemActionTime = 0, m_unequipTime = 0, m_shopListTime = 0, m_emotionTime = 0;
   int m_itemUsePending = 0, m_dropPending = 0, m_cardTargetIndex = 0;
   bool m_itemMoveReady = true;
+  std::optional<std::uint32_t> m_itemMoveTime;
   std::uint32_t m_dialogNpcId = 0;
   int m_exchangeOpen = 0, m_tradeItemPending = 0, m_tradeItemAmount = 0;
   std::string m_tradePartnerName;
@@ -313,6 +320,13 @@ class CGameMode : public CMode {
   std::string m_chatRoomTitle, m_chatRoomPassword;
   std::array<int, 4> m_chatRoomValues{};                    // type, members, limit, room id
   std::map<std::uint32_t, std::uint32_t> m_chatRoomOwners;  // by room
+
+  // ---- Messages that the hub hands on, and what it tells a recording ----
+  void OnMenuMessage(int message, MsgArg a);  // MM_RUN_MENU_ENTRY, MM_SET_WHISPER_MENU and the two of chat bans
+  void OnReplayMessage(int message);          // MM_REPLAY_REC_START to MM_REPLAY_END
+  void RecordChatRoomForReplay();
+  bool RecordPetTamingForReplay(int message, int skillId, std::uint32_t targetId, int value);
+  void RecordWhisperForReplay(std::string_view name, std::string_view text);
 
   // ---- The server's word; the other handlers are free functions in packets/ ----
   void OnMapEntered(Packet packet);

@@ -9,6 +9,12 @@ PacketBuilder::PacketBuilder(std::uint16_t id) : id_(id) {
   if (!CQrvConnection::IsFixedLength(id)) writer_.U16(0);
 }
 
+PacketBuilder& PacketBuilder::FullText(std::string_view text, std::size_t length) {
+  std::string field(text.substr(0, length));
+  field.resize(length);
+  return Raw(field);
+}
+
 const Bytes& PacketBuilder::Finish() {
   if (!CQrvConnection::IsFixedLength(id_)) writer_.PutAt(2, static_cast<std::uint16_t>(writer_.Size()));
   return writer_.Data();

@@ -15,6 +15,8 @@ class PacketBuilder {
   PacketBuilder& U16(std::uint16_t value) { return writer_.U16(value), *this; }
   PacketBuilder& U32(std::uint32_t value) { return writer_.U32(value), *this; }
   PacketBuilder& Text(std::string_view text, std::size_t length) { return writer_.Text(text, length), *this; }
+  PacketBuilder& FullText(std::string_view text, std::size_t length);  // may fill its field, without a zero byte
+  PacketBuilder& ZeroText(std::string_view text) { return writer_.ZeroText(text), *this; }
   PacketBuilder& Raw(std::string_view text) { return writer_.Raw(text), *this; }
   PacketBuilder& Span(ByteSpan bytes) { return writer_.Span(bytes), *this; }
   const Bytes& Finish();  // with its length filled in

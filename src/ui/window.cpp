@@ -143,7 +143,7 @@ void UIWindow::FlushRenderList() {
 // ---- Messages ----
 
 void UIWindow::DragAndDrop(int /*x*/, int /*y*/, DragInfo* /*drag*/) {
-  if (CMode* mode = CModeController::GetInstance().GetMode()) mode->SendMsg(MM_END_DRAG);
+  if (CMode* mode = CModeController::GetInstance().GetMode()) mode->SendMsg(MM_END_ITEM_DRAG);
 }
 
 void UIWindow::OnSetCursor(int /*x*/, int /*y*/) {

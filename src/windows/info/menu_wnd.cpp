@@ -39,7 +39,7 @@ void UIMenuWnd::OnLBtnUp(int x, int y) {
   if (UIWindow* window = windows.GetWindow(owner)) {
     window->SendMsg(this, UM_IMGMENU_SELECTED, item);
   } else if (CMode* mode = CModeController::GetInstance().GetMode(); mode && owner == kModeIsOwner) {
-    mode->SendMsg(MM_MENU_CHOSEN, item);
+    mode->SendMsg(MM_RUN_MENU_ENTRY, item);
   }
 }
 

@@ -44,7 +44,7 @@ class UISayDialogWnd : public UIFrameWnd {
         ShowAnswer("btn_next", MM_NPC_NEXT, kBtnNext);
         break;
       case UM_SHOWCLOSE:
-        ShowAnswer("btn_close", MM_NPC_CLOSE_DIALOG, kBtnClose);
+        ShowAnswer("btn_close", MM_NPC_END, kBtnClose);
         break;
       case UM_HIDEBUTTON:
         m_enterId = kNoControl;

@@ -13,7 +13,7 @@ enum Id {
   kApple = 582, kBread = 586, kBerryJuice = 598, kHoneyWater = 599,
   kRiverStone = 996, kStarSand = 1000,
   kWoodenShield = 2171,
-  kMossbackEgg = 9701, kPetRibbon = 10701,
+  kMossbackEgg = 9071, kPetRibbon = 10701,
   kFruitKnife = 13071, kPracticeSword = 13471,
   kFeather = 20001, kLens, kMossCake, kFireScroll, kToolBox,
   kPineCone = 21001, kIron, kMoss, kAcornCap, kWaterLily, kThistleDown,

@@ -23,6 +23,7 @@ struct Words {
 };
 
 using Action = std::function<void(Player&)>;
+using Answer = std::function<void(Player&, ByteReader)>;
 
 // Whatever can be seen on a map.
 struct Actor {
@@ -46,6 +47,7 @@ struct Actor {
   std::uint32_t nextBlow = 0, nextThought = 0;
   Id owner = 0;  // of a companion or skill unit
   Cell home;     // of a monster
+  bool isSnared = false;
   Item loot;
   Action onContact;  // when a player clicks it, or steps into a portal
 
@@ -96,17 +98,17 @@ struct Player : Actor {
   Peer* peer = nullptr;  // null on the way from one port to the other
   bool isKorean = true, isOnSecondPort = false;
   bool hasMap = false;  // the client has loaded it
+  bool isGreeted = false;  // by what comes with the first map only
   std::set<Id> seen;
 
   bool keepsAttacking = false;
+  int lentSkill = 0;  // by a scroll, for one use
   Id cast = 0;                                       // the number of the spell that is being cast
   std::map<int, std::uint32_t> cooldowns, statuses;  // when they end
 
+  std::map<int, Answer> awaited;  // by the request that answers a question; each is taken once
   Id speaker = 0;
-  int awaited = 0;  // the request that goes on with the talk
-  std::function<void(Player&, ByteReader)> onAnswer;
-  std::vector<int> wares;  // of the shop that is open
-  bool isAtStorage = false;
+  bool hasTalkWindow = false, isAtStorage = false;
 
   std::optional<Trade> trade;
   std::optional<Stall> stall;
@@ -114,7 +116,7 @@ struct Player : Actor {
   std::array<Id, 3> companions{};  // their actors
   std::set<std::string> refusedNames;
   bool refusesWhispers = false, refusesParties = false;
-  std::map<int, Id> invitations;        // who waits, by the request that answers
+  std::string battle;  // that it queues for
   std::optional<Bytes> advertisedJobs;  // that it seeks for a party
 };
 

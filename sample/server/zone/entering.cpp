@@ -1,4 +1,6 @@
 // Into a map, from one to the next, and out of the game.
+#include <utility>
+
 #include "sample/server/peer.h"
 #include "sample/server/server.h"
 #include "sample/server/zone/rules.h"
@@ -42,6 +44,20 @@ void OnMapLoaded(Player& player, ByteReader) {
   SendSkills(player);
   SendShortcuts(player);
   for (const auto& [status, end] : player.statuses) ShowStatus(player, player.id, status, true, end - NowMs());
+  SendCart(player);
+  ReturnDraft(player);
+  SendQuests(player);
+  ShowCompanions(player);
+  TellParty(player.zone, player.info.charId);
+  SendGuild(player);
+  if (std::exchange(player.isGreeted, true)) return;
+  SendFriends(player);
+  TellFriends(player.zone, player.info.charId);
+  TellGuild(player.zone, player.info.charId);
+  if (player.own.showsEquipment) player.Send(PacketBuilder(0x02DA).U8(1));
+  if (!player.zone.setup.isPeopled) return;
+  Tell(player, {"땅을 누르면 걷고, 사람을 누르면 이야기합니다. 들판은 남쪽 문과 동쪽 문 너머에 있습니다.",
+                "Click the ground to walk, and people to talk. The meadow lies behind the south and east gates."});
 }
 
 void TellTime(Player& player, ByteReader) { player.Send(PacketBuilder(0x007F).U32(NowMs())); }
@@ -88,6 +104,12 @@ void Wake(Player& player) {
 }
 
 void LeaveMap(Player& player, Zone::Exit exit) {
+  CancelTrade(player);
+  CloseStall(player);
+  CloseStorage(player);
+  LeaveRoom(player);
+  HideCompanions(player);
+  player.awaited.clear();
   player.zone.Remove(player, exit);
   player.hasMap = false;
   player.seen.clear();
@@ -114,7 +136,5 @@ void Warp(Player& player, std::string_view map, Cell cell, bool changesPort) {
 }
 
 void WarpHome(Player& player) { Warp(player, player.zone.setup.homeMap, player.zone.setup.home); }
-
-void OnCharacterLeft(Zone&, Id) {}
 
 }  // namespace zone

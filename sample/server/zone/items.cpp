@@ -30,6 +30,9 @@ void Wear(Player& player, ByteReader packet) {
   const int index = packet.U16();
   Item* item = FindLoose(player, index);
   const goods::Item* kind = item ? &Describe(*item) : nullptr;
+  if (item && kind->kind == goods::kPetGear && DressPet(player, index)) {
+    return player.Send(PacketBuilder(0x00AA).U16(index).U16(0).U16(0).U8(3));  // no word, but the next may follow
+  }
   if (!item || !item->isIdentified || item->isDamaged || !kind->location || kind->kind == goods::kCard) {
     return player.Send(PacketBuilder(0x00AA).U16(index).U16(0).U16(0).U8(0));
   }

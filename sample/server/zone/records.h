@@ -62,7 +62,7 @@ struct Belongings {
   int cartLook = 0;           // 0: no cart
   std::map<int, int> skills;  // levels
   std::array<std::array<std::uint8_t, 7>, kShortcuts> shortcuts{};
-  bool showsEquipment = true;
+  bool showsEquipment = false;
   std::map<int, Quest> quests;
   std::map<Id, Mail> mails;
   Mail draft;                           // holds what lies on the form of a mail or an auction

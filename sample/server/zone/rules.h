@@ -16,7 +16,6 @@ void Wake(Player& player);  // from what was kept
 void LeaveMap(Player& player, Zone::Exit exit);
 void Warp(Player& player, std::string_view map, Cell cell, bool changesPort = false);
 void WarpHome(Player& player);
-void OnCharacterLeft(Zone& zone, Id charId);
 
 // sight.cpp
 PacketBuilder& PutPlace(PacketBuilder& packet, const Actor& actor);
@@ -24,11 +23,13 @@ PacketBuilder& PutWay(PacketBuilder& packet, const Actor& actor, Cell sixteenths
 void LookAround(Player& player);
 void Hide(Player& viewer, const Actor& actor, Zone::Exit exit);
 void SendName(Player& viewer, const Actor& actor);
+void SendNameAround(Zone& zone, const Actor& actor);
 void ShowEffect(Zone& zone, const Actor& actor, int effect);
 
 // walking.cpp
 Requests GetWalkRequests();
 C3dAttr& GetGround(const std::string& map);
+Cell ReadCell(ByteReader& packet);
 bool Walk(Zone& zone, Actor& actor, Cell goal);
 Cell Advance(Actor& actor);  // to where it is now; gives the place within that cell
 void Halt(Zone& zone, Actor& actor);
@@ -54,6 +55,7 @@ void SendStatus(Player& player);  // after anything that the numbers depend on
 void SendHealth(const Player& player);
 void SendWeight(const Player& player);
 bool Pay(Player& player, std::int64_t amount);  // less than 0 is paid out; false when the purse can't
+int GetNextExp(int level);
 void GainExp(Player& player, int baseExp, int jobExp);
 void Heal(Player& player, int hp, int sp);
 enum Status { kFirm = 1, kBlessed = 10, kSwift = 12, kStout = 15, kLyingLow = 29, kHasCart = 673 };
@@ -94,9 +96,153 @@ int GetSkillLevel(const Player& player, int skill);
 void SendSkills(const Player& player);
 PacketBuilder& PutSkill(PacketBuilder& packet, int id, int target, int level, int sp, int range, bool mayRise);
 
+// casting.cpp
+Requests GetCastRequests();
+void BreakCast(Player& player);
+void LendSkill(Player& player, int id, int target, int range);  // to be used at once
+void WorkSkillUnit(Zone& zone, Actor& unit);
+
 // fighting.cpp
 void Live(Player& player);
-void Think(Zone& zone, Actor& actor);
-void People(Zone& zone, const std::string& map);
+void Strike(Zone& zone, Actor& attacker, Actor& victim, int attack, int motion);
+void Hurt(Zone& zone, const Actor& source, Actor& victim, int damage);
+void Revive(Player& player);
+PacketBuilder MakeGauge(const Actor& monster);
+
+// monsters.cpp
+void AddMonsters(Zone& zone, const std::string& map);
+Words GetMonsterName(int job);
+int GetMonsterLoot(int job);
+void SendMonsterSheet(const Player& player, int job);
+void Wander(Zone& zone, Actor& actor);
+void Approach(Zone& zone, Actor& actor, const Actor& other);
+void MoveMonster(Zone& zone, Actor& monster);
+void Slay(Zone& zone, Actor& monster, Player* winner);
+void ReplaceMonster(Zone& zone, Actor& monster, Zone::Exit exit);  // another comes after a while
+
+// talk.cpp
+Requests GetTalkRequests();
+struct Choice {
+  Words label;
+  Action action;
+};
+void Say(Player& player, Words words);
+void Say(Player& player, std::string_view text);
+void ShowPicture(const Player& player, std::string_view name);
+void Next(Player& player, Action then);
+void Ask(Player& player, std::vector<Choice> choices);
+void AskNumber(Player& player, std::function<void(Player&, int)> then);
+void AskText(Player& player, std::function<void(Player&, const std::string&)> then);
+void EndTalk(Player& player, Action then = {});  // once the player has closed the window
+void EndTalk(Player& player, Words lastWords, Action then = {});
+
+// villagers.cpp
+void AddVillagers(Zone& zone, const std::string& map);
+
+// quests.cpp
+Requests GetQuestRequests();
+enum QuestId { kPineCones = 1001, kMossbackHunt = 1002 };
+void SendQuests(const Player& player);
+void TalkOfQuest(Player& player, QuestId id);
+void CountKill(Player& player, int job);
+
+// shop.cpp
+void OpenShop(Player& player, std::span<const int> wares);
+void OpenPointShop(Player& player);
+void OpenBarter(Player& player);
+
+// storage.cpp
+Requests GetStorageRequests();
+void OpenStorage(Player& player);
+void CloseStorage(Player& player);
+void GiveCart(Player& player);
+void SendCart(const Player& player);
+Item TakeFromCart(Player& player, int index, int count);
+
+// crafts.cpp
+Requests GetCraftRequests();
+void OfferMaking(Player& player);
+void OfferRepair(Player& player);
+void OfferRefining(Player& player);
+void OfferIdentifying(Player& player);
+void OfferArrows(Player& player);
+void OfferCooking(Player& player);
+void OfferMerging(Player& player);
+// Sends the indexes of the loose items that fit.
+void SendItemChoice(Player& player, int packetId, const std::function<bool(const Item&)>& fits);
+
+// usables.cpp
+Requests GetUseRequests();
+
+// trade.cpp
+Requests GetTradeRequests();
+void ProposeTrade(const Actor& asker, Player& asked);  // a villager gives an apple for anything
+void CancelTrade(Player& player);
+
+// stalls.cpp
+Requests GetStallRequests();
+void OfferVending(Player& player, int slots);
+void OfferBuyingStore(Player& player);
+void CloseStall(Player& player);
+PacketBuilder MakeStallTitle(const Player& owner);
+void ShowVillagersStall(Player& player, bool isBuying);  // of the one who speaks
+void ListStalls(Player& player);
+
+// mail.cpp
+Requests GetMailRequests();
+void Post(Zone& zone, Id charId, Mail mail);
+bool PutOnDraft(Player& player, int index, int count);  // the client takes it out of its inventory by itself
+void ReturnDraft(Player& player);
+
+// auction.cpp
+Requests GetAuctionRequests();
+void OpenAuction(Player& player);
+
+// companions.cpp
+Requests GetCompanionRequests();
+enum CompanionKind { kPet, kHomunculus, kMercenary };
+void Adopt(Player& player, CompanionKind kind);  // a homunculus or a mercenary
+bool DressPet(Player& player, int index);  // false without a pet
+void OfferEggs(Player& player);
+void StartTaming(Player& player);
+void StartCollecting(Player& player);
+void ShowCompanions(Player& player);
+void HideCompanions(Player& player);
+void MoveCompanion(Zone& zone, Actor& companion);
+
+// party.cpp
+Requests GetPartyRequests();
+Id FindPartyOf(const Zone& zone, Id charId);
+void TellParty(Zone& zone, Id charId);  // who is in it, and where
+void ShowToParty(Player& player);       // place and health
+void ShareExp(Player& player, int baseExp, int jobExp);
+void WithdrawAdvert(Player& player);
+
+// friends.cpp
+Requests GetFriendRequests();
+void SendFriends(const Player& player);
+void TellFriends(Zone& zone, Id charId);  // whether it is in play
+Id GetAccountOf(Zone& zone, Id charId);
+
+// chat_rooms.cpp
+Requests GetRoomRequests();
+std::optional<PacketBuilder> MakeRoomTitle(const Player& owner);
+void LeaveRoom(Player& player, bool isExpelled = false);
+
+// guild.cpp
+Requests GetGuildRequests();
+Id FindGuildOf(const Zone& zone, Id charId);
+void SendGuild(Player& player);
+void TellGuild(Zone& zone, Id charId);  // whether it is in play
+void ShowToGuild(Player& player);       // its place
+
+// contests.cpp
+Requests GetContestRequests();
+void QueueFor(Player& player, const std::string& name);
+void SendRankings(Player& player);
+void ReserveDungeon(Player& player);
+
+// showman.cpp
+void TalkToShowman(Player& player);
 
 }  // namespace zone

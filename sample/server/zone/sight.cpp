@@ -15,7 +15,8 @@ void ShowFigure(const Player& viewer, const Actor& actor) {
   packet.U16(info.job).U16(info.head).U16(info.weapon).U16(info.shield).U16(info.accessory1);
   if (isWalking) packet.U32(actor.path.m_cells.front().time);
   packet.U16(info.accessory2).U16(info.accessory3).U16(info.headPalette).U16(info.bodyPalette).U16(0).U16(info.robe);
-  packet.U32(0).U16(0).U16(0).U32(0).U8(0).U8(actor.sex);
+  const Id guild = FindGuildOf(viewer.zone, info.charId);
+  packet.U32(guild).U16(guild ? viewer.zone.records.guilds[guild].emblemVersion : 0).U16(0).U32(0).U8(0).U8(actor.sex);
   (isWalking ? PutWay(packet, actor) : PutPlace(packet, actor)).U8(5).U8(5);
   if (!isWalking && !isBorn) packet.U8(actor.stance);
   viewer.Send(packet.U16(info.level).U16(0).Raw(viewer.ReadName(actor)));
@@ -46,6 +47,12 @@ void Watch(Player& viewer, const Actor& actor) {
   if (actor.kind == Actor::kLoot) return ShowLoot(viewer, actor);
   if (actor.kind == Actor::kSkillUnit) return ShowSkillUnit(viewer, actor);
   ShowFigure(viewer, actor);
+  if (actor.kind == Actor::kMonster && actor.info.hp < actor.info.maxHp) viewer.Send(MakeGauge(actor));
+  const Player* other = viewer.zone.FindPlayer(actor.id);
+  if (!other) return;
+  if (other->own.cartLook) ShowStatus(viewer, actor.id, kHasCart, true, kEndless, other->own.cartLook);
+  if (other->stall) viewer.Send(MakeStallTitle(*other));
+  if (const auto title = MakeRoomTitle(*other)) viewer.Send(*title);
 }
 
 }  // namespace
@@ -77,7 +84,22 @@ void Hide(Player& viewer, const Actor& actor, Zone::Exit exit) {
 }
 
 void SendName(Player& viewer, const Actor& actor) {
-  viewer.Send(PacketBuilder(0x0095).U32(actor.id).Text(viewer.ReadName(actor), 24));
+  Records& records = viewer.zone.records;
+  const Id charId = actor.info.charId, party = FindPartyOf(viewer.zone, charId), guildId = FindGuildOf(viewer.zone, charId);
+  PacketBuilder packet(party || guildId ? 0x0195 : 0x0095);
+  packet.U32(actor.id).Text(viewer.ReadName(actor), 24);
+  if (party || guildId) {
+    Guild* guild = guildId ? &records.guilds[guildId] : nullptr;
+    packet.Text(party ? records.parties[party].name : "", 24).Text(guild ? guild->name : "", 24);
+    packet.Text(guild ? guild->positions[guild->members[charId]].name : "", 24);
+  }
+  viewer.Send(packet);
+}
+
+void SendNameAround(Zone& zone, const Actor& actor) {
+  for (auto& [id, viewer] : zone.players) {
+    if (id == actor.id || viewer.seen.contains(actor.id)) SendName(viewer, actor);
+  }
 }
 
 void ShowEffect(Zone& zone, const Actor& actor, int effect) {

@@ -22,7 +22,6 @@ void SendValue(const Player& player, Parameter parameter, int value) {
   player.Send(PacketBuilder(isLarge ? 0x00B1 : 0x00B0).U16(parameter).U32(value));
 }
 
-int GetNextExp(int level) { return 10 + 5 * level * level; }
 int GetCost(int attribute) { return 2 + attribute / 10; }
 
 int GetBonus(const Player& player, int attribute) {
@@ -94,7 +93,7 @@ Powers GetPowers(const Player& player) {
 void SendStatus(Player& player) {
   CHARACTER_INFO& info = player.info;
   info.maxHp = 50 + 10 * info.level + 4 * GetTotal(player, kVit);
-  info.maxSp = 15 + 3 * info.level + 2 * GetTotal(player, kInt);
+  info.maxSp = 30 + 3 * info.level + 2 * GetTotal(player, kInt);
   info.hp = std::min(info.hp, info.maxHp);
   info.sp = std::min(info.sp, info.maxSp);
   info.speed = player.statuses.contains(kSwift) ? 110 : 150;
@@ -139,6 +138,8 @@ bool Pay(Player& player, std::int64_t amount) {
   SendValue(player, kMoney, player.info.money);
   return true;
 }
+
+int GetNextExp(int level) { return 10 + 5 * level * level; }
 
 void GainExp(Player& player, int baseExp, int jobExp) {
   CHARACTER_INFO& info = player.info;

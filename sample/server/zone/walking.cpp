@@ -18,10 +18,9 @@ bool MayMove(const Player& player) {
 }
 
 void WalkTo(Player& player, ByteReader packet) {
-  const int first = packet.U8(), second = packet.U8(), third = packet.U8();
   if (!MayMove(player) || player.cast) return;
   player.target = 0;
-  Walk(player.zone, player, {first << 2 | second >> 6, (second & 0x3F) << 4 | third >> 4});
+  Walk(player.zone, player, ReadCell(packet));
 }
 
 void Turn(Player& player, ByteReader packet) {
@@ -64,6 +63,11 @@ C3dAttr& GetGround(const std::string& map) {
   }
   static C3dAttr open = MakeOpenGround();
   return open;
+}
+
+Cell ReadCell(ByteReader& packet) {
+  const int first = packet.U8(), second = packet.U8(), third = packet.U8();
+  return {first << 2 | second >> 6, (second & 0x3F) << 4 | third >> 4};
 }
 
 bool Walk(Zone& zone, Actor& actor, Cell goal) {

@@ -14,10 +14,17 @@ void Player::Send(PacketBuilder packet) const {
   if (peer) peer->Send(bytes);
 }
 
+std::vector<Requests> GetAllRequests() {
+  return {GetEntryRequests(), GetWalkRequests(), GetChatRequests(), GetStatusRequests(),
+                               GetItemRequests(), GetSkillRequests(), GetCastRequests(), GetTalkRequests(),
+GetQuestRequests(), GetStorageRequests(), GetCraftRequests(), GetUseRequests(), GetTradeRequests(), GetStallRequests(),
+GetMailRequests(), GetAuctionRequests(), GetCompanionRequests(), GetPartyRequests(), GetFriendRequests(),
+GetRoomRequests(), GetGuildRequests(), GetContestRequests()};
+}
+
 Zone::Zone(Accounts& allAccounts, Setup given)
     : setup(std::move(given)), accounts(allAccounts), records(allAccounts.records) {
-  for (const Requests theme : {GetEntryRequests(), GetWalkRequests(), GetChatRequests(), GetStatusRequests(),
-                               GetItemRequests(), GetSkillRequests()}) {
+  for (const Requests theme : GetAllRequests()) {
     for (const Request& request : theme) requests_[request.id] = request;
   }
 }
@@ -48,17 +55,22 @@ void Zone::Leave(Id playerId) {
   if (player->peer) player->peer->Close();
   player->peer = nullptr;
   LeaveMap(*player, kLoggedOut);
+  WithdrawAdvert(*player);
   Save();
   const Id charId = player->info.charId;
   players.erase(playerId);
-  OnCharacterLeft(*this, charId);
+  TellFriends(*this, charId);
+  TellParty(*this, charId);
+  TellGuild(*this, charId);
 }
 
 // Before the map is there, only the clock and the ways out are asked for.
 void Zone::Answer(const Peer& peer, int id, ByteReader packet) {
   Player* player = FindPlayer(peer);
+  if (!player) return;
+  if (const auto question = player->awaited.extract(id)) return question.mapped()(*player, packet);
   const auto request = requests_.find(id);
-  if (!player || request == requests_.end()) return;
+  if (request == requests_.end()) return;
   const Requests early = GetEntryRequests();
   if (player->hasMap || std::ranges::find(early, id, &Request::id) != early.end()) {
     request->second.answer(*player, packet);
@@ -76,13 +88,25 @@ void Zone::Step() {
 
   for (auto& [id, player] : players) {
     if (!player.hasMap) continue;
-    if (setup.isPeopled && peopledMaps_.insert(player.map).second) People(*this, player.map);
+    if (setup.isPeopled && peopledMaps_.insert(player.map).second) {
+ AddVillagers(*this, player.map);
+ AddMonsters(*this, player.map);
+}
     Advance(player);
     Live(player);
   }
   for (auto& [id, actor] : actors) {
     Advance(actor);
-    if (!actor.isGone) Think(*this, actor);
+    if (actor.isGone || !HasPassed(actor.nextThought)) continue;
+    if (actor.kind == Actor::kMonster) {
+      MoveMonster(*this, actor);
+    } else if (actor.kind == Actor::kSkillUnit) {
+      WorkSkillUnit(*this, actor);
+    } else if (actor.owner) {
+      MoveCompanion(*this, actor);
+    } else if (actor.kind == Actor::kPlayer) {
+      Wander(*this, actor);
+    }
   }
   for (auto& [id, player] : players) LookAround(player);
   for (auto& [id, player] : players) player.isNew = !player.hasMap;

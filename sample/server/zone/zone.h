@@ -15,6 +15,7 @@ struct Request {
   void (*answer)(Player& player, ByteReader packet);
 };
 using Requests = std::span<const Request>;
+std::vector<Requests> GetAllRequests();  // theme by theme; answers to a question are awaited instead
 
 // The maps with all who are on them. Both zone ports lead here.
 class Zone {

@@ -1,0 +1,253 @@
+// Pet, homunculus and mercenary. They follow their owner; the last two also take orders, and strike.
+#include <ctime>
+
+#include "sample/figures/cast.h"
+#include "sample/server/zone/rules.h"
+
+namespace zone {
+namespace {
+
+struct Breed {
+  Actor::Kind kind;
+  int job;
+  Words name;
+  int food;
+};
+constexpr Breed kBreeds[] = {{Actor::kPet, cast::kMossback, {"이끼등", "Mossback"}, goods::kApple},
+                             {Actor::kHomunculus, 6001, {"몽글이", "Dewdrop"}, goods::kApple},
+                             {Actor::kMercenary, 6037, {"떠돌이 검객", "Hired Sword"}, 0}};
+constexpr int kCompanionLevel = 5, kCompanionAttack = 14, kCompanionMotion = 600, kCompanionHp = 180, kCompanionSp = 40;
+
+enum Sign { kIsYours = 0, kIntimacy = 1, kHunger = 2, kAccessory = 3, kPerformance = 4, kIsTame = 5 };
+
+Actor* FindCompanion(Player& player, CompanionKind kind) { return player.zone.Find(player.companions[kind]); }
+
+PacketBuilder MakePetSign(const Player& player, Sign sign, int value) {
+  return PacketBuilder(0x01A4).U8(sign).U32(player.companions[kPet]).U32(value);
+}
+
+void Introduce(const Player& player, CompanionKind kind) {
+  if (kind == kPet) player.Send(MakePetSign(player, kIsYours, 0));
+  if (kind == kHomunculus) player.Send(PacketBuilder(0x0230).U8(0).U8(kIsYours).U32(player.companions[kind]).U32(0));
+}
+
+void SendSheet(Player& player, CompanionKind kind) {
+  const Companion& own = player.own.companions[kind];
+  const std::string_view name = own.name.empty() ? player.Read(kBreeds[kind].name) : own.name;
+  PacketBuilder sheet(kind == kPet ? 0x01A2 : kind == kHomunculus ? 0x022E : 0x029B);
+  const auto putPowers = [&] {
+    for (const int value : {kCompanionAttack, 8, 20, 2, 6, 4, 15, kCompanionMotion}) sheet.U16(value);
+  };
+  if (kind == kMercenary) {
+    sheet.U32(player.companions[kind]);
+    putPowers();
+    sheet.Text(name, 24).U16(kCompanionLevel).U32(kCompanionHp).U32(kCompanionHp).U32(kCompanionSp).U32(kCompanionSp);
+    sheet.U32(std::time(nullptr) + 24 * 3600).U16(own.intimacy).U32(1).U32(0).U16(1);
+  } else {
+    sheet.Text(name, 24).U8(!own.name.empty()).U16(kCompanionLevel).U16(own.hunger).U16(own.intimacy).U16(own.accessory);
+  }
+  if (kind == kPet) sheet.U16(own.job);
+  if (kind == kHomunculus) {
+    putPowers();
+    sheet.U16(kCompanionHp).U16(kCompanionHp).U16(kCompanionSp).U16(kCompanionSp).U32(30).U32(100).U16(0).U16(1);
+  }
+  player.Send(sheet);
+  if (kind != kPet) player.Send(PacketBuilder(kind == kHomunculus ? 0x0235 : 0x029D));
+}
+
+// The client must know the id before the actor appears, and takes the job from the actor afterwards.
+void Summon(Player& player, CompanionKind kind) {
+  const Companion& own = player.own.companions[kind];
+  if (!own.job || player.companions[kind]) return;
+  Actor& actor = player.zone.Add(kBreeds[kind].kind, own.job, player.map, player.zone.FindFreeCell(player.map, player.cell, 2));
+  player.companions[kind] = actor.id;
+  actor.owner = player.id;
+  actor.info.level = kCompanionLevel;
+  actor.info.accessory1 = own.accessory;
+  actor.info.name = own.name;
+  if (own.name.empty()) actor.name = kBreeds[kind].name;
+  kind == kMercenary ? SendSheet(player, kind) : Introduce(player, kind);
+  LookAround(player);
+  Introduce(player, kind);
+  if (kind == kPet) player.Send(MakePetSign(player, kIsTame, 100));
+  SendSheet(player, kind);
+}
+
+void SendAway(Player& player, CompanionKind kind) {
+  if (Actor* actor = FindCompanion(player, kind)) player.zone.Remove(*actor);
+  player.companions[kind] = 0;
+}
+
+void Dismiss(Player& player, CompanionKind kind) {
+  SendAway(player, kind);
+  player.own.companions[kind] = {};
+}
+
+void Feed(Player& player, CompanionKind kind) {
+  Companion& own = player.own.companions[kind];
+  const bool isFed = Spend(player, kBreeds[kind].food);
+  if (isFed) own.hunger = std::min(own.hunger + 20, 100), own.intimacy = std::min(own.intimacy + 100, 1000);
+  SendSheet(player, kind);
+  player.Send(PacketBuilder(kind == kPet ? 0x01A3 : 0x022F).U8(isFed).U16(kBreeds[kind].food));
+}
+
+void SetAccessory(Player& player, Actor& pet, int itemId) {
+  int& worn = player.own.companions[kPet].accessory;
+  if (worn) HandOver(player, {worn});
+  pet.info.accessory1 = worn = itemId;
+  player.zone.SendAround(pet, MakePetSign(player, kAccessory, itemId));
+}
+
+void CommandPet(Player& player, ByteReader packet) {
+  enum { kShowSheet, kFeed, kPerform, kIntoEgg, kUndress };
+  Actor* pet = FindCompanion(player, kPet);
+  const int command = packet.U8();
+  if (!pet) return;
+  if (command == kShowSheet) SendSheet(player, kPet);
+  if (command == kFeed) Feed(player, kPet);
+  if (command == kPerform) player.zone.SendAround(*pet, MakePetSign(player, kPerformance, 1));
+  if (command == kUndress || command == kIntoEgg) SetAccessory(player, *pet, 0);
+  if (command != kIntoEgg) return;
+  if (Item* egg = FindIn(player.own.items, player.own.companions[kPet].egg)) egg->isDamaged = false;
+  Dismiss(player, kPet);
+}
+
+void EchoPet(Player& player, ByteReader packet) {
+  if (const Actor* pet = FindCompanion(player, kPet)) {
+    player.zone.SendAround(*pet, PacketBuilder(0x01AA).U32(pet->id).U32(packet.U32()));
+  }
+}
+
+template <CompanionKind kKind>
+void Rename(Player& player, ByteReader packet) {
+  Actor* actor = FindCompanion(player, kKind);
+  const std::string name = packet.Text(23);
+  if (!actor || name.empty() || !actor->info.name.empty()) return;
+  player.own.companions[kKind].name = actor->info.name = name;
+  actor->name = {};
+  SendNameAround(player.zone, *actor);
+  SendSheet(player, kKind);
+}
+
+template <CompanionKind kKind>
+void CommandFighter(Player& player, ByteReader packet) {
+  constexpr int kFeed = 1, kDismiss = 2;
+  if (kKind == kHomunculus) packet.Skip(2);
+  const int command = packet.U8();
+  if (!FindCompanion(player, kKind)) return;
+  if (command == kDismiss) return Dismiss(player, kKind);
+  kKind == kHomunculus && command == kFeed ? Feed(player, kKind) : SendSheet(player, kKind);
+}
+
+// A new order ends the last one.
+Actor* TakeOrder(Player& player, ByteReader& packet) {
+  Actor* actor = player.zone.Find(packet.U32());
+  if (!actor || actor->owner != player.id || (actor->kind != Actor::kHomunculus && actor->kind != Actor::kMercenary)) {
+    return nullptr;
+  }
+  actor->target = 0;
+  return actor;
+}
+
+void OrderMove(Player& player, ByteReader packet) {
+  if (Actor* actor = TakeOrder(player, packet)) Walk(player.zone, *actor, ReadCell(packet));
+}
+
+void OrderAttack(Player& player, ByteReader packet) {
+  if (Actor* actor = TakeOrder(player, packet)) actor->target = packet.U32();
+}
+
+void OrderBack(Player& player, ByteReader packet) {
+  if (Actor* actor = TakeOrder(player, packet)) Approach(player.zone, *actor, player);
+}
+
+constexpr Request kCompanionRequests[] = {{0x01A1, CommandPet},
+                                          {0x01A9, EchoPet},
+                                          {0x01A5, Rename<kPet>},
+                                          {0x0231, Rename<kHomunculus>},
+                                          {0x0944, CommandFighter<kHomunculus>},
+                                          {0x029F, CommandFighter<kMercenary>},
+                                          {0x0232, OrderMove},
+                                          {0x0233, OrderAttack},
+                                          {0x0234, OrderBack}};
+
+}  // namespace
+
+Requests GetCompanionRequests() { return kCompanionRequests; }
+
+void Adopt(Player& player, CompanionKind kind) {
+  player.own.companions[kind].job = kBreeds[kind].job;
+  Summon(player, kind);
+}
+
+bool DressPet(Player& player, int index) {
+  Actor* pet = FindCompanion(player, kPet);
+  if (pet) SetAccessory(player, *pet, Lose(player, index, 1).id);
+  return pet;
+}
+
+void OfferEggs(Player& player) {
+  if (player.own.companions[kPet].job) return Tell(player, {"펫은 한 마리만 데리고 다닐 수 있습니다.", "One pet at a time."});
+  SendItemChoice(player, 0x01A6, [](const Item& item) { return item.id == goods::kMossbackEgg; });
+  player.awaited[0x01A7] = [](Player& owner, ByteReader packet) {
+    const int index = packet.U16();
+    Item* egg = FindLoose(owner, index);
+    if (!egg || egg->id != goods::kMossbackEgg) return;
+    egg->isDamaged = true;
+    owner.own.companions[kPet].egg = index;
+    Adopt(owner, kPet);
+  };
+}
+
+// The list of eggs comes when the wheel has stopped.
+void StartTaming(Player& player) {
+  player.Send(PacketBuilder(0x019E));
+  player.awaited[0x019F] = [](Player& tamer, ByteReader packet) {
+    Actor* wild = tamer.zone.FindSeen(tamer, packet.U32());
+    const bool isTamed =
+        wild && wild->kind == Actor::kMonster && wild->info.job == cast::kMossback && Give(tamer, {goods::kMossbackEgg});
+    tamer.Send(PacketBuilder(0x01A0).U8(isTamed));
+    if (!isTamed) return;
+    ReplaceMonster(tamer.zone, *wild, Zone::kOutOfSight);
+    tamer.zone.After(4000, tamer, OfferEggs);
+  };
+}
+
+void StartCollecting(Player& player) {
+  player.Send(PacketBuilder(0x08B4));
+  player.awaited[0x08B5] = [](Player& collector, ByteReader packet) {
+    const Actor* wild = collector.zone.FindSeen(collector, packet.U32());
+    const bool isLucky = wild && wild->kind == Actor::kMonster && collector.zone.Roll(3) != 0;
+    collector.Send(PacketBuilder(0x08B6).U8(isLucky && Give(collector, {GetMonsterLoot(wild->info.job)})));
+  };
+}
+
+void ShowCompanions(Player& player) {
+  for (const CompanionKind kind : {kPet, kHomunculus, kMercenary}) Summon(player, kind);
+}
+
+void HideCompanions(Player& player) {
+  for (const CompanionKind kind : {kPet, kHomunculus, kMercenary}) SendAway(player, kind);
+}
+
+void MoveCompanion(Zone& zone, Actor& companion) {
+  constexpr int kLost = 18;
+  const Player& owner = *zone.FindPlayer(companion.owner);
+  const int distance = Distance(companion.cell, owner.cell);
+  companion.nextThought = NowMs() + 400;
+  Actor* prey = zone.FindSeen(owner, companion.target);
+  if (distance > kLost) {
+    companion.path = {};
+    companion.cell = zone.FindFreeCell(owner.map, owner.cell, 2);
+    zone.SendAround(companion, PacketBuilder(0x0088).U32(companion.id).U16(companion.cell.x).U16(companion.cell.y));
+  } else if (!prey || prey->kind != Actor::kMonster) {
+    if (distance > (companion.kind == Actor::kPet ? 3 : 8)) Approach(zone, companion, owner);
+  } else if (Distance(companion.cell, prey->cell) > 1) {
+    Approach(zone, companion, *prey);
+  } else if (HasPassed(companion.nextBlow)) {
+    Halt(zone, companion);
+    Strike(zone, companion, *prey, kCompanionAttack, kCompanionMotion);
+  }
+}
+
+}  // namespace zone

@@ -1,0 +1,98 @@
+// Rankings, the battle queue, which leads into the meadow, and a dungeon of which there are only the notices.
+#include <ctime>
+
+#include "sample/server/zone/rules.h"
+
+namespace zone {
+namespace {
+
+// Every ranking is that of the characters' levels, filled up with villagers.
+void SendRanking(const Player& player, int packetId, int job = 0) {
+  constexpr std::size_t kPlaces = 10;
+  std::vector<std::pair<int, std::string>> ranks = {{9, std::string(player.Read({"무쇠", "Muse"}))},
+                                                    {6, std::string(player.Read({"나래", "Narae"}))},
+                                                    {4, std::string(player.Read({"솔이", "Sori"}))}};
+  for (const auto& [id, other] : player.zone.players) ranks.emplace_back(other.info.level, other.info.name);
+  std::ranges::sort(ranks, std::greater());
+  ranks.resize(kPlaces, {0, "-"});
+  PacketBuilder list(packetId);
+  for (const auto& [points, name] : ranks) list.Text(name, 24);
+  for (const auto& [points, name] : ranks) list.U32(points);
+  player.Send(job ? list.U16(job) : list);
+}
+
+template <int kPacketId>
+void AnswerRanking(Player& player, ByteReader) {
+  SendRanking(player, kPacketId);
+}
+
+void EnterBattle(Player& player, ByteReader packet) {
+  constexpr int kEnter = 1;
+  const bool enters = packet.U8() == kEnter && !player.IsDead();
+  player.Send(PacketBuilder(0x08E1).U8(enters).Span(packet.Rest()));
+  player.Send(PacketBuilder(0x090E));
+  if (enters) Warp(player, places::kMeadow, places::kSouthGate.arrival);
+}
+
+void SendQueuePlace(Player& player, ByteReader) {
+  if (!player.battle.empty()) player.Send(PacketBuilder(0x08D9).Text(player.battle, 24).U32(1));
+}
+
+void Queue(Player& player, ByteReader packet) {
+  packet.Skip(2);
+  QueueFor(player, packet.Text(24));
+}
+
+void LeaveQueue(Player& player, ByteReader packet) {
+  player.battle.clear();
+  player.Send(PacketBuilder(0x08DB).U8(1).Span(packet.Rest()));
+}
+
+constexpr Request kContestRequests[] = {
+    {0x0217, AnswerRanking<0x0219>},
+    {0x0218, AnswerRanking<0x021A>},
+    {0x0225, AnswerRanking<0x0226>},
+    {0x0237, AnswerRanking<0x0238>},
+    {0x0961, [](Player& player, ByteReader packet) { SendRanking(player, 0x0282, std::clamp<int>(packet.U16(), 4050, 4052)); }},
+    {0x020F, [](Player& player, ByteReader) { player.Send(PacketBuilder(0x0210).Text("", 20)); }},
+    {0x08D7, Queue},
+    {0x08DA, LeaveQueue},
+    {0x090A, SendQueuePlace},
+};
+
+}  // namespace
+
+Requests GetContestRequests() { return kContestRequests; }
+
+void QueueFor(Player& player, const std::string& name) {
+  constexpr int kTaken = 1, kTwice = 7, kWait = 8000;
+  player.Send(PacketBuilder(0x08D8).U8(player.battle.empty() ? kTaken : kTwice).Text(name, 24));
+  if (!player.battle.empty()) return;
+  player.battle = name;
+  SendQueuePlace(player, {});
+  player.zone.After(kWait, player, [](Player& waiting) {
+    if (waiting.battle.empty()) return;
+    waiting.Send(PacketBuilder(0x08DF).Text(waiting.battle, 24).Text(waiting.battle, 24));
+    waiting.battle.clear();
+    waiting.awaited[0x08E0] = EnterBattle;
+  });
+}
+
+void SendRankings(Player& player) {
+  SendRanking(player, 0x0219);
+  player.Send(PacketBuilder(0x021B).U32(1).U32(player.info.level));
+}
+
+// From waiting over being open and entered to its end.
+void ReserveDungeon(Player& player) {
+  const std::string_view name = player.Read({"우물 밑 동굴", "Under the Well"});
+  const auto in = [](int seconds) { return static_cast<std::uint32_t>(std::time(nullptr) + seconds); };
+  player.Send(PacketBuilder(0x02CB).Text(name, 61).U16(2));
+  Zone& zone = player.zone;
+  zone.After(3000, player, [](Player& still) { still.Send(PacketBuilder(0x02CC).U16(1)); });
+  zone.After(6000, player, [=](Player& still) { still.Send(PacketBuilder(0x02CD).Text(name, 61).U32(in(54)).U32(in(14))); });
+  zone.After(20000, player, [](Player& still) { still.Send(PacketBuilder(0x02CE).U32(0).U32(0)); });
+  zone.After(60000, player, [](Player& still) { still.Send(PacketBuilder(0x02CE).U32(1).U32(0)); });
+}
+
+}  // namespace zone

@@ -1,0 +1,237 @@
+#include <random>
+
+#include "sample/figures/cast.h"
+#include "sample/server/zone/rules.h"
+#include "sample/server/zone_visit.h"
+#include "sample/texts/skill_catalog.h"
+
+class ZonePlay : public ZoneVisit {
+ protected:
+  zone::Actor& FindByJob(const Guest& guest, int job) {
+    for (auto& [id, actor] : server->zone->actors) {
+      if (actor.info.job == job && actor.map == guest.Self().map && actor.kind != zone::Actor::kSkillUnit) return actor;
+    }
+    throw std::runtime_error("nobody has job " + std::to_string(job));
+  }
+  zone::Id Approach(Guest& guest, int job) {
+    const zone::Actor& actor = FindByJob(guest, job);
+    guest.Self().cell = actor.cell;
+    Pump();
+    return actor.id;
+  }
+  zone::Id TalkTo(Guest& guest, int job, std::initializer_list<int> choices = {}) {
+    const zone::Id id = Approach(guest, job);
+    guest.Send(PacketBuilder(0x0090).U32(id).U8(1));
+    for (const int choice : choices) guest.Send(PacketBuilder(0x00B8).U32(id).U8(choice));
+    return id;
+  }
+  static int IndexOf(const Guest& guest, int itemId) { return zone::FindIndex(guest.Self().own.items, itemId); }
+};
+
+TEST_F(ZonePlay, GatesLeadToTheMeadowOverOnePortAndBackOverTheOther) {
+  Guest& ara = Join("Ara");
+  zone::StartStatus(ara.Self(), zone::kBlessed, 60000);
+  ara.Self().cell = places::kSouthGate.at;
+  Pump();
+  EXPECT_EQ(ara.Take(0x0091).Text(16), "meadow.gat");
+  ara.Send(PacketBuilder(0x007D));
+  ara.Self().cell = places::kMeadowWestGate.at;
+  Pump();
+  ByteReader handOver = ara.Take(0x0092);
+  EXPECT_EQ(handOver.Text(16), "pondvillage.gat");
+  handOver.Skip(8);
+  const std::uint16_t port = handOver.U16();
+  EXPECT_NE(port, server->options.zonePort);
+  ara.packets.clear();
+  Connect(ara, port);
+  EXPECT_EQ(ara.Count(0x0073), 1);
+  EXPECT_EQ(ara.Self().cell, places::kMeadowWestGate.arrival);
+  EXPECT_EQ(ara.Take(0x0983).U16(), zone::kBlessed);
+}
+
+TEST_F(ZonePlay, HuntBringsLootLevelsAndTheReward) {
+  Guest& ara = Join("Ara");
+  TalkTo(ara, cast::kInnkeeper, {4, 1});
+  EXPECT_EQ(ara.Take(0x02B3).U32(), zone::kMossbackHunt);
+  for (int kills = 0; kills < 3; ++kills) {
+    const zone::Id prey = Approach(ara, cast::kMossback);
+    ara.Send(PacketBuilder(0x085A).U32(prey).U8(7));
+    Wait(13000);  // until it has fallen, and the one before has come again
+    ASSERT_FALSE(server->zone->Find(prey));
+  }
+  EXPECT_EQ(ara.Count(0x02B5), 3);
+  EXPECT_GT(ara.Self().info.level, 1);
+  const zone::Id loot = ara.Take(0x009E).U32();
+  ara.Self().cell = server->zone->Find(loot)->cell;
+  Pump();
+  ara.Send(PacketBuilder(0x089F).U32(loot));
+  EXPECT_EQ(ara.Take(0x00A1).U32(), loot);
+  TalkTo(ara, cast::kInnkeeper, {4});
+  EXPECT_EQ(ara.CountItems(goods::kStrawHat), 2);
+}
+
+TEST_F(ZonePlay, MonsterFightsBackAndTheFallenReturn) {
+  Guest& ara = Join("Ara");
+  zone::Warp(ara.Self(), places::kMeadow, places::kHunter);
+  ara.Send(PacketBuilder(0x007D));
+  ara.Send(PacketBuilder(0x085A).U32(Approach(ara, cast::kHootling)).U8(0));
+  Wait(15000);
+  ASSERT_TRUE(ara.Self().IsDead());
+  ara.Send(PacketBuilder(0x00B2).U8(0));
+  EXPECT_EQ(ara.Self().cell, places::kStart);
+  EXPECT_GT(ara.Self().info.hp, 0);
+}
+
+TEST_F(ZonePlay, SpellTakesItsTimeAndCoolsDown) {
+  Guest& ara = Join("Ara");
+  TalkTo(ara, cast::kShowman, {1, 1, 3});
+  const auto spell = PacketBuilder(0x0862).U16(5).U16(skills::kFlameArrow).U32(Approach(ara, cast::kMossback));
+  ara.Send(spell);
+  EXPECT_EQ(ara.Count(0x07FB), 1);
+  EXPECT_EQ(ara.Count(0x01DE), 0);
+  Wait(1200);
+  ByteReader hit = ara.Take(0x01DE);
+  hit.Seek(28 - 2);
+  EXPECT_EQ(hit.U16(), 1) << "no higher than it was learned";
+  ara.Send(spell);
+  EXPECT_EQ(ara.Take(0x0110).Rest().back(), 4);
+}
+
+TEST_F(ZonePlay, ShopSellsOnlyWhatItHasAndCanBePaid) {
+  Guest& ara = Join("Ara");
+  const struct {
+    int count, item, result;
+  } kOrders[] = {{2, goods::kApple, 0}, {1, goods::kHatchet, 3}, {9, goods::kOwletCard, 1}, {9000, goods::kApple, 2}};
+  for (const auto& [count, item, result] : kOrders) {
+    ara.Send(PacketBuilder(0x00C5).U32(TalkTo(ara, cast::kShopkeeper)).U8(0));
+    ara.Send(PacketBuilder(0x00C8).U16(count).U16(item));
+    EXPECT_EQ(ara.Take(0x00CA).U8(), result) << item;
+  }
+  EXPECT_EQ(ara.CountItems(goods::kApple), 12);
+  EXPECT_EQ(ara.Self().info.money, 1500 - 2 * goods::Find(goods::kApple)->price);
+}
+
+TEST_F(ZonePlay, GoodsPassByTradeStallAndMailAndNoneAreMade) {
+  Guest& ara = Join("Ara");
+  Guest& bom = Join("Bom");
+  const int apples = IndexOf(ara, goods::kApple);
+  ara.Send(PacketBuilder(0x00E4).U32(bom.id));
+  bom.Send(PacketBuilder(0x00E6).U8(3));
+  ara.Send(PacketBuilder(0x00E8).U16(apples).U32(4));
+  ara.Send(PacketBuilder(0x00E8).U16(apples).U32(7));   // more than is left
+  ara.Send(PacketBuilder(0x089E).U16(apples).U16(10));  // promised
+  bom.Send(PacketBuilder(0x00E8).U16(0).U32(100));
+  for (const int step : {0x00EB, 0x00EF}) ara.Send(PacketBuilder(step)), bom.Send(PacketBuilder(step));
+  EXPECT_EQ(ara.CountItems(goods::kApple), 6);
+  EXPECT_EQ(ara.Self().info.money, 1600);
+
+  TalkTo(ara, cast::kShowman, {3, 6});
+  ara.Send(PacketBuilder(0x0126).U16(apples).U32(3));
+  ara.Send(PacketBuilder(0x01B2).Text("Apples", 80).U8(1).U16(2).U16(3).U32(10));
+  EXPECT_EQ(bom.Take(0x0131).U32(), ara.id);
+  bom.Send(PacketBuilder(0x0801).U32(ara.id).U32(ara.id).U16(3).U16(2).U16(1).U16(2));
+  EXPECT_EQ(bom.CountItems(goods::kApple), 17);
+  EXPECT_EQ(ara.Self().info.money, 1630);
+  EXPECT_EQ(bom.Count(0x0132), 1);
+
+  ara.Send(PacketBuilder(0x0247).U16(apples).U32(3));
+  ara.Send(PacketBuilder(0x0248).Text("Bom", 24).Text("The rest", 40).Raw("Enjoy").U8(0));
+  const auto take = PacketBuilder(0x0244).U32(bom.Take(0x024A).U32());
+  bom.Send(take);
+  bom.Send(take);
+  EXPECT_EQ(ara.CountItems(goods::kApple), 0);
+  EXPECT_EQ(bom.CountItems(goods::kApple), 20);
+  EXPECT_EQ(bom.Self().info.money, 1370);
+}
+
+TEST_F(ZonePlay, PartyGuildAndRoomCarryTheirOwnTalk) {
+  Guest& ara = Join("Ara");
+  Guest& bom = Join("Bom");
+  Guest& outsider = Join("Cho");
+  ara.Send(PacketBuilder(0x01E8).Text("Walkers", 24).U16(0));
+  ara.Send(PacketBuilder(0x0897).Text("Bom", 24));
+  ara.Send(PacketBuilder(0x0165).U32(0).Text("Pond", 24));
+  ara.Send(PacketBuilder(0x0916).Text("Bom", 24));
+  ara.Send(PacketBuilder(0x00D5).U16(5).U8(0).Text("word", 8).Raw("Ours"));
+  for (Guest* guest : {&bom, &outsider}) {
+    guest->Send(PacketBuilder(0x02C7).U32(ara.id).U8(1));
+    guest->Send(PacketBuilder(0x016B).U32(zone::FindGuildOf(*server->zone, ara.ticket.charId)).U32(1));
+    guest->Send(PacketBuilder(0x00D9).U32(ara.Self().room).Text(guest == &bom ? "word" : "guess", 8));
+  }
+  for (const auto& [request, line] : {std::pair{0x0108, 0x0109}, {0x017E, 0x017F}, {0x00F3, 0x008D}}) {
+    ara.Send(PacketBuilder(request).Raw("Ara : Hello").U8(0));
+    EXPECT_EQ(bom.Count(line), 1) << line;
+    EXPECT_EQ(outsider.Count(line), 0) << line;
+  }
+}
+
+// Pump checks the framing of all that comes.
+TEST_F(ZonePlay, EveryMenuOfEveryVillagerLeadsSomewhere) {
+  Guest& ara = Join("Ara", true);
+  int tricks = 0;
+  const std::function<void(int, std::vector<int>)> follow = [&](int job, std::vector<int> path) {
+    zone::Revive(ara.Self());
+    zone::WarpHome(ara.Self());
+    ara.Send(PacketBuilder(0x007D));
+    const zone::Id id = Approach(ara, job);
+    ara.packets.clear();
+    ara.Send(PacketBuilder(0x0090).U32(id).U8(1));
+    for (const int choice : path) ara.packets.clear(), ara.Send(PacketBuilder(0x00B8).U32(id).U8(choice));
+    if (ara.Count(0x00B7)) {
+      const auto entries = std::ranges::count(ara.Take(0x00B7).Rest().subspan(4), ':');
+      for (path.push_back(1); path.back() <= entries; ++path.back()) follow(job, path);
+      return;
+    }
+    ara.Send(PacketBuilder(0x0143).U32(id).U32(2));
+    ara.Send(PacketBuilder(0x01D5).U32(id).Raw("Hi").U8(0));
+    EXPECT_EQ(ara.Count(0x00B6) + ara.Count(0x00C4), 1) << job << testing::PrintToString(path);
+    ara.Send(PacketBuilder(0x0146).U32(id));
+    ++tricks;
+  };
+  for (const int job : {cast::kGardener, cast::kInnkeeper, cast::kSmith, cast::kShopkeeper, cast::kStorekeeper,
+                        cast::kSignpost, cast::kShowman}) {
+    follow(job, {});
+  }
+  EXPECT_GT(tricks, 70);
+}
+
+// Requests of every id, made of the numbers and names that mean something here; then plain noise.
+TEST_F(ZonePlay, SurvivesWhateverComes) {
+  Guest* const pair[] = {&Join("Ara"), &Join("Bom")};
+  TalkTo(*pair[0], cast::kShowman, {2, 2});
+  std::mt19937 random(1);
+  std::vector<int> ids;
+  for (const zone::Requests theme : zone::GetAllRequests()) {
+    for (const zone::Request& request : theme) ids.push_back(request.id);
+  }
+  std::erase_if(ids, [](int id) { return id == 0x00B2 || id == 0x018A; });
+  for (int round = 0; round < 20000; ++round) {
+    Guest& guest = *pair[random() % 2];
+    const zone::Player& self = guest.Self();
+    int id = self.hasMap ? ids[random() % ids.size()] : 0x007D;
+    if (!self.awaited.empty() && random() % 2) id = std::next(self.awaited.begin(), random() % self.awaited.size())->first;
+    ByteWriter fields;
+    while (fields.Size() < 200) {
+      const zone::Id near = self.seen.empty() ? 0 : *std::next(self.seen.begin(), random() % self.seen.size());
+      switch (random() % 8) {
+        case 0: fields.U32(near); break;
+        case 1: fields.U32(pair[random() % 2]->id); break;
+        case 2: fields.Text(random() % 2 ? "Ara" : "Bom", 24); break;
+        case 3: fields.U32(random()); break;
+        case 4: fields.U32(random() % 2 ? self.speaker : 1).U8(random() % 8); break;
+        default: fields.U16(random() % 8);
+      }
+    }
+    const bool isFixed = CQrvConnection::IsFixedLength(id);
+    const std::size_t size = isFixed ? CQrvConnection::GetPacketSize(id) - 2 : random() % 200;
+    guest.Send(PacketBuilder(id).Span(ByteSpan(fields.Data()).first(size)));
+    guest.packets.clear();
+    if (round % 20 == 0) Wait(100);
+    zone::Revive(guest.Self());
+  }
+  Bytes noise(100000);
+  std::ranges::generate(noise, random);
+  pair[0]->socket->Send(noise.data(), static_cast<int>(noise.size()));
+  Wait(3000);
+  EXPECT_EQ(Join("Cho").Count(0x0073), 1);
+}

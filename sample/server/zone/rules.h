@@ -127,7 +127,7 @@ struct Choice {
   Action action;
 };
 void Say(Player& player, Words words);
-void Say(Player& player, std::string_view text);
+void SayText(Player& player, std::string_view text);
 void ShowPicture(const Player& player, std::string_view name);
 void Next(Player& player, Action then);
 void Ask(Player& player, std::vector<Choice> choices);

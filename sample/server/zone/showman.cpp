@@ -120,8 +120,8 @@ Choice Dealings() {
                 {Trick({"편지", "Mail"}, PostGift), Trick({"경매", "Auction"}, OpenAuction),
                  Trick({"나와 거래하기", "Trade with you"},
                        [](Player& player) { ProposeTrade(*player.zone.Find(player.speaker), player); }),
-                 Trick({"광대의 좌판", "Your stall"}, [](Player& player) { ShowVillagersStall(player, false); }),
-                 Trick({"광대의 구매 상점", "Your buying store"}, [](Player& player) { ShowVillagersStall(player, true); }),
+                 Trick({"재주꾼의 좌판", "Your stall"}, [](Player& player) { ShowVillagersStall(player, false); }),
+                 Trick({"재주꾼의 구매 상점", "Your buying store"}, [](Player& player) { ShowVillagersStall(player, true); }),
                  Trick({"내 좌판 펴기", "A stall of my own"},
                        [](Player& player) {
                          GiveCart(player);
@@ -140,7 +140,7 @@ Choice Invitation(Words label, int packetId, int ids, int answerId) {
     for (int i = 0; i < ids; ++i) invitation.U32(player.speaker);
     player.Send(ids ? invitation.Text(GetShowmansName(player), 24) : invitation.U8(0));
     player.awaited[answerId] = [](Player& invited, ByteReader) {
-      Tell(invited, {"광대가 웃습니다. 연습이었습니다.", "The showman laughs: it was only a rehearsal."});
+      Tell(invited, {"재주꾼이 웃습니다. 연습이었습니다.", "The showman laughs: it was only a rehearsal."});
     };
   });
 }

@@ -196,7 +196,7 @@ void ListStalls(Player& player) {
     list.U8(item.refinement);
     for (const int card : item.cards) list.U16(card);
   };
-  addRow(player.speaker, player.Read({"광대의 좌판", "The showman's stall"}), {goods::kApple}, {2, 20, 5});
+  addRow(player.speaker, player.Read({"재주꾼의 좌판", "The showman's stall"}), {goods::kApple}, {2, 20, 5});
   for (const auto& [id, owner] : player.zone.players) {
     if (!owner.stall || owner.stall->isBuying) continue;
     for (const Offer& offer : owner.stall->offers) addRow(id, owner.stall->title, owner.own.cart[offer.index], offer);

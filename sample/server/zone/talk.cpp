@@ -34,10 +34,10 @@ constexpr Request kTalkRequests[] = {{0x0090, Contact}};
 
 Requests GetTalkRequests() { return kTalkRequests; }
 
-void Say(Player& player, Words words) { Say(player, player.Read(words)); }
+void Say(Player& player, Words words) { SayText(player, player.Read(words)); }
 
 // Each page begins with the speaker's name.
-void Say(Player& player, std::string_view text) {
+void SayText(Player& player, std::string_view text) {
   const auto line = [&](std::string_view words) { player.Send(PacketBuilder(0x00B4).U32(player.speaker).Raw(words)); };
   const Actor* speaker = player.zone.Find(player.speaker);
   if (speaker && !player.hasTalkWindow) line("^3A6EA5[" + std::string(player.ReadName(*speaker)) + "]^000000");

@@ -23,7 +23,7 @@ void ReadSignpost(Player& player) {
   Say(player, {"이름을 누르면 길을 안내합니다.", "Click a name to be shown the way."});
   int number = 0;
   for (const auto& [name, map, cell] : kSights) {
-    Say(player, LinkTo(player.Read(name), map, cell));
+    SayText(player, LinkTo(player.Read(name), map, cell));
     if (map != player.map) continue;
     player.Send(PacketBuilder(0x0144).U32(player.speaker).U32(0).U32(cell.x).U32(cell.y).U8(++number).U32(0xFFD24F));
   }
@@ -42,7 +42,7 @@ void BuyBread(Player& player, int count) {
 }
 
 void SignGuestBook(Player& player, const std::string& words) {
-  Say(player, "\"" + words + "\" - " + player.info.name);
+  SayText(player, "\"" + words + "\" - " + player.info.name);
   EndTalk(player, {"고마워요. 오래 간직할게요.", "Thank you. I shall keep that."});
 }
 
@@ -136,7 +136,7 @@ constexpr Villager kVillagers[] = {
     {cast::kSmith, {"대장장이 무쇠", "Muse the Smith"}, places::kVillage, places::kSmith, TalkToSmith},
     {cast::kShopkeeper, {"잡화점 주인", "Shopkeeper"}, places::kVillage, places::kShopkeeper, TalkToShopkeeper},
     {cast::kStorekeeper, {"창고지기", "Storekeeper"}, places::kVillage, places::kStorekeeper, TalkToStorekeeper},
-    {cast::kShowman, {"광대", "Showman"}, places::kVillage, places::kShowman, TalkToShowman},
+    {cast::kShowman, {"재주꾼", "Showman"}, places::kVillage, places::kShowman, TalkToShowman},
     {cast::kSignpost, {"안내판", "Signpost"}, places::kVillage, places::kSignpost, ReadSignpost},
     {cast::kGuildFlag, {"마을 깃발", "Village Flag"}, places::kVillage, places::kGuildFlag,
      [](Player& player) { EndTalk(player, {"깃발이 바람에 펄럭입니다.", "The flag flaps in the wind."}); }},

@@ -12,11 +12,13 @@ enum Id {
   kBasics = 1, kSwordPractice = 2, kMightyBlow = 5, kStandFirm = 8, kFrostArrow = 14, kFireHedge = 18, kFlameArrow = 19,
   kSparkArrow = 20, kHealingLight = 28, kLightSteps = 29, kHaggle = 37, kOpenStall = 41, kKeenEyes = 44,
   kTwinArrows = 46, kQuickFingers = 50, kSpearThrust = 56, kStoutHeart = 66, kSnare = 117, kFirstAid = 142,
-  kPlayDead = 143, kChalk = 220,
+  kPlayDead = 143, kChangeCart = 154, kChalk = 220, kWarmNuzzle = 8001, kHiredBlow = 8201, kFellowship = 10000,
 };
 // clang-format on
 
 enum Target { kPassive = 0, kEnemy = 1, kGround = 2, kSelf = 4, kFriend = 16 };  // as packets carry it
+
+inline constexpr int kOfGuilds = -1;  // in place of a job
 
 struct Words {
   const char* name;
@@ -84,6 +86,14 @@ inline constexpr Skill kSkills[] = {
      {"찌르기", "창을 멀리 내지릅니다."}, {"Spear Thrust", "A long thrust that keeps the foe away."}},
     {kStoutHeart, "STOUT_HEART", 8, kFriend, 3, 8, 5, 6, 0, 0, "star",
      {"굳센 마음", "무기에 힘을 불어넣습니다."}, {"Stout Heart", "Puts strength into weapons."}},
+    {kChangeCart, "CHANGE_CART", 5, kSelf, 1, 0, 0, 1, 0, 0, "cart",
+     {"수레 바꾸기", "손수레의 모양을 고릅니다."}, {"Another Cart", "Lets you choose how your cart looks."}},
+    {kWarmNuzzle, "WARM_NUZZLE", 6001, kSelf, 1, 0, 0, 1, 0, 0, "heart",
+     {"부비부비", "주인의 HP를 조금 되찾아 줍니다."}, {"Warm Nuzzle", "Gives its owner back a little HP."}},
+    {kHiredBlow, "HIRED_BLOW", 6037, kEnemy, 1, 0, 0, 2, 0, 0, "sword",
+     {"품삯 값", "받은 만큼 세게 칩니다."}, {"Money's Worth", "Strikes as hard as it was paid for."}},
+    {kFellowship, "FELLOWSHIP", kOfGuilds, kPassive, 1, 0, 0, 1, 0, 0, "star",
+     {"한솥밥", "길드원이 서로 어디 있는지 압니다."}, {"Fellowship", "The members know where the others are."}},
 };
 // clang-format on
 

@@ -97,12 +97,12 @@ struct Player : Actor {
   Belongings& own;
   Peer* peer = nullptr;  // null on the way from one port to the other
   bool isKorean = true, isOnSecondPort = false;
-  bool hasMap = false;  // the client has loaded it
+  bool hasMap = false;     // the client has loaded it
   bool isGreeted = false;  // by what comes with the first map only
   std::set<Id> seen;
 
   bool keepsAttacking = false;
-  int lentSkill = 0;  // by a scroll, for one use
+  int lentSkill = 0;                                 // by a scroll, for one use
   Id cast = 0;                                       // the number of the spell that is being cast
   std::map<int, std::uint32_t> cooldowns, statuses;  // when they end
 
@@ -116,7 +116,7 @@ struct Player : Actor {
   std::array<Id, 3> companions{};  // their actors
   std::set<std::string> refusedNames;
   bool refusesWhispers = false, refusesParties = false;
-  std::string battle;  // that it queues for
+  std::string battle;                   // that it queues for
   std::optional<Bytes> advertisedJobs;  // that it seeks for a party
 };
 

@@ -71,7 +71,9 @@ void Search(Player& player, ByteReader packet) {
     const goods::Item& item = Describe(lot.item);
     if (kind == kByNumber) return id == number;
     if (kind == kByName) return LowerAscii(player.Read({item.korean.name, item.english.name})).find(text) != text.npos;
-    return kind == kAll || kind == (item.kind == goods::kWeapon ? kWeapons : item.kind == goods::kArmour ? kArmours : kOthers);
+    return kind == kAll || kind == (item.kind == goods::kWeapon   ? kWeapons
+                                    : item.kind == goods::kArmour ? kArmours
+                                                                  : kOthers);
   });
 }
 
@@ -94,8 +96,12 @@ void Register(Player& player, ByteReader packet) {
   if (!player.own.draft.item.id || price <= 0 || instantPrice < price || instantPrice > kMostMoney || hours == 0) {
     return SendVerdict(player, kNotListed);
   }
-  lots[++player.zone.records.lastNumber] = {
-      std::exchange(player.own.draft.item, {}), player.info.charId, 0, price, instantPrice, GetUnixTime() + hours * kHour};
+  lots[++player.zone.records.lastNumber] = {std::exchange(player.own.draft.item, {}),
+                                            player.info.charId,
+                                            0,
+                                            price,
+                                            instantPrice,
+                                            GetUnixTime() + hours * kHour};
   SendVerdict(player, kListed);
 }
 
@@ -130,8 +136,10 @@ void EndEarly(Player& player, ByteReader packet) {
 }
 
 constexpr Request kAuctionRequests[] = {
-    {0x0251, Search}, {0x025C, ListOwn},  {0x024C, ChooseItem}, {0x024D, Register},
-    {0x024F, Bid},    {0x024E, Withdraw}, {0x025D, EndEarly},   {0x024B, [](Player& player, ByteReader) { ReturnDraft(player); }}};
+    {0x0251, Search},     {0x025C, ListOwn},
+    {0x024C, ChooseItem}, {0x024D, Register},
+    {0x024F, Bid},        {0x024E, Withdraw},
+    {0x025D, EndEarly},   {0x024B, [](Player& player, ByteReader) { ReturnDraft(player); }}};
 
 }  // namespace
 
@@ -141,7 +149,8 @@ Requests GetAuctionRequests() { return kAuctionRequests; }
 void OpenAuction(Player& player) {
   std::map<Id, Lot>& lots = GetOpenLots(player.zone);
   if (std::ranges::none_of(lots, [](const auto& entry) { return entry.second.seller == 0; })) {
-    for (const int id : {goods::kHatchet, goods::kElmStaff, goods::kCape, goods::kBoots, goods::kOwletCard, goods::kStarSand}) {
+    for (const int id :
+         {goods::kHatchet, goods::kElmStaff, goods::kCape, goods::kBoots, goods::kOwletCard, goods::kStarSand}) {
       const int price = Describe({id}).price;
       lots[++player.zone.records.lastNumber] = {{id}, 0, 0, price / 2, price, GetUnixTime() + 12 * kHour};
     }

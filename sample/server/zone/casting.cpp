@@ -54,7 +54,8 @@ void Bestow(const Use& use) {
 
 void LieLow(const Use& use) {
   ShowUse(use, use.level);
-  use.player.statuses.contains(kLyingLow) ? EndStatus(use.player, kLyingLow) : StartStatus(use.player, kLyingLow, 600000);
+  use.player.statuses.contains(kLyingLow) ? EndStatus(use.player, kLyingLow)
+                                          : StartStatus(use.player, kLyingLow, 600000);
 }
 
 void Pinch(const Use& use) {
@@ -101,6 +102,7 @@ constexpr Working kWorkings[] = {
     {skills::kHealingLight, 0, 1000, 6, Mend<25>},
     {skills::kLightSteps, 900, 2000, 0, Bestow<kSwift>},
     {skills::kOpenStall, 0, 0, 0, [](const Use& use) { OfferVending(use.player, 2 + use.level); }},
+    {skills::kChangeCart, 0, 0, 0, [](const Use& use) { ShowUse(use, 1); }},  // the client has opened the choice
     {skills::kQuickFingers, 0, 1500, 0, Pinch},
     {skills::kChalk, 0, 5000, 0, Lay<kWriting, 0>},
     {skills::kSpearThrust, 0, 1500, 0, HitWithWeapon<1>},
@@ -127,12 +129,12 @@ void Cast(Player& player, int id, int askedLevel, Id targetId, Cell cell, const 
   const skills::Skill* skill = skills::Find(id);
   const Working* working = std::ranges::find(kWorkings, id, &Working::skill);
   const bool isLent = player.lentSkill == id;
-  if (isLent && !skill) return player.Send(PacketBuilder(0x0110).U16(id).U32(0).U8(1).U8(0));  // the client's own affair
   const int level = isLent ? 1 : std::min(askedLevel, GetSkillLevel(player, id));
   if (working == std::end(kWorkings) || level < 1 || player.IsBusy() || !Aim(player, *skill, targetId, cell)) {
     return Fail(player, id, kNotPossible);
   }
-  if (player.cast || (player.cooldowns.contains(id) && !HasPassed(player.cooldowns[id]))) return Fail(player, id, kNotYet);
+  if (player.cast || (player.cooldowns.contains(id) && !HasPassed(player.cooldowns[id])))
+    return Fail(player, id, kNotYet);
   const int sp = isLent ? 0 : skill->GetSp(level);
   if (player.info.sp < sp) return Fail(player, id, kTooLittleSp);
 
@@ -159,7 +161,8 @@ void Cast(Player& player, int id, int askedLevel, Id targetId, Cell cell, const 
 
 void CastOnActor(Player& player, ByteReader packet) {
   const int level = packet.U16(), id = packet.U16();
-  Cast(player, id, level, packet.U32(), {}, "");
+  const Id target = packet.U32();
+  if (!UseCompanionSkill(player, id, target)) Cast(player, id, level, target, {}, "");
 }
 
 void CastOnGround(Player& player, ByteReader packet) {

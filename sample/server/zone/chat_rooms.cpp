@@ -20,7 +20,12 @@ void SendToRoom(Zone& zone, const ChatRoom& room, const PacketBuilder& packet) {
 PacketBuilder DescribeRoom(int packetId, const Player& owner) {
   const ChatRoom& room = owner.zone.rooms[owner.room];
   PacketBuilder packet(packetId);
-  return packet.U32(owner.id).U32(owner.room).U16(room.limit).U16(room.members.size()).U8(room.isPublic).Raw(room.title);
+  return packet.U32(owner.id)
+      .U32(owner.room)
+      .U16(room.limit)
+      .U16(room.members.size())
+      .U8(room.isPublic)
+      .Raw(room.title);
 }
 
 // Only those outside see the sign; to them, the packet that takes it away closes no window.
@@ -74,7 +79,8 @@ void JoinRoom(Player& player, ByteReader packet) {
   player.room = id;
   PacketBuilder members(0x00DB);
   members.U32(id);
-  for (const Id member : room.members) members.U32(member != room.members.front()).Text(zone.FindPlayer(member)->info.name, 24);
+  for (const Id member : room.members)
+    members.U32(member != room.members.front()).Text(zone.FindPlayer(member)->info.name, 24);
   player.Send(members);
   ShowSign(GetOwner(zone, room));
 }
@@ -102,9 +108,9 @@ void ExpelFromRoom(Player& player, ByteReader packet) {
   if (Player* guest = FindGuest(player, packet.Text(24))) LeaveRoom(*guest, true);
 }
 
-constexpr Request kRoomRequests[] = {{0x00D5, OpenRoom},      {0x00DE, ChangeRoom},
-                                     {0x00D9, JoinRoom},      {0x00E0, HandRoomOver},
-                                     {0x00E2, ExpelFromRoom}, {0x00E3, [](Player& player, ByteReader) { LeaveRoom(player); }}};
+constexpr Request kRoomRequests[] = {
+    {0x00D5, OpenRoom},     {0x00DE, ChangeRoom},    {0x00D9, JoinRoom},
+    {0x00E0, HandRoomOver}, {0x00E2, ExpelFromRoom}, {0x00E3, [](Player& player, ByteReader) { LeaveRoom(player); }}};
 
 }  // namespace
 

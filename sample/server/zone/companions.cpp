@@ -3,6 +3,7 @@
 
 #include "sample/figures/cast.h"
 #include "sample/server/zone/rules.h"
+#include "sample/texts/skill_catalog.h"
 
 namespace zone {
 namespace {
@@ -14,7 +15,7 @@ struct Breed {
   int food;
 };
 constexpr Breed kBreeds[] = {{Actor::kPet, cast::kMossback, {"이끼등", "Mossback"}, goods::kApple},
-                             {Actor::kHomunculus, 6001, {"몽글이", "Dewdrop"}, goods::kApple},
+                             {Actor::kHomunculus, 6001, {"불씨강아지", "Emberkit"}, goods::kApple},
                              {Actor::kMercenary, 6037, {"떠돌이 검객", "Hired Sword"}, 0}};
 constexpr int kCompanionLevel = 5, kCompanionAttack = 14, kCompanionMotion = 600, kCompanionHp = 180, kCompanionSp = 40;
 
@@ -44,7 +45,12 @@ void SendSheet(Player& player, CompanionKind kind) {
     sheet.Text(name, 24).U16(kCompanionLevel).U32(kCompanionHp).U32(kCompanionHp).U32(kCompanionSp).U32(kCompanionSp);
     sheet.U32(std::time(nullptr) + 24 * 3600).U16(own.intimacy).U32(1).U32(0).U16(1);
   } else {
-    sheet.Text(name, 24).U8(!own.name.empty()).U16(kCompanionLevel).U16(own.hunger).U16(own.intimacy).U16(own.accessory);
+    sheet.Text(name, 24)
+        .U8(!own.name.empty())
+        .U16(kCompanionLevel)
+        .U16(own.hunger)
+        .U16(own.intimacy)
+        .U16(own.accessory);
   }
   if (kind == kPet) sheet.U16(own.job);
   if (kind == kHomunculus) {
@@ -52,14 +58,16 @@ void SendSheet(Player& player, CompanionKind kind) {
     sheet.U16(kCompanionHp).U16(kCompanionHp).U16(kCompanionSp).U16(kCompanionSp).U32(30).U32(100).U16(0).U16(1);
   }
   player.Send(sheet);
-  if (kind != kPet) player.Send(PacketBuilder(kind == kHomunculus ? 0x0235 : 0x029D));
+  PacketBuilder list(kind == kHomunculus ? 0x0235 : 0x029D);
+  if (kind != kPet) player.Send(PutFixedSkill(list, kind == kHomunculus ? skills::kWarmNuzzle : skills::kHiredBlow));
 }
 
 // The client must know the id before the actor appears, and takes the job from the actor afterwards.
 void Summon(Player& player, CompanionKind kind) {
   const Companion& own = player.own.companions[kind];
   if (!own.job || player.companions[kind]) return;
-  Actor& actor = player.zone.Add(kBreeds[kind].kind, own.job, player.map, player.zone.FindFreeCell(player.map, player.cell, 2));
+  Actor& actor =
+      player.zone.Add(kBreeds[kind].kind, own.job, player.map, player.zone.FindFreeCell(player.map, player.cell, 2));
   player.companions[kind] = actor.id;
   actor.owner = player.id;
   actor.info.level = kCompanionLevel;
@@ -136,7 +144,7 @@ void CommandFighter(Player& player, ByteReader packet) {
   const int command = packet.U8();
   if (!FindCompanion(player, kKind)) return;
   if (command == kDismiss) return Dismiss(player, kKind);
-  kKind == kHomunculus && command == kFeed ? Feed(player, kKind) : SendSheet(player, kKind);
+  kKind == kHomunculus&& command == kFeed ? Feed(player, kKind) : SendSheet(player, kKind);
 }
 
 // A new order ends the last one.
@@ -186,8 +194,27 @@ bool DressPet(Player& player, int index) {
   return pet;
 }
 
+bool UseCompanionSkill(Player& player, int skill, Id target) {
+  constexpr int kNuzzleHp = 20;
+  if (skill != skills::kWarmNuzzle && skill != skills::kHiredBlow) return false;
+  Actor* user = FindCompanion(player, skill == skills::kWarmNuzzle ? kHomunculus : kMercenary);
+  Actor* prey = player.zone.FindSeen(player, target);
+  if (!user || !HasPassed(user->nextBlow)) return true;
+  if (skill == skills::kWarmNuzzle) {
+    user->nextBlow = NowMs() + 2 * kCompanionMotion;
+    player.zone.SendAround(*user, PacketBuilder(0x011A).U16(skill).U16(kNuzzleHp).U32(player.id).U32(user->id).U8(1));
+    Heal(player, kNuzzleHp, 0);
+  } else if (prey && prey->kind == Actor::kMonster) {
+    user->target = target;
+    if (Distance(user->cell, prey->cell) <= 3)
+      Strike(player.zone, *user, *prey, 2 * kCompanionAttack, kCompanionMotion);
+  }
+  return true;
+}
+
 void OfferEggs(Player& player) {
-  if (player.own.companions[kPet].job) return Tell(player, {"펫은 한 마리만 데리고 다닐 수 있습니다.", "One pet at a time."});
+  if (player.own.companions[kPet].job)
+    return Tell(player, {"펫은 한 마리만 데리고 다닐 수 있습니다.", "One pet at a time."});
   SendItemChoice(player, 0x01A6, [](const Item& item) { return item.id == goods::kMossbackEgg; });
   player.awaited[0x01A7] = [](Player& owner, ByteReader packet) {
     const int index = packet.U16();
@@ -204,8 +231,8 @@ void StartTaming(Player& player) {
   player.Send(PacketBuilder(0x019E));
   player.awaited[0x019F] = [](Player& tamer, ByteReader packet) {
     Actor* wild = tamer.zone.FindSeen(tamer, packet.U32());
-    const bool isTamed =
-        wild && wild->kind == Actor::kMonster && wild->info.job == cast::kMossback && Give(tamer, {goods::kMossbackEgg});
+    const bool isTamed = wild && wild->kind == Actor::kMonster && wild->info.job == cast::kMossback &&
+                         Give(tamer, {goods::kMossbackEgg});
     tamer.Send(PacketBuilder(0x01A0).U8(isTamed));
     if (!isTamed) return;
     ReplaceMonster(tamer.zone, *wild, Zone::kOutOfSight);

@@ -53,7 +53,8 @@ constexpr Request kContestRequests[] = {
     {0x0218, AnswerRanking<0x021A>},
     {0x0225, AnswerRanking<0x0226>},
     {0x0237, AnswerRanking<0x0238>},
-    {0x0961, [](Player& player, ByteReader packet) { SendRanking(player, 0x0282, std::clamp<int>(packet.U16(), 4050, 4052)); }},
+    {0x0961,
+     [](Player& player, ByteReader packet) { SendRanking(player, 0x0282, std::clamp<int>(packet.U16(), 4050, 4052)); }},
     {0x020F, [](Player& player, ByteReader) { player.Send(PacketBuilder(0x0210).Text("", 20)); }},
     {0x08D7, Queue},
     {0x08DA, LeaveQueue},
@@ -90,7 +91,8 @@ void ReserveDungeon(Player& player) {
   player.Send(PacketBuilder(0x02CB).Text(name, 61).U16(2));
   Zone& zone = player.zone;
   zone.After(3000, player, [](Player& still) { still.Send(PacketBuilder(0x02CC).U16(1)); });
-  zone.After(6000, player, [=](Player& still) { still.Send(PacketBuilder(0x02CD).Text(name, 61).U32(in(54)).U32(in(14))); });
+  zone.After(6000, player,
+             [=](Player& still) { still.Send(PacketBuilder(0x02CD).Text(name, 61).U32(in(54)).U32(in(14))); });
   zone.After(20000, player, [](Player& still) { still.Send(PacketBuilder(0x02CE).U32(0).U32(0)); });
   zone.After(60000, player, [](Player& still) { still.Send(PacketBuilder(0x02CE).U32(1).U32(0)); });
 }

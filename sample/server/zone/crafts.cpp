@@ -83,7 +83,9 @@ ItemTest TakesCard(Player& player, int cardIndex) {
   };
 }
 
-void ListCardTargets(Player& player, ByteReader packet) { SendItemChoice(player, 0x017B, TakesCard(player, packet.U16())); }
+void ListCardTargets(Player& player, ByteReader packet) {
+  SendItemChoice(player, 0x017B, TakesCard(player, packet.U16()));
+}
 
 // The client uses the card up by itself.
 void InsertCard(Player& player, ByteReader packet) {
@@ -166,7 +168,8 @@ void OfferMerging(Player& player) {
   player.Send(PacketBuilder(0x096D).U16(first).U16(second));
   player.awaited[0x096E] = [first, second](Player& owner, ByteReader) {
     const Item *kept = FindLoose(owner, first), *other = FindLoose(owner, second);
-    if (!kept || !other || kept->id != other->id || !IsPile(*kept)) return owner.Send(PacketBuilder(0x096F).U32(0).U8(1));
+    if (!kept || !other || kept->id != other->id || !IsPile(*kept))
+      return owner.Send(PacketBuilder(0x096F).U32(0).U8(1));
     owner.own.items[first].count += Take(owner.own.items, second, other->count).count;
     owner.Send(PacketBuilder(0x096F).U16(first).U16(kept->count).U8(0));
   };

@@ -37,6 +37,7 @@ void KeepShortcut(Player& player, ByteReader packet) {
 void OnMapLoaded(Player& player, ByteReader) {
   if (player.hasMap) return;
   player.hasMap = true;
+  player.zone.People(player.map);
   player.Send(PacketBuilder(0x01D6).U16(0));
   player.Send(PacketBuilder(0x02E7).U16(0).Text("", 27));
   SendInventory(player);

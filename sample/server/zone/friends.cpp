@@ -13,7 +13,8 @@ void SendFriendAnswer(const Player& player, FriendAnswer answer, const Player& o
 
 void AskFriend(Player& player, ByteReader packet) {
   Player* other = player.zone.FindPlayer(packet.Text(24));
-  if (!other || other == &player) return Tell(player, {"그런 사람은 여기 없습니다.", "Nobody else of that name is here."});
+  if (!other || other == &player)
+    return Tell(player, {"그런 사람은 여기 없습니다.", "Nobody else of that name is here."});
   other->Send(PacketBuilder(0x0207).U32(player.id).U32(player.info.charId).Text(player.info.name, 24));
   other->awaited[0x0208] = [askerId = player.info.charId](Player& asked, ByteReader reply) {
     Player* asker = asked.zone.FindCharacter(askerId);
@@ -55,7 +56,8 @@ void SendFriends(const Player& player) {
   Zone& zone = player.zone;
   std::erase_if(player.own.friends, [&](Id charId) { return !zone.accounts.FindChar(charId); });
   PacketBuilder list(0x0201);
-  for (const Id id : player.own.friends) list.U32(GetAccountOf(zone, id)).U32(id).Text(zone.accounts.FindChar(id)->name, 24);
+  for (const Id id : player.own.friends)
+    list.U32(GetAccountOf(zone, id)).U32(id).Text(zone.accounts.FindChar(id)->name, 24);
   player.Send(list);
   for (const Id id : player.own.friends) {
     if (zone.FindCharacter(id)) player.Send(MakePresence(zone, id));

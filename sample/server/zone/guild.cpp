@@ -1,5 +1,6 @@
 // Guilds: who is in them, and what their window shows.
 #include "sample/server/zone/rules.h"
+#include "sample/texts/skill_catalog.h"
 
 namespace zone {
 namespace {
@@ -48,7 +49,8 @@ void SendSummary(const Player& player, const Membership& own) {
   summary.U32(own.id).U32(1).U32(own->members.size()).U32(kGuildSize).U32(levels / own->members.size());
   summary.U32(0).U32(1000).U32(0).U32(0).U32(0).U32(own->emblemVersion).Text(own->name, 24).Text(master, 24);
   player.Send(summary.Text("", 16).U32(0));
-  for (const auto& [id, relation] : own->relations) relations.U32(relation).U32(id).Text(own.zone.records.guilds[id].name, 24);
+  for (const auto& [id, relation] : own->relations)
+    relations.U32(relation).U32(id).Text(own.zone.records.guilds[id].name, 24);
   player.Send(relations);
 }
 
@@ -81,7 +83,7 @@ void SendPage(const Player& player, int page) {
   if (page == kSummaryPage) SendSummary(player, own);
   if (page == kMembersPage || page == kPositionsPage) SendPositions(player, own);
   if (page == kMembersPage) SendMembers(player, own);
-  if (page == kSkillsPage) player.Send(PacketBuilder(0x0162).U16(0));
+  if (page == kSkillsPage) player.Send(PutFixedSkill(PacketBuilder(0x0162).U16(0), skills::kFellowship));
   if (page != kExpelledPage) return;
   PacketBuilder list(0x0163);
   for (const auto& [name, reason] : own->expelled) list.Text(name, 24).Text(reason, 40);
@@ -96,7 +98,8 @@ void SendRights(const Player& player, const Membership& own) {
 
 void ShowMembership(Player& player) {
   const Membership own(player);
-  player.zone.SendAround(player, PacketBuilder(0x01B4).U32(player.id).U32(own.id).U16(own ? own->emblemVersion : 0), &player);
+  player.zone.SendAround(player, PacketBuilder(0x01B4).U32(player.id).U32(own.id).U16(own ? own->emblemVersion : 0),
+                         &player);
   SendNameAround(player.zone, player);
 }
 
@@ -109,7 +112,9 @@ void Refresh(const Membership& changed) {
   });
 }
 
-PacketBuilder MakeNotice(const Guild& guild) { return PacketBuilder(0x016F).Text(guild.subject, 60).Text(guild.notice, 120); }
+PacketBuilder MakeNotice(const Guild& guild) {
+  return PacketBuilder(0x016F).Text(guild.subject, 60).Text(guild.notice, 120);
+}
 
 // ---- Members ----
 
@@ -140,7 +145,10 @@ void InviteToGuild(Player& player, Player* guest) {
     if (!host || Membership(*host).id != id) return;
     const Membership joined(*host);
     reply.Skip(4);
-    const int result = !reply.U32() ? kDeclines : Membership(invited) ? kInAnother : joined->members.size() >= kGuildSize ? kFull : kJoins;
+    const int result = !reply.U32()                           ? kDeclines
+                       : Membership(invited)                  ? kInAnother
+                       : joined->members.size() >= kGuildSize ? kFull
+                                                              : kJoins;
     host->Send(PacketBuilder(0x0169).U8(result));
     if (result != kJoins) return;
     joined->members[invited.info.charId] = kPositions - 1;
@@ -237,7 +245,8 @@ void SetEmblem(Player& player, ByteReader packet) {
 
 void SendEmblem(Player& player, ByteReader packet) {
   const auto found = player.zone.records.guilds.find(packet.U32());
-  if (found != player.zone.records.guilds.end() && !found->second.emblem.empty()) player.Send(MakeEmblem(found->first, found->second));
+  if (found != player.zone.records.guilds.end() && !found->second.emblem.empty())
+    player.Send(MakeEmblem(found->first, found->second));
 }
 
 // ---- Other guilds ----
@@ -336,7 +345,8 @@ void TellGuild(Zone& zone, Id charId) {
   const Id id = FindGuildOf(zone, charId);
   for (const auto& [playerId, other] : zone.players) {
     if (!id || other.info.charId == charId || Membership(other).id != id) continue;
-    other.Send(PacketBuilder(0x016D).U32(GetAccountOf(zone, charId)).U32(charId).U32(zone.FindCharacter(charId) != nullptr));
+    other.Send(
+        PacketBuilder(0x016D).U32(GetAccountOf(zone, charId)).U32(charId).U32(zone.FindCharacter(charId) != nullptr));
   }
 }
 

@@ -38,10 +38,10 @@ void ReadMail(Player& player, ByteReader packet) {
 void TakeParcel(Player& player, ByteReader packet) {
   enum { kTaken, kFailed, kTooHeavy };
   Mail* mail = FindMail(player, packet.U32());
-  const int result = !mail || player.IsBusy()                                ? kFailed
+  const int result = !mail || player.IsBusy()                               ? kFailed
                      : mail->item.id && !CanCarry(player, {&mail->item, 1}) ? kTooHeavy
-                     : Pay(player, -mail->money)                             ? kTaken
-                                                                             : kFailed;
+                     : Pay(player, -mail->money)                            ? kTaken
+                                                                            : kFailed;
   if (result == kTaken) {
     if (mail->item.id) HandOver(player, mail->item);
     mail->item = {}, mail->money = 0;
@@ -88,9 +88,10 @@ void SendMail(Player& player, ByteReader packet) {
 }
 
 constexpr Request kMailRequests[] = {
-    {0x023F, ListMails}, {0x0241, ReadMail}, {0x0244, TakeParcel},
-    {0x0243, DeleteMail}, {0x0273, SendBack}, {0x0247, Attach},
-    {0x0248, SendMail},  {0x0246, [](Player& player, ByteReader) { ReturnDraft(player); }}};
+    {0x023F, ListMails},  {0x0241, ReadMail},
+    {0x0244, TakeParcel}, {0x0243, DeleteMail},
+    {0x0273, SendBack},   {0x0247, Attach},
+    {0x0248, SendMail},   {0x0246, [](Player& player, ByteReader) { ReturnDraft(player); }}};
 
 }  // namespace
 

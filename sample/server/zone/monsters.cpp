@@ -32,7 +32,8 @@ const Species& GetSpecies(int job) { return *std::ranges::find(kSpecies, job, &S
 
 void Spawn(Zone& zone, const Species& species, const std::string& map) {
   const places::Area area = map == places::kMeadow ? places::kMonsterField : places::kCrowd;
-  const Cell somewhere{area.low.x + zone.Roll(area.high.x - area.low.x), area.low.y + zone.Roll(area.high.y - area.low.y)};
+  const Cell somewhere{area.low.x + zone.Roll(area.high.x - area.low.x),
+                       area.low.y + zone.Roll(area.high.y - area.low.y)};
   Actor& monster = zone.Add(Actor::kMonster, species.job, map, zone.FindFreeCell(map, somewhere, 2));
   monster.name = species.name;
   monster.direction = zone.Roll(8);
@@ -75,7 +76,8 @@ void Wander(Zone& zone, Actor& actor) {
 
 void Approach(Zone& zone, Actor& actor, const Actor& other) {
   const auto toward = [](int from, int to) { return (from < to) - (to < from); };
-  const Cell beside{other.cell.x + toward(other.cell.x, actor.cell.x), other.cell.y + toward(other.cell.y, actor.cell.y)};
+  const Cell beside{other.cell.x + toward(other.cell.x, actor.cell.x),
+                    other.cell.y + toward(other.cell.y, actor.cell.y)};
   if (actor.IsWalking() && Cell{actor.path.m_cells.back().x, actor.path.m_cells.back().y} == beside) return;
   if (!Walk(zone, actor, beside)) Walk(zone, actor, other.cell);
 }

@@ -42,7 +42,8 @@ void JoinParty(Player& player, Party& party) {
 void FoundParty(Player& player, ByteReader packet) {
   const Party founded{.name = packet.Text(24), .sharesPickUp = packet.U8() != 0, .sharesItems = packet.U8() != 0};
   std::map<Id, Party>& parties = player.zone.records.parties;
-  const bool isTaken = std::ranges::any_of(parties, [&](const auto& entry) { return entry.second.name == founded.name; });
+  const bool isTaken =
+      std::ranges::any_of(parties, [&](const auto& entry) { return entry.second.name == founded.name; });
   const int result = GetParty(player) ? 2 : isTaken || founded.name.empty();
   player.Send(PacketBuilder(0x00FA).U8(result));
   if (result == 0) JoinParty(player, parties[++player.zone.records.lastNumber] = founded);
@@ -51,7 +52,9 @@ void FoundParty(Player& player, ByteReader packet) {
 void InviteToParty(Player& player, ByteReader packet) {
   enum { kInAnother, kDeclines, kJoins, kFull, kRefusesAll = 5, kUnknown = 7 };
   const std::string name = packet.Text(24);
-  const auto answer = [name](const Player& leader, int result) { leader.Send(PacketBuilder(0x02C5).Text(name, 24).U32(result)); };
+  const auto answer = [name](const Player& leader, int result) {
+    leader.Send(PacketBuilder(0x02C5).Text(name, 24).U32(result));
+  };
   const Party* party = GetLedParty(player);
   Player* guest = player.zone.FindPlayer(name);
   if (!party) return;
@@ -64,7 +67,10 @@ void InviteToParty(Player& player, ByteReader packet) {
     const Player* leader = invited.zone.FindCharacter(leaderId);
     Party* led = leader ? GetLedParty(*leader) : nullptr;
     if (!led) return;
-    const int result = !reply.U8() ? kDeclines : GetParty(invited) ? kInAnother : led->members.size() >= kPartySize ? kFull : kJoins;
+    const int result = !reply.U8()                         ? kDeclines
+                       : GetParty(invited)                 ? kInAnother
+                       : led->members.size() >= kPartySize ? kFull
+                                                           : kJoins;
     answer(*leader, result);
     if (result == kJoins) JoinParty(invited, *led);
   };
@@ -74,7 +80,8 @@ void RemoveFromParty(Zone& zone, const CHARACTER_INFO& member, bool isExpelled) 
   const Id id = FindPartyOf(zone, member.charId);
   if (!id) return;
   Party& party = zone.records.parties[id];
-  SendToParty(zone, party, PacketBuilder(0x0105).U32(GetAccountOf(zone, member.charId)).Text(member.name, 24).U8(isExpelled));
+  SendToParty(zone, party,
+              PacketBuilder(0x0105).U32(GetAccountOf(zone, member.charId)).Text(member.name, 24).U8(isExpelled));
   std::erase(party.members, member.charId);
   if (party.members.empty()) {
     zone.records.parties.erase(id);
@@ -88,7 +95,8 @@ void ExpelFromParty(Player& player, ByteReader packet) {
   packet.Skip(4);
   const Party* party = GetLedParty(player);
   const CHARACTER_INFO* member = player.zone.accounts.FindChar(packet.Text(24));
-  if (party && member && std::ranges::count(party->members, member->charId)) RemoveFromParty(player.zone, *member, true);
+  if (party && member && std::ranges::count(party->members, member->charId))
+    RemoveFromParty(player.zone, *member, true);
 }
 
 void SetRules(Player& player, ByteReader packet) {

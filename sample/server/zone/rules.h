@@ -93,6 +93,7 @@ void DropLoot(Zone& zone, const Actor& from, const Item& item);
 // skills.cpp
 Requests GetSkillRequests();
 int GetSkillLevel(const Player& player, int skill);
+PacketBuilder& PutFixedSkill(PacketBuilder& packet, int id);  // of a companion or a guild
 void SendSkills(const Player& player);
 PacketBuilder& PutSkill(PacketBuilder& packet, int id, int target, int level, int sp, int range, bool mayRise);
 
@@ -201,8 +202,9 @@ void OpenAuction(Player& player);
 // companions.cpp
 Requests GetCompanionRequests();
 enum CompanionKind { kPet, kHomunculus, kMercenary };
-void Adopt(Player& player, CompanionKind kind);  // a homunculus or a mercenary
-bool DressPet(Player& player, int index);  // false without a pet
+void Adopt(Player& player, CompanionKind kind);                // a homunculus or a mercenary
+bool DressPet(Player& player, int index);                      // false without a pet
+bool UseCompanionSkill(Player& player, int skill, Id target);  // false for the skills of others
 void OfferEggs(Player& player);
 void StartTaming(Player& player);
 void StartCollecting(Player& player);

@@ -11,7 +11,8 @@ int GetHaggledPrice(const Player& player, int itemId) {
 }
 
 PacketBuilder& PutWares(PacketBuilder& packet, const Player& player, std::span<const int> wares) {
-  for (const int id : wares) packet.U32(Describe({id}).price).U32(GetHaggledPrice(player, id)).U8(Describe({id}).kind).U16(id);
+  for (const int id : wares)
+    packet.U32(Describe({id}).price).U32(GetHaggledPrice(player, id)).U8(Describe({id}).kind).U16(id);
   return packet;
 }
 
@@ -78,7 +79,9 @@ void OpenShop(Player& player, std::span<const int> wares) {
     if (choice.U8() != 0) return OfferToBuy(customer);
     PacketBuilder list(0x00C6);
     customer.Send(PutWares(list, customer, wares));
-    customer.awaited[0x00C8] = [wares](Player& buyer, ByteReader packet) { Buy(buyer, ReadOrder(buyer, packet, wares)); };
+    customer.awaited[0x00C8] = [wares](Player& buyer, ByteReader packet) {
+      Buy(buyer, ReadOrder(buyer, packet, wares));
+    };
   };
 }
 

@@ -38,9 +38,7 @@ Choice Job(Words name, int job) {
   });
 }
 
-void GiveLevel(Player& player) {
-  GainExp(player, GetNextExp(player.info.level), GetNextExp(player.info.jobLevel));
-}
+void GiveLevel(Player& player) { GainExp(player, GetNextExp(player.info.level), GetNextExp(player.info.jobLevel)); }
 
 void ChangeHair(Player& player) {
   constexpr int kHeadPalette = 6, kDyes = 8;
@@ -49,9 +47,9 @@ void ChangeHair(Player& player) {
 }
 
 void GiveOddThings(Player& player) {
-  for (const Item& item : {Item{.id = goods::kCoat, .isIdentified = false}, Item{.id = goods::kMallet, .isDamaged = true},
-                           Item{goods::kPracticeSword}, Item{goods::kOwletCard}, Item{goods::kIron, 3},
-                           Item{goods::kRiverStone, 2}}) {
+  for (const Item& item :
+       {Item{.id = goods::kCoat, .isIdentified = false}, Item{.id = goods::kMallet, .isDamaged = true},
+        Item{goods::kPracticeSword}, Item{goods::kOwletCard}, Item{goods::kIron, 3}, Item{goods::kRiverStone, 2}}) {
     Give(player, item);
   }
   Pay(player, -1000);
@@ -73,7 +71,7 @@ Choice Selves() {
       {"나를 바꾸기", "Change me"},
       {Tricks({"직업", "Job"}, {Job({"초보자", "Novice"}, 0), Job({"검사", "Swordsman"}, 1), Job({"마법사", "Mage"}, 2),
                                 Job({"궁수", "Archer"}, 3), Job({"성직자", "Acolyte"}, 4), Job({"상인", "Merchant"}, 5),
-                                Job({"도둑", "Thief"}, 6)}),
+                                Job({"도둑", "Thief"}, 6), Job({"기사", "Knight"}, 7), Job({"프리스트", "Priest"}, 8)}),
        Trick({"레벨 올리기", "A level more"}, GiveLevel), Trick({"머리 물들이기", "Dye my hair"}, ChangeHair),
        Trick({"대장간에 가져갈 물건과 용돈", "Work for the smith, and pocket money"}, GiveOddThings),
        Trick({"축복과 가벼운 발걸음", "Blessing and light steps"},
@@ -98,8 +96,7 @@ Choice Company() {
                        }),
                  Trick({"호문클루스", "A homunculus"}, [](Player& player) { Adopt(player, kHomunculus); }),
                  Trick({"용병", "A mercenary"}, [](Player& player) { Adopt(player, kMercenary); }),
-                 Trick({"손수레", "A cart"}, GiveCart),
-                 Trick({"이끼등 길들이기", "Tame a mossback"}, StartTaming),
+                 Trick({"손수레", "A cart"}, GiveCart), Trick({"이끼등 길들이기", "Tame a mossback"}, StartTaming),
                  Trick({"몬스터에게서 채집하기", "Collect from a monster"}, StartCollecting)});
 }
 
@@ -116,20 +113,21 @@ void PostGift(Player& player) {
 }
 
 Choice Dealings() {
-  return Tricks({"사고팔기", "Dealings"},
-                {Trick({"편지", "Mail"}, PostGift), Trick({"경매", "Auction"}, OpenAuction),
-                 Trick({"나와 거래하기", "Trade with you"},
-                       [](Player& player) { ProposeTrade(*player.zone.Find(player.speaker), player); }),
-                 Trick({"재주꾼의 좌판", "Your stall"}, [](Player& player) { ShowVillagersStall(player, false); }),
-                 Trick({"재주꾼의 구매 상점", "Your buying store"}, [](Player& player) { ShowVillagersStall(player, true); }),
-                 Trick({"내 좌판 펴기", "A stall of my own"},
-                       [](Player& player) {
-                         GiveCart(player);
-                         OfferVending(player, 5);
-                       }),
-                 Trick({"내 구매 상점 열기", "A buying store of my own"}, OfferBuyingStore),
-                 Trick({"좌판 찾기", "Search the stalls"}, ListStalls), Trick({"포인트 상점", "Point shop"}, OpenPointShop),
-                 Trick({"강돌을 철로 바꾸기", "River stones for iron"}, OpenBarter)});
+  return Tricks(
+      {"사고팔기", "Dealings"},
+      {Trick({"편지", "Mail"}, PostGift), Trick({"경매", "Auction"}, OpenAuction),
+       Trick({"나와 거래하기", "Trade with you"},
+             [](Player& player) { ProposeTrade(*player.zone.Find(player.speaker), player); }),
+       Trick({"재주꾼의 좌판", "Your stall"}, [](Player& player) { ShowVillagersStall(player, false); }),
+       Trick({"재주꾼의 구매 상점", "Your buying store"}, [](Player& player) { ShowVillagersStall(player, true); }),
+       Trick({"내 좌판 펴기", "A stall of my own"},
+             [](Player& player) {
+               GiveCart(player);
+               OfferVending(player, 5);
+             }),
+       Trick({"내 구매 상점 열기", "A buying store of my own"}, OfferBuyingStore),
+       Trick({"좌판 찾기", "Search the stalls"}, ListStalls), Trick({"포인트 상점", "Point shop"}, OpenPointShop),
+       Trick({"강돌을 철로 바꾸기", "River stones for iron"}, OpenBarter)});
 }
 
 // ---- Invitations: only in jest ----
@@ -146,16 +144,17 @@ Choice Invitation(Words label, int packetId, int ids, int answerId) {
 }
 
 Choice Invitations() {
-  return Tricks({"초대", "Invitations"},
-                {Invitation({"파티", "Party"}, 0x02C6, 1, 0x02C7), Invitation({"친구", "Friendship"}, 0x0207, 2, 0x0208),
-                 Invitation({"길드", "Guild"}, 0x016A, 1, 0x016B), Invitation({"동맹", "Alliance"}, 0x0171, 1, 0x0172),
-                 Invitation({"청혼", "Marriage"}, 0x01E2, 2, 0x01E3), Invitation({"입양", "Adoption"}, 0x01F6, 2, 0x01F7),
-                 Invitation({"별의 장소", "A place of the stars"}, 0x0253, 0, 0x0254),
-                 Trick({"귓속말", "A whisper"}, [](Player& player) {
-                   PacketBuilder whisper(0x0097);
-                   whisper.Text(GetShowmansName(player), 24).U32(0).Raw(player.Read({"쉿, 비밀이에요.", "Psst, it's a secret."}));
-                   player.Send(whisper.U8(0));
-                 })});
+  return Tricks(
+      {"초대", "Invitations"},
+      {Invitation({"파티", "Party"}, 0x02C6, 1, 0x02C7), Invitation({"친구", "Friendship"}, 0x0207, 2, 0x0208),
+       Invitation({"길드", "Guild"}, 0x016A, 1, 0x016B), Invitation({"동맹", "Alliance"}, 0x0171, 1, 0x0172),
+       Invitation({"청혼", "Marriage"}, 0x01E2, 2, 0x01E3), Invitation({"입양", "Adoption"}, 0x01F6, 2, 0x01F7),
+       Invitation({"별의 장소", "A place of the stars"}, 0x0253, 0, 0x0254),
+       Trick({"귓속말", "A whisper"}, [](Player& player) {
+         PacketBuilder whisper(0x0097);
+         whisper.Text(GetShowmansName(player), 24).U32(0).Raw(player.Read({"쉿, 비밀이에요.", "Psst, it's a secret."}));
+         player.Send(whisper.U8(0));
+       })});
 }
 
 // ---- Lists to choose from ----
@@ -172,7 +171,8 @@ void OfferJourney(Player& player) {
     if (traveller.IsDead()) return;
     if (goal.starts_with(places::kVillage)) Warp(traveller, places::kVillage, places::kStart);
     if (goal.starts_with(places::kMeadow)) Warp(traveller, places::kMeadow, places::kSouthGate.arrival);
-    if (goal == "Random") Warp(traveller, traveller.map, traveller.zone.FindFreeCell(traveller.map, traveller.cell, 12));
+    if (goal == "Random")
+      Warp(traveller, traveller.map, traveller.zone.FindFreeCell(traveller.map, traveller.cell, 12));
   };
 }
 
@@ -183,19 +183,19 @@ void OfferSpells(Player& player) {
   player.Send(list.Text("", 12));
   player.awaited[0x01CE] = [](Player& caster, ByteReader packet) {
     const int* spell = std::ranges::find(kSpells, packet.I32());
-    if (spell != std::end(kSpells)) LendSkill(caster, *spell, skills::Find(*spell)->target, skills::Find(*spell)->range);
+    if (spell != std::end(kSpells))
+      LendSkill(caster, *spell, skills::Find(*spell)->target, skills::Find(*spell)->range);
   };
 }
 
 Choice Lists() {
-  constexpr int kChangeCart = 154;
   return Tricks({"고르는 목록", "Lists to choose from"},
                 {Trick({"갈 곳", "Journeys"}, OfferJourney), Trick({"주문", "Spells"}, OfferSpells),
                  Trick({"요리", "Dishes"}, OfferCooking), Trick({"더미 합치기", "Piles to join"}, OfferMerging),
                  Trick({"손수레 모양", "Carts"}, [](Player& player) {
                    GiveCart(player);
                    Heal(player, 0, player.info.maxSp);
-                   LendSkill(player, kChangeCart, skills::kSelf, 1);
+                   LendSkill(player, skills::kChangeCart, skills::kSelf, 1);
                  })});
 }
 
@@ -203,7 +203,7 @@ Choice Lists() {
 
 void CallCrowd(Player& player, int size) {
   constexpr std::uint32_t kStays = 90000;
-  constexpr int kWeapons[] = {goods::kFruitKnife, goods::kPracticeSword, goods::kElmStaff, goods::kHuntersBow,
+  constexpr int kWeapons[] = {goods::kFruitKnife, goods::kPracticeSword, goods::kElmStaff,  goods::kHuntersBow,
                               goods::kMallet,     goods::kHatchet,       goods::kFruitKnife};
   Zone& zone = player.zone;
   for (int i = 0; i < size && zone.actors.size() < 1000; ++i) {
@@ -225,7 +225,8 @@ Choice Weather(Words label, int effect) {
 }
 
 void Proclaim(Player& player) {
-  const std::string_view news = player.Read({"오늘 밤 우물가에서 잔치가 열립니다!", "There is a feast at the well tonight!"});
+  const std::string_view news =
+      player.Read({"오늘 밤 우물가에서 잔치가 열립니다!", "There is a feast at the well tonight!"});
   player.Send(PacketBuilder(0x009A).Raw(news).U8(0));
   PacketBuilder coloured(0x01C3);
   coloured.U32(0x8FE0FF).U16(0).U16(14).U32(0).Raw(player.Read({"사과를 가져오세요.", "Bring apples."}));
@@ -256,16 +257,19 @@ Choice Sights() {
        Trick({"구경꾼 40명", "A crowd of 40"}, [](Player& player) { CallCrowd(player, 40); }),
        Trick({"구경꾼 300명", "A crowd of 300"}, [](Player& player) { CallCrowd(player, 300); }),
        Trick({"몬스터 정보", "A monster's sheet"}, [](Player& player) { SendMonsterSheet(player, cast::kPondhopper); }),
-       Trick({"책", "A book"}, [](Player& player) { player.Send(PacketBuilder(0x0294).U32(goods::kVillageHistory).U32(1)); }),
+       Trick({"책", "A book"},
+             [](Player& player) { player.Send(PacketBuilder(0x0294).U32(goods::kVillageHistory).U32(1)); }),
        Trick({"초읽기", "A countdown"}, [](Player& player) { player.Send(PacketBuilder(0x01B1).U8(1).U32(15)); }),
-       Trick({"진행 막대", "A progress bar"}, [](Player& player) { player.Send(PacketBuilder(0x02F0).U32(0).U32(3)); })});
+       Trick({"진행 막대", "A progress bar"},
+             [](Player& player) { player.Send(PacketBuilder(0x02F0).U32(0).U32(3)); })});
 }
 
 Choice News() {
-  return Tricks({"소식", "News"}, {Trick({"방송", "Broadcasts"}, Proclaim), Trick({"순위", "Rankings"}, SendRankings),
-                                   Trick({"배율", "Rates"}, TellRates), Trick({"던전 예약", "Reserve the dungeon"}, ReserveDungeon),
-                                   Trick({"전장 대기", "Queue for a battle"}, [](Player& player) { QueueFor(player, "Pond Duel"); }),
-                                   Trick({"사냥꾼에게 가는 길", "The way to the hunter"}, GuideToHunter)});
+  return Tricks({"소식", "News"},
+                {Trick({"방송", "Broadcasts"}, Proclaim), Trick({"순위", "Rankings"}, SendRankings),
+                 Trick({"배율", "Rates"}, TellRates), Trick({"던전 예약", "Reserve the dungeon"}, ReserveDungeon),
+                 Trick({"전장 대기", "Queue for a battle"}, [](Player& player) { QueueFor(player, "Pond Duel"); }),
+                 Trick({"사냥꾼에게 가는 길", "The way to the hunter"}, GuideToHunter)});
 }
 
 }  // namespace

@@ -85,7 +85,8 @@ void Hide(Player& viewer, const Actor& actor, Zone::Exit exit) {
 
 void SendName(Player& viewer, const Actor& actor) {
   Records& records = viewer.zone.records;
-  const Id charId = actor.info.charId, party = FindPartyOf(viewer.zone, charId), guildId = FindGuildOf(viewer.zone, charId);
+  const Id charId = actor.info.charId, party = FindPartyOf(viewer.zone, charId),
+           guildId = FindGuildOf(viewer.zone, charId);
   PacketBuilder packet(party || guildId ? 0x0195 : 0x0095);
   packet.U32(actor.id).Text(viewer.ReadName(actor), 24);
   if (party || guildId) {

@@ -43,6 +43,10 @@ PacketBuilder& PutSkill(PacketBuilder& packet, int id, int target, int level, in
   return packet.U16(id).U32(target).U16(level).U16(sp).U16(range).Text("", 24).U8(mayRise);
 }
 
+PacketBuilder& PutFixedSkill(PacketBuilder& packet, int id) {
+  return PutSkill(packet, id, skills::Find(id)->target, 1, 0, skills::Find(id)->range, false);
+}
+
 void SendSkills(const Player& player) {
   PacketBuilder list(0x010F);
   for (const skills::Skill& skill : skills::kSkills) {

@@ -56,7 +56,8 @@ void BuyAt(Player& buyer, const Counter& counter, ByteReader order) {
     item.count = count;
     const std::int64_t price = std::int64_t{count} * offer->price;
     if (!CanCarry(buyer, {&item, 1})) return refuse(kTooHeavy);
-    if ((counter.owner && counter.owner->info.money + price > kMostMoney) || !Pay(buyer, price)) return refuse(kTooDear);
+    if ((counter.owner && counter.owner->info.money + price > kMostMoney) || !Pay(buyer, price))
+      return refuse(kTooDear);
     HandOver(buyer, item);
     Reduce(counter.stall, *offer, count);
     if (!counter.owner) continue;
@@ -78,7 +79,8 @@ void SellAt(Player& seller, const Counter& counter, ByteReader order) {
     Player* owner = counter.owner;
     const Item sold{id, count};
     if (price > counter.stall.moneyLimit || (owner && price > owner->info.money)) return refuse(kOutOfMoney);
-    if (!item || item->id != id || (owner && !CanCarry(*owner, {&sold, 1})) || !Pay(seller, -price)) return refuse(kFailed);
+    if (!item || item->id != id || (owner && !CanCarry(*owner, {&sold, 1})) || !Pay(seller, -price))
+      return refuse(kFailed);
     seller.Send(PacketBuilder(0x081C).U16(index).U16(count).U32(offer->price));
     Take(seller.own.items, index, count);
     SendWeight(seller);
@@ -105,7 +107,8 @@ void Visit(Player& player, ByteReader packet) {
 template <bool kIsBuying>
 void Deal(Player& player, ByteReader packet) {
   const auto counter = FindCounter(player, packet.U32(), kIsBuying);
-  if (!counter) return player.Send(kIsBuying ? PacketBuilder(0x0824).U16(5).U16(0) : PacketBuilder(0x0135).U32(0).U8(6));
+  if (!counter)
+    return player.Send(kIsBuying ? PacketBuilder(0x0824).U16(5).U16(0) : PacketBuilder(0x0135).U32(0).U8(6));
   packet.Skip(4);
   (kIsBuying ? SellAt : BuyAt)(player, *counter, packet);
   const bool isDone = counter->stall.offers.empty();
@@ -123,7 +126,8 @@ void Open(Player& player, Stall stall, ByteReader entries, std::size_t slots) {
     if (isThere && isFair && !FindOffer(stall, offer.index, 1)) stall.offers.push_back(offer);
   }
   if (player.IsBusy() || player.room) stall.offers.clear();
-  if (stall.isBuying && (stall.offers.empty() || stall.moneyLimit <= 0)) return player.Send(PacketBuilder(0x0812).U16(1).U32(0));
+  if (stall.isBuying && (stall.offers.empty() || stall.moneyLimit <= 0))
+    return player.Send(PacketBuilder(0x0812).U16(1).U32(0));
   PacketBuilder opened(stall.isBuying ? 0x0813 : 0x0136);
   opened.U32(player.id);
   if (stall.isBuying) opened.U32(stall.moneyLimit);
@@ -144,7 +148,8 @@ constexpr Request kStallRequests[] = {{0x0130, Visit<false>}, {0x0877, Visit<tru
 Requests GetStallRequests() { return kStallRequests; }
 
 void OfferVending(Player& player, int slots) {
-  if (!player.own.cartLook) return Tell(player, {"손수레가 필요합니다. 창고지기가 빌려줍니다.", "You need a cart. The storekeeper lends one."});
+  if (!player.own.cartLook)
+    return Tell(player, {"손수레가 필요합니다. 창고지기가 빌려줍니다.", "You need a cart. The storekeeper lends one."});
   player.Send(PacketBuilder(0x012D).U16(slots));
   player.awaited[0x01B2] = [slots](Player& owner, ByteReader packet) {
     const std::string title = packet.Text(80);
@@ -175,7 +180,8 @@ PacketBuilder MakeStallTitle(const Player& owner) {
 void ShowVillagersStall(Player& player, bool isBuying) {
   Bag cart{{2, {goods::kApple, 20}}, {3, {.id = goods::kPracticeSword, .refinement = 4, .cards = {goods::kOwletCard}}}};
   Stall stall{.offers = {{2, 20, 5}, {3, 1, 700}}};
-  if (isBuying) stall = {.isBuying = true, .offers = {{goods::kApple, 5, 4}, {goods::kMoss, 10, 20}}, .moneyLimit = 200};
+  if (isBuying)
+    stall = {.isBuying = true, .offers = {{goods::kApple, 5, 4}, {goods::kMoss, 10, 20}}, .moneyLimit = 200};
   ShowOffers(player, {player.speaker, nullptr, stall, cart});
   player.awaited[isBuying ? 0x0883 : 0x0801] = [=, id = player.speaker](Player& visitor, ByteReader packet) mutable {
     if (ByteReader(packet).U32() != id) return (isBuying ? Deal<true> : Deal<false>)(visitor, packet);

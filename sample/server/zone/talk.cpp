@@ -76,9 +76,8 @@ void AskNumber(Player& player, std::function<void(Player&, int)> then) {
 
 void AskText(Player& player, std::function<void(Player&, const std::string&)> then) {
   player.Send(PacketBuilder(0x01D4).U32(player.speaker));
-  Await(player, kText, [then = std::move(then)](Player& talker, ByteReader packet) {
-    then(talker, ReadRest(packet).substr(0, 70));
-  });
+  Await(player, kText,
+        [then = std::move(then)](Player& talker, ByteReader packet) { then(talker, ReadRest(packet).substr(0, 70)); });
 }
 
 // Without a window the client ends the talk at once, and tells nobody.

@@ -69,7 +69,8 @@ void AddOffer(Player& player, ByteReader packet) {
   if (isSound) counts[index] += count;
   const auto offered = GetOffered(&player);
   Player* partner = GetPartner(player);
-  const int result = !isSound || !offered || offered->size() > kMostItems ? 2 : partner && !CanCarry(*partner, *offered);
+  const int result =
+      !isSound || !offered || offered->size() > kMostItems ? 2 : partner && !CanCarry(*partner, *offered);
   player.Send(PacketBuilder(0x00EA).U16(index).U8(result));
   if (result != 0) {
     player.trade = before;
@@ -116,9 +117,9 @@ void Agree(Player& player, ByteReader) {
   }
 }
 
-constexpr Request kTradeRequests[] = {{0x00E4, AskForTrade}, {0x00E6, AnswerTrade},
-                                      {0x00E8, AddOffer},    {0x00EB, Lock},
-                                      {0x00EF, Agree},       {0x00ED, [](Player& player, ByteReader) { CancelTrade(player); }}};
+constexpr Request kTradeRequests[] = {
+    {0x00E4, AskForTrade}, {0x00E6, AnswerTrade}, {0x00E8, AddOffer},
+    {0x00EB, Lock},        {0x00EF, Agree},       {0x00ED, [](Player& player, ByteReader) { CancelTrade(player); }}};
 
 }  // namespace
 

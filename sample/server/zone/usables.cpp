@@ -16,7 +16,9 @@ constexpr Usable kUsables[] = {
     {goods::kMossCake, StartTaming},
     {goods::kToolBox, OfferMaking},
     {goods::kFireScroll,
-     [](Player& player) { LendSkill(player, skills::kFlameArrow, skills::kEnemy, skills::Find(skills::kFlameArrow)->range); }},
+     [](Player& player) {
+       LendSkill(player, skills::kFlameArrow, skills::kEnemy, skills::Find(skills::kFlameArrow)->range);
+     }},
 };
 
 void UseItem(Player& player, ByteReader packet) {
@@ -26,7 +28,8 @@ void UseItem(Player& player, ByteReader packet) {
   if (!item || (kind->kind != goods::kFood && kind->kind != goods::kUsable)) {
     return player.Send(PacketBuilder(0x00A8).U16(index).U16(0).U8(0));
   }
-  player.zone.SendAround(player, PacketBuilder(0x01C8).U16(index).U16(item->id).U32(player.id).U16(item->count - 1).U8(1));
+  player.zone.SendAround(player,
+                         PacketBuilder(0x01C8).U16(index).U16(item->id).U32(player.id).U16(item->count - 1).U8(1));
   Take(player.own.items, index, 1);
   SendWeight(player);
   const Usable* usable = std::ranges::find(kUsables, kind->id, &Usable::id);

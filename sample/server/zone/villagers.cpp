@@ -33,7 +33,8 @@ void ReadSignpost(Player& player) {
 
 void BuyBread(Player& player, int count) {
   const Item bread{goods::kBread, count};
-  if (count < 1 || count > 20) return EndTalk(player, {"한 개에서 스무 개까지만 팔아요.", "I sell from one to twenty."});
+  if (count < 1 || count > 20)
+    return EndTalk(player, {"한 개에서 스무 개까지만 팔아요.", "I sell from one to twenty."});
   if (!CanCarry(player, {&bread, 1}) || !Pay(player, count * Describe(bread).price)) {
     return EndTalk(player, {"그만큼은 무리인 것 같네요.", "That's more than you can manage."});
   }
@@ -65,10 +66,10 @@ void TalkToInnkeeper(Player& player) {
 
 void TalkToShopkeeper(Player& player) {
   using namespace goods;
-  static constexpr int kWares[] = {kApple,       kBerryJuice,  kHoneyWater,   kFeather,    kLens,      kMossCake,
-                                   kFireScroll,  kToolBox,     kPineCone,     kReedArrow,  kStrawHat,  kWreath,
-                                   kCoat,        kCape,        kBoots,        kCopperRing, kPetRibbon, kOwletCard,
-                                   kMossbackCard, kVillageHistory};
+  static constexpr int kWares[] = {kApple,      kBerryJuice, kHoneyWater, kFeather,      kLens,
+                                   kMossCake,   kFireScroll, kToolBox,    kPineCone,     kReedArrow,
+                                   kStrawHat,   kWreath,     kCoat,       kCape,         kBoots,
+                                   kCopperRing, kPetRibbon,  kOwletCard,  kMossbackCard, kVillageHistory};
   OpenShop(player, kWares);
 }
 
@@ -130,16 +131,28 @@ struct Villager {
 };
 
 constexpr Villager kVillagers[] = {
-    {cast::kGardener, {"정원사 솔이", "Sori the Gardener"}, places::kVillage, places::kGardener,
+    {cast::kGardener,
+     {"정원사 솔이", "Sori the Gardener"},
+     places::kVillage,
+     places::kGardener,
      [](Player& player) { TalkOfQuest(player, kPineCones); }},
-    {cast::kInnkeeper, {"여관 주인 나래", "Narae the Innkeeper"}, places::kVillage, places::kInnkeeper, TalkToInnkeeper},
+    {cast::kInnkeeper,
+     {"여관 주인 나래", "Narae the Innkeeper"},
+     places::kVillage,
+     places::kInnkeeper,
+     TalkToInnkeeper},
     {cast::kSmith, {"대장장이 무쇠", "Muse the Smith"}, places::kVillage, places::kSmith, TalkToSmith},
     {cast::kShopkeeper, {"잡화점 주인", "Shopkeeper"}, places::kVillage, places::kShopkeeper, TalkToShopkeeper},
     {cast::kStorekeeper, {"창고지기", "Storekeeper"}, places::kVillage, places::kStorekeeper, TalkToStorekeeper},
     {cast::kShowman, {"재주꾼", "Showman"}, places::kVillage, places::kShowman, TalkToShowman},
     {cast::kSignpost, {"안내판", "Signpost"}, places::kVillage, places::kSignpost, ReadSignpost},
-    {cast::kGuildFlag, {"마을 깃발", "Village Flag"}, places::kVillage, places::kGuildFlag,
-     [](Player& player) { EndTalk(player, {"깃발이 바람에 펄럭입니다.", "The flag flaps in the wind."}); }},
+    {cast::kGuildFlag,
+     {"마을 깃발", "Village Flag"},
+     places::kVillage,
+     places::kGuildFlag,
+     [](Player& player) {
+       EndTalk(player, {"깃발이 바람에 펄럭입니다.", "The flag flaps in the wind."});
+     }},
     {cast::kHunter, {"사냥꾼", "Hunter"}, places::kMeadow, places::kHunter, TalkToHunter},
 };
 
@@ -157,8 +170,11 @@ void AddVillagers(Zone& zone, const std::string& map) {
     if (portal.map != map) continue;
     const bool changesPort = portal.at == places::kEastGate.at || portal.at == places::kMeadowWestGate.at;
     Actor& actor = zone.Add(Actor::kPerson, cast::kPortal, map, portal.at);
-    actor.name = portal.toMap == places::kMeadow ? Words{"들판으로", "To the meadow"} : Words{"마을로", "To the village"};
-    actor.onContact = [&portal, changesPort](Player& player) { Warp(player, portal.toMap, portal.arrival, changesPort); };
+    actor.name =
+        portal.toMap == places::kMeadow ? Words{"들판으로", "To the meadow"} : Words{"마을로", "To the village"};
+    actor.onContact = [&portal, changesPort](Player& player) {
+      Warp(player, portal.toMap, portal.arrival, changesPort);
+    };
   }
 }
 

@@ -15,11 +15,11 @@ void Player::Send(PacketBuilder packet) const {
 }
 
 std::vector<Requests> GetAllRequests() {
-  return {GetEntryRequests(), GetWalkRequests(), GetChatRequests(), GetStatusRequests(),
-                               GetItemRequests(), GetSkillRequests(), GetCastRequests(), GetTalkRequests(),
-GetQuestRequests(), GetStorageRequests(), GetCraftRequests(), GetUseRequests(), GetTradeRequests(), GetStallRequests(),
-GetMailRequests(), GetAuctionRequests(), GetCompanionRequests(), GetPartyRequests(), GetFriendRequests(),
-GetRoomRequests(), GetGuildRequests(), GetContestRequests()};
+  return {GetEntryRequests(),   GetWalkRequests(),      GetChatRequests(),  GetStatusRequests(), GetItemRequests(),
+          GetSkillRequests(),   GetCastRequests(),      GetTalkRequests(),  GetQuestRequests(),  GetStorageRequests(),
+          GetCraftRequests(),   GetUseRequests(),       GetTradeRequests(), GetStallRequests(),  GetMailRequests(),
+          GetAuctionRequests(), GetCompanionRequests(), GetPartyRequests(), GetFriendRequests(), GetRoomRequests(),
+          GetGuildRequests(),   GetContestRequests()};
 }
 
 Zone::Zone(Accounts& allAccounts, Setup given)
@@ -88,10 +88,6 @@ void Zone::Step() {
 
   for (auto& [id, player] : players) {
     if (!player.hasMap) continue;
-    if (setup.isPeopled && peopledMaps_.insert(player.map).second) {
- AddVillagers(*this, player.map);
- AddMonsters(*this, player.map);
-}
     Advance(player);
     Live(player);
   }
@@ -186,6 +182,12 @@ void Zone::SendAround(const Actor& actor, const PacketBuilder& packet, const Act
 }
 
 // ---- Places and times ----
+
+void Zone::People(const std::string& map) {
+  if (!setup.isPeopled || !peopledMaps_.insert(map).second) return;
+  AddVillagers(*this, map);
+  AddMonsters(*this, map);
+}
 
 bool Zone::IsFree(const std::string& map, Cell cell) { return GetGround(map).IsPassable(cell.x, cell.y); }
 

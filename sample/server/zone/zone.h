@@ -50,6 +50,7 @@ class Zone {
   void SendAround(const Actor& actor, const PacketBuilder& packet, const Actor* except = nullptr);
 
   // ---- Places and times ----
+  void People(const std::string& map);  // when the first player comes
   bool IsFree(const std::string& map, Cell cell);
   Cell FindFreeCell(const std::string& map, Cell middle, int radius);  // by chance; the middle when there is none
   bool FindPath(Actor& actor, Cell from, Cell sixteenths, Cell goal);

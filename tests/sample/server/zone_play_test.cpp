@@ -170,6 +170,7 @@ TEST_F(ZonePlay, EveryMenuOfEveryVillagerLeadsSomewhere) {
   Guest& ara = Join("Ara", true);
   int tricks = 0;
   const std::function<void(int, std::vector<int>)> follow = [&](int job, std::vector<int> path) {
+    ara.Self().own.quests.clear();
     zone::Revive(ara.Self());
     zone::WarpHome(ara.Self());
     ara.Send(PacketBuilder(0x007D));
@@ -209,17 +210,29 @@ TEST_F(ZonePlay, SurvivesWhateverComes) {
     Guest& guest = *pair[random() % 2];
     const zone::Player& self = guest.Self();
     int id = self.hasMap ? ids[random() % ids.size()] : 0x007D;
-    if (!self.awaited.empty() && random() % 2) id = std::next(self.awaited.begin(), random() % self.awaited.size())->first;
+    if (!self.awaited.empty() && random() % 2)
+      id = std::next(self.awaited.begin(), random() % self.awaited.size())->first;
     ByteWriter fields;
     while (fields.Size() < 200) {
       const zone::Id near = self.seen.empty() ? 0 : *std::next(self.seen.begin(), random() % self.seen.size());
       switch (random() % 8) {
-        case 0: fields.U32(near); break;
-        case 1: fields.U32(pair[random() % 2]->id); break;
-        case 2: fields.Text(random() % 2 ? "Ara" : "Bom", 24); break;
-        case 3: fields.U32(random()); break;
-        case 4: fields.U32(random() % 2 ? self.speaker : 1).U8(random() % 8); break;
-        default: fields.U16(random() % 8);
+        case 0:
+          fields.U32(near);
+          break;
+        case 1:
+          fields.U32(pair[random() % 2]->id);
+          break;
+        case 2:
+          fields.Text(random() % 2 ? "Ara" : "Bom", 24);
+          break;
+        case 3:
+          fields.U32(random());
+          break;
+        case 4:
+          fields.U32(random() % 2 ? self.speaker : 1).U8(random() % 8);
+          break;
+        default:
+          fields.U16(random() % 8);
       }
     }
     const bool isFixed = CQrvConnection::IsFixedLength(id);

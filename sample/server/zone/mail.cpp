@@ -30,7 +30,7 @@ void ReadMail(Player& player, ByteReader packet) {
   mail->isRead = true;
   const Item& item = mail->item;
   PacketBuilder letter(0x0242);
-  letter.U32(id).Text(mail->title, 40).Text(mail->sender, 24).U32(mail->time).U32(mail->money);
+  letter.U32(id).Text(mail->title, 40).Text(mail->sender, 24).U32(0).U32(mail->money);
   letter.U32(item.id ? item.count : 0).U16(item.id).U16(item.id ? Describe(item).kind : 0);
   player.Send(PutMarks(letter, item).Raw(mail->text));
 }

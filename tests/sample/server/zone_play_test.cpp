@@ -144,6 +144,72 @@ TEST_F(ZonePlay, GoodsPassByTradeStallAndMailAndNoneAreMade) {
   EXPECT_EQ(bom.Self().info.money, 1370);
 }
 
+TEST_F(ZonePlay, SmithWorksOnWhatTheStorekeeperThenKeeps) {
+  Guest& ara = Join("Ara");
+  TalkTo(ara, cast::kShowman, {1, 4});
+  const auto order = [&](int villager, int service, const PacketBuilder& choice) {
+    ara.Send(PacketBuilder(0x0146).U32(TalkTo(ara, villager, {service})));
+    ara.Send(choice);
+  };
+  zone::Bag& items = ara.Self().own.items;
+  const int sword = IndexOf(ara, goods::kPracticeSword), mallet = IndexOf(ara, goods::kMallet);
+  ara.Send(PacketBuilder(0x0222).U32(goods::kPracticeSword));  // nobody has offered that
+  order(cast::kSmith, 2, PacketBuilder(0x018E).U16(goods::kHatchet).U16(goods::kRiverStone).U32(0));
+  order(cast::kSmith, 3, PacketBuilder(0x01FD).U16(mallet).Text("", 11));
+  order(cast::kSmith, 4, PacketBuilder(0x0222).U32(goods::kPracticeSword));
+  order(cast::kSmith, 5, PacketBuilder(0x0178).U16(IndexOf(ara, goods::kCoat)));
+  ara.Send(PacketBuilder(0x017C).U16(IndexOf(ara, goods::kOwletCard)).U16(sword));
+  EXPECT_EQ(items.at(IndexOf(ara, goods::kHatchet)).refinement, 1);
+  EXPECT_FALSE(items.at(mallet).isDamaged);
+  EXPECT_TRUE(items.at(IndexOf(ara, goods::kCoat)).isIdentified);
+  EXPECT_EQ(ara.CountItems(goods::kIron), 1);
+
+  order(cast::kStorekeeper, 1, PacketBuilder(0x08A0).U16(sword).U32(1));
+  EXPECT_EQ(ara.CountItems(goods::kPracticeSword), 0);
+  ara.Send(PacketBuilder(0x0861).U16(ara.Take(0x01C4).U16()).U32(1));
+  const zone::Item& back = items.at(IndexOf(ara, goods::kPracticeSword));
+  EXPECT_EQ(back.refinement, 1);
+  EXPECT_EQ(back.cards[0], goods::kOwletCard);
+}
+
+TEST_F(ZonePlay, BuyingStoreAndAuctionPayOnce) {
+  Guest& ara = Join("Ara");
+  Guest& bom = Join("Bom");
+  TalkTo(ara, cast::kShowman, {3, 7});
+  ara.Send(PacketBuilder(0x092C).U32(50).U8(1).Text("Apples wanted", 80).U16(goods::kApple).U16(9).U32(10));
+  for (const int count : {6, 5}) {  // the first is more than the limit pays for
+    bom.Send(
+        PacketBuilder(0x0883).U32(ara.id).U32(ara.id).U16(IndexOf(bom, goods::kApple)).U16(goods::kApple).U16(count));
+  }
+  EXPECT_EQ(ara.CountItems(goods::kApple), 15);
+  EXPECT_EQ(ara.Count(0x081A), 1);
+
+  ara.Send(PacketBuilder(0x024C).U16(IndexOf(ara, goods::kStrawHat)).U32(1));
+  ara.Send(PacketBuilder(0x024D).U32(10).U32(30).U16(1));
+  const auto bid = PacketBuilder(0x024F).U32(server->zone->records.lots.begin()->first).U32(999);
+  bom.Send(bid);
+  bom.Send(bid);
+  for (Guest* guest : {&ara, &bom}) guest->Send(PacketBuilder(0x0244).U32(guest->Take(0x024A).U32()));
+  EXPECT_EQ(bom.CountItems(goods::kStrawHat), 2);
+  EXPECT_EQ(bom.Self().info.money, 1520);
+  EXPECT_EQ(ara.Self().info.money, 1480);
+}
+
+TEST_F(ZonePlay, TamedPetHatchesEatsAndComesAlong) {
+  Guest& ara = Join("Ara");
+  TalkTo(ara, cast::kShowman, {2, 5});
+  ara.Send(PacketBuilder(0x019F).U32(Approach(ara, cast::kMossback)));
+  Wait(4000);
+  ara.Send(PacketBuilder(0x01A7).U16(ara.Take(0x01A6).U16()));
+  ara.Send(PacketBuilder(0x01A1).U8(1));
+  EXPECT_EQ(ara.Take(0x01A3).U8(), 1);
+  ara.Send(PacketBuilder(0x01A5).Text("Tuft", 24));
+  zone::Warp(ara.Self(), places::kMeadow, places::kHunter);
+  ara.packets.clear();
+  ara.Send(PacketBuilder(0x007D));
+  EXPECT_EQ(ara.Take(0x01A2).Text(24), "Tuft");
+}
+
 TEST_F(ZonePlay, PartyGuildAndRoomCarryTheirOwnTalk) {
   Guest& ara = Join("Ara");
   Guest& bom = Join("Bom");

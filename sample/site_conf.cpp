@@ -1,5 +1,9 @@
 #include "sample/site_conf.h"
 
+#include <string>
+#include <utility>
+#include <vector>
+
 #include "base/text.h"
 
 namespace {
@@ -48,6 +52,9 @@ service_page = http://quorvane.example/
 # Packets to the zone server carry mixed ids: start, factor and step of the numbers that mix them.
 zone_seeds = 0x51D3A7C9 0x0019660D 0x3C6EF35F
 
+# Packets of the zone server that only ask for a sign of life, each followed by the id that answers it.
+answer_pairs =%s
+
 # The keys of the second password's keypad change their places by numbers of this factor and step.
 keypad_numbers = 0x015A4E35 0x00003039
 
@@ -59,8 +66,21 @@ cipher_chain = 0x3F 0xA2 0x59 0x0C 0xE7 0x84 0x16 0xBD 0x42 0xD9 0x6E 0x05 0xF1 
 value_key = 23 201 88 7 154 61 240 119 42 183 96 5 222 137 74 19 168 53 251 110 31 196 83 12 145 66 233 124 37 178 101 9
 )";
 
+// Ids of two bytes that mean nothing else: the first is answered by the last, and so on inwards.
+std::string MakeAnswerPairs() {
+  constexpr std::pair<int, int> kSpareIds[] = {{0x085B, 0x0860}, {0x0864, 0x0866}, {0x0868, 0x0876}, {0x087A, 0x0882},
+                                               {0x088A, 0x0896}, {0x0898, 0x089D}, {0x08A1, 0x08AD}, {0x0917, 0x0929}};
+  std::vector<int> ids;
+  for (const auto& [first, last] : kSpareIds) {
+    for (int id = first; id <= last; ++id) ids.push_back(id);
+  }
+  std::string pairs;
+  for (std::size_t i = 0; i < ids.size(); ++i) pairs += FormatToString(" 0x%04X 0x%04X", ids[i], ids.rbegin()[i]);
+  return pairs;
+}
+
 }  // namespace
 
 void AddSiteConf(SampleFiles& files, int firstPort) {
-  files.AddLooseText("site.conf", FormatToString(kSiteConf, firstPort, firstPort + 1, firstPort + 2));
+  files.AddLooseText("site.conf", FormatToString(kSiteConf, firstPort, firstPort + 1, firstPort + 2, MakeAnswerPairs()));
 }

@@ -42,6 +42,7 @@
 #include "windows/info/windows.h"
 #include "windows/items/windows.h"
 #include "windows/social/windows.h"
+#include "ui/dialogs/esc_option_wnd.h"
 
 namespace {
 
@@ -94,26 +95,12 @@ void ChooseFirstState(const LaunchOptions& launch) {
   platform::MakeFolder("Replay");
 }
 
-void ShutDown() {
-  ShutdownSound();
-  UIWindowMgr& windows = UIWindowMgr::GetInstance();
-  windows.ReleaseWallpaper();
-  CQrvConnection::GetInstance().Disconnect();
-  CleanupNetwork();
-  windows.RemoveAllWindows();
-  windows.SaveUIRectInfo();
-  SaveOptions();
-  DestroyManagers();  // they hold resources and textures
-  CResourceCache::GetInstance().UnloadAll();
-  CTextureMgr::GetInstance().Clear();
-  DestroyRenderer();
-  CSkinMgr::GetInstance().RemoveUnpackedSkins();
-  CD3DDevice::GetInstance().DestroyObjects();
-  CMouseDevice::GetInstance().Release();
-  DestroyMainWindow();
-  CClientContext::GetInstance().Shutdown();
-  platform::SettingsStore::GetInstance().Save();
-  platform::RemoveCrashHandler();
+UIEscOptionWnd::MenuKind GetEscMenuKind() {
+  constexpr int kMayRise = 580;  // status
+  const CGameMode* game = GetGameMode();
+  if (!game || !game->m_playerDead) return UIEscOptionWnd::kAlive;
+  const bool canRise = game->HasEscapeItem() || CClientContext::GetInstance().HasActiveStatus(kMayRise);
+  return canRise ? UIEscOptionWnd::kCanRise : UIEscOptionWnd::kDead;
 }
 
 }  // namespace
@@ -135,16 +122,12 @@ void ConnectRooms() {
     if (CEffectMgr* effects = CEffectMgr::GetInstance()) effects->ReleaseDead();
     if (onlooker) onlooker();
   };
+  UIEscOptionWnd::s_getMenuKind = GetEscMenuKind;
   g_getSkinFolder = [] { return CSkinMgr::GetInstance().PrepareCurSkin(); };
   CGrannyAnimStore::s_getJobName = [](int job) { return CClientContext::GetInstance().GetJobName(job); };
 }
 
-int RunClient(std::string_view commandLine, std::function<void()> afterFrame) {
-  onlooker = std::move(afterFrame);
-  if (!platform::InstallCrashHandler(platform::StartCrashViewer)) {
-    ShowErrorMessage("minidump install fail");
-    return 0;
-  }
+std::optional<int> StartClient(std::string_view commandLine) {
   InitDegreeTables();
   ConnectRooms();
   CReplayMgr::GetInstance().SetState(CReplayMgr::kIdle);
@@ -172,7 +155,39 @@ int RunClient(std::string_view commandLine, std::function<void()> afterFrame) {
   PrepareInterface();
   ChooseFirstState(launch);
   PlayOpeningMovie(true);
+  return std::nullopt;
+}
+
+void ShutDownClient() {
+  ShutdownSound();
+  UIWindowMgr& windows = UIWindowMgr::GetInstance();
+  windows.ReleaseWallpaper();
+  CQrvConnection::GetInstance().Disconnect();
+  CleanupNetwork();
+  windows.RemoveAllWindows();
+  windows.SaveUIRectInfo();
+  SaveOptions();
+  DestroyManagers();  // they hold resources and textures
+  CResourceCache::GetInstance().UnloadAll();
+  CTextureMgr::GetInstance().Clear();
+  DestroyRenderer();
+  CSkinMgr::GetInstance().RemoveUnpackedSkins();
+  CD3DDevice::GetInstance().DestroyObjects();
+  CMouseDevice::GetInstance().Release();
+  DestroyMainWindow();
+  CClientContext::GetInstance().Shutdown();
+  platform::SettingsStore::GetInstance().Save();
+}
+
+int RunClient(std::string_view commandLine, std::function<void()> afterFrame) {
+  onlooker = std::move(afterFrame);
+  if (!platform::InstallCrashHandler(platform::StartCrashViewer)) {
+    ShowErrorMessage("minidump install fail");
+    return 0;
+  }
+  if (const std::optional<int> exitCode = StartClient(commandLine)) return *exitCode;
   CModeController::GetInstance().Run(kLoginMode, "login.rsw");
-  ShutDown();
+  ShutDownClient();
+  platform::RemoveCrashHandler();
   return 0;
 }

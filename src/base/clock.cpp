@@ -6,7 +6,7 @@
 
 namespace {
 constexpr std::uint32_t kStart = 0x01000000;
-std::atomic<bool> isFrozen = false;
+std::atomic<bool> isFrozen = false, isSleepSkipped = false;
 std::atomic<std::uint32_t> frozenNow = 0;
 }  // namespace
 
@@ -19,10 +19,16 @@ std::uint32_t NowMs() {
 
 void SleepUntil(std::uint32_t end) {
   const auto left = static_cast<std::int32_t>(end - NowMs());
-  if (!isFrozen && left > 0) std::this_thread::sleep_for(std::chrono::milliseconds(left));
+  if (left <= 0) return;
+  if (!isFrozen) {
+    std::this_thread::sleep_for(std::chrono::milliseconds(left));
+  } else if (isSleepSkipped) {
+    frozenNow = end;
+  }
 }
 
-void FreezeClock(std::uint32_t now) {
+void FreezeClock(std::uint32_t now, bool skipsSleep) {
+  isSleepSkipped = skipsSleep;
   frozenNow = now;
   isFrozen = true;
 }

@@ -14,6 +14,7 @@ inline bool HasPassed(std::uint32_t end) { return static_cast<std::int32_t>(NowM
 // Returns at that time, or at once when it has passed or the clock is stopped.
 void SleepUntil(std::uint32_t end);
 
-// Tests stop the clock at a time of their own; ResumeClock lets it run again.
-void FreezeClock(std::uint32_t now);
+// Tests stop the clock at a time of their own; one that skips sleep jumps to the end of each.
+// ResumeClock lets it run again.
+void FreezeClock(std::uint32_t now, bool skipsSleep = false);
 void ResumeClock();

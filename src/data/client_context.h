@@ -197,7 +197,9 @@ class CClientContext : public ClientItems {
 
   // ---- Map properties ----
   static constexpr int kMapProperties = 30, kMapPropertyWords = 27;
-  int GetMapPropertyWord(int word) const { return m_mapProperty[m_mapPropertyIndex][word]; }
+  int GetMapPropertyWord(int word) const {  // a kind of map outside the table has no properties
+    return m_mapPropertyIndex >= 0 && m_mapPropertyIndex < kMapProperties ? m_mapProperty[m_mapPropertyIndex][word] : 0;
+  }
   int GetMapPropertyWord7() const { return GetMapPropertyWord(7); }    // parties fight each other
   int GetMapPropertyFlag8() const { return GetMapPropertyWord(8); }    // guilds fight each other
   int GetMapPropertyWord9() const { return GetMapPropertyWord(9); }    // players may attack each other
@@ -206,7 +208,7 @@ class CClientContext : public ClientItems {
   int GetMapPropertyWord17() const { return GetMapPropertyWord(17); }
   int GetMapPropertyWord18() const { return GetMapPropertyWord(18); }
   int GetMapPropertyFlag19() const { return GetMapPropertyWord(19); }  // battlefield
-  void SetMapPropertyIndex(int index);                                 // ignored outside the table
+  void SetMapPropertyIndex(int index) { m_mapPropertyIndex = index; }
   void SetMapProperty(int index, ByteSpan values);                     // a signed byte a word; makes it the current one
   bool IsPvpMap() const;
   bool IsBattlefieldMap() const;
@@ -216,6 +218,7 @@ class CClientContext : public ClientItems {
   int m_mapEffectFlag = 0, m_isMinEffectOn = 0;  // small effects: now, and by the player's own choice
   int m_isPickingLimited = 0, m_isPvpRankOn = 0, m_isPartyForbidden = 0;  // by words 16, 17 and 18
   std::uint32_t m_firstPlaceTime = 0;                                     // since when the player leads a ranking
+  int m_statusRestartCount = 0;  // how often a map's kind has started the player's status effects again
   int m_timerKind = 0, m_isTimerShown = 0;
   std::uint32_t m_timerValue = 0;
 
@@ -562,6 +565,7 @@ class CClientContext : public ClientItems {
     std::vector<Result> results;
     int hasMore = 0, searchesLeft = 0;
     int x = -1, y = -1, ownerId = -1;  // the stall that was picked
+    int isWndShown = 0;
   };
   StoreSearch m_storeSearch;
 
@@ -574,6 +578,16 @@ class CClientContext : public ClientItems {
   MemorialDungeon m_memorialDungeon;
 
   int m_cashPoints = 0, m_freePoints = 0;  // balances at the point shop
+  int m_isStopWatchShown = 0, m_isBookingWndShown = 0;  // their windows come back on the next map
+
+  // ---- What a replay restores, a chunk each ----
+  void ReadReplayStatusExtra(ByteSpan chunk);
+  void ReadReplayQuests(ByteSpan chunk);
+  void ReadReplayParty(ByteSpan chunk);
+  void ReadReplayItems(ByteSpan chunk);
+  void ReadReplayCompanions(ByteSpan chunk);
+  void ReadReplayMemorialDungeon(ByteSpan chunk);
+  void ReadReplayShortcuts(ByteSpan chunk);
 
   // ---- Names of sprites and jobs ----
   // Numbers outside a table give its default.

@@ -1,20 +1,25 @@
+// The mode's life: from the loading screen to the end of the map.
 #include "game/game_mode.h"
 
-#include <algorithm>
-#include <cmath>
+#include <list>
 
 #include "actors/pc/player.h"
+#include "app/app_window.h"
+#include "app/client_info.h"
 #include "app/modes/frame_timer.h"
-#include "app/mouse_device.h"
 #include "app/options.h"
 #include "app/sound.h"
-#include "base/clock.h"
 #include "data/client_context.h"
-#include "game/mode_messages.h"
+#include "game/map_looks.h"
+#include "game/notices.h"
+#include "login/login_mode.h"
+#include "net/connection.h"
 #include "particles/effect_mgr.h"
 #include "render/renderer.h"
 #include "render/texture_mgr.h"
+#include "replay/replay_mgr.h"
 #include "res/resource.h"
+#include "ui/manager/player_settings.h"
 #include "ui/window_mgr.h"
 #include "world/actor_pick.h"
 #include "world/env_effect.h"
@@ -22,56 +27,104 @@
 #include "world/view.h"
 #include "world/world.h"
 
-namespace {}  // namespace
+namespace {
+
+PlayerSettings GetNameBalloonSettings() {
+  return PlayerSettings("NameBaloon\\" + CClientContext::GetInstance().m_serverName);
+}
+
+// The server forgets with each map whose whispers the player refuses.
+void RefuseWhispersAgain(CGameMode& mode) {
+  constexpr int kRefuseWhispers = 18;  // chat command
+  const std::list<std::string> names = CClientContext::GetInstance().GetStringList();
+  for (const std::string& name : names) {
+    const ChatArgs args{name};
+    mode.ExecuteChatCommand(kRefuseWhispers, &args);
+  }
+}
+
+void ReleaseMapResources() {
+  CResourceCache& cache = CResourceCache::GetInstance();
+  for (const char* extension : {"rsm", "rsw", "gat"}) cache.UnloadUnlockedByExt(extension);
+  cache.UnloadOld();
+  CTextureMgr::GetInstance().PurgeTextures();
+  CRenderer::GetInstance()->ResetDrawLists();
+  CRenderer::GetInstance()->ReleaseSpriteTextures();
+}
+
+}  // namespace
 
 CGameMode::CGameMode() = default;
 CGameMode::~CGameMode() = default;
 
 void CGameMode::OnInit(const std::string& name) {
-  CRenderer& screen = *CRenderer::GetInstance();
-  m_rswName = name;
+  constexpr int kStatusChunk = 17;
+  constexpr std::size_t kNameLength = 24;
+  CClientContext& context = CClientContext::GetInstance();
+  CReplayMgr& replay = CReplayMgr::GetInstance();
+  const bool isPlaybackStart = replay.GetState() == CReplayMgr::kPaused;
+  m_actorNames[context.m_accountId] = context.GetCharName().substr(0, kNameLength);
+  if (isPlaybackStart) ReadStatusSnapshot(replay.ReadChunk(kStatusChunk));
+
   m_world = std::make_unique<CWorld>();
   m_world->m_mode = this;
   m_view = std::make_unique<CView>();
   m_view->m_world = m_world.get();
-  screen.Clear(true);
+  m_rswName = name;
+  m_minimapBmpName = "유저인터페이스\\map\\" + CutEnding(name) + ".bmp";
+  ShowLoadingScreen();
   m_view->Reset();
-  if (!m_world->LoadWorld()) {
-    CModeController::GetInstance().ChangeMode(kLoginMode, "login.rsw");
-    return;
-  }
-  const CClientContext& context = CClientContext::GetInstance();
-  GetPlayer().m_pos = GetWorldPos(context.m_cellX, context.m_cellY);
-  GetPlayer().m_speed = context.m_speed;
-  GetPlayer().WearCharacterLook();
+  if (!m_world->LoadWorld()) return ReturnToLogin(kStateLogin);
+
   InitCamera();
+  CreateGroundCursor();
   PlayMapBgm();
-  CPathPlanner::GetInstance().m_attr = m_world->m_attr;
-  g_actorPickRoot.Build(1, 0, 0, screen.m_width, screen.m_height);
-  CEnvEffectMgr& weather = CEnvEffectMgr::GetInstance();
-  weather.m_useGroundLight = 0;
-  weather.ForgetWeather();
-  weather.EnterMapWeather(m_rswName);
+  CEnvEffectMgr::GetInstance().m_useGroundLight = 0;
+  CEnvEffectMgr::GetInstance().StopFlash();
+  CRenderer::GetInstance()->m_clearColor = GetBackgroundColor(m_rswName);
+  SetupFog(context.m_isFogOn);
+  replay.ResetPlayback();
+  ResetForMap();
+  RefuseWhispersAgain(*this);
   ResetFrameTimer();
-  m_fadeInReq = 1;
-  CMouseDevice& mouse = CMouseDevice::GetInstance();
-  mouse.ClearButtons();
-  m_lastMouseX = mouse.m_x;
-  m_lastMouseY = mouse.m_y;
-  SetSoundListenerOrientation(m_view->m_longitude);
+  if (context.m_chatSaveOn && context.IsSpecialAccount(7)) Chat("Now Auto chat Save System is ENABLED.", 0x00FFFF);
+  // The guild window reads its place when it opens and stores it when it closes.
+  UIWindowMgr::GetInstance().MakeWindow(kWndGuild);
+  UIWindowMgr::GetInstance().DeleteWindow(kWndGuild);
+  if (!context.m_mapPosScaled) context.m_mapPosScaled = context.ScaleMapPositions();
+  if (isPlaybackStart) RestoreSnapshot();
 }
 
-void CGameMode::InitCamera() {
-  m_view->m_at = m_view->m_destAt = m_world->m_player->m_pos;
-  m_isOutdoor = !CClientContext::GetInstance().IsIndoorMap(m_rswName);
-  if (!m_isOutdoor) m_view->m_longitude = m_view->m_destLongitude = m_indoorLongitude;
-  m_view->m_latitude = m_view->m_destLatitude = m_isOutdoor ? g_options.outdoorLatitude : g_options.indoorLatitude;
-  m_view->m_distance = m_view->m_destDistance = m_isOutdoor ? g_options.outdoorDistance : g_options.indoorDistance;
+void CGameMode::ShowLoadingScreen() {
+  CRenderer& screen = *CRenderer::GetInstance();
+  CClientContext& context = CClientContext::GetInstance();
+  UIWindowMgr& windows = UIWindowMgr::GetInstance();
+  screen.Clear(true);
+  context.m_weight = context.m_maxWeight = 0;
+  context.InvalidateAllWindows();
+  windows.SetWallpaper(nullptr);
+  windows.RemoveAllWindowsExceptChat();
+  if (!CReplayMgr::GetInstance().m_seekPending) windows.MakeWindow(kWndLoading);
+  windows.SendMsg(kLoadingProgress, 0);
+  windows.DrawWallpaper();
+  windows.Render();
+  if (screen.DrawScene()) screen.Flip(true);
+}
+
+void CGameMode::RestartWorld() {
+  m_mousePointer = nullptr;
+  m_world->ClearObjects();
+  CEnvEffectMgr::GetInstance().ForgetWeather();
+  m_world->CreatePlayer();
+  m_world->CreateMapObjects();
+  CreateGroundCursor();
+  m_view->m_at = m_view->m_destAt = GetPlayer().m_pos;
 }
 
 void CGameMode::PlayMapBgm() {
   const CClientContext& context = CClientContext::GetInstance();
-  if (context.m_isBgmOn) PlayBgm(context.GetBgmFileName(m_rswName), 0);
+  m_bgmName = context.GetBgmFileName(m_rswName);
+  if (context.m_isBgmOn) PlayBgm(m_bgmName, 0);
   SetSoundRoomType(0);
 }
 
@@ -82,58 +135,44 @@ int CGameMode::OnRun() {
 }
 
 void CGameMode::OnExit() {
+  CClientContext& context = CClientContext::GetInstance();
+  UIWindowMgr& windows = UIWindowMgr::GetInstance();
+  StopReplayRecording();
   StopAllEffects();
   RemoveBalloonText();
-  (m_isOutdoor ? g_options.outdoorLatitude : g_options.indoorLatitude) = m_view->m_destLatitude;
-  (m_isOutdoor ? g_options.outdoorDistance : g_options.indoorDistance) = m_view->m_destDistance;
+  if (HasPlayer()) {  // a map that failed to load has taken none of these over
+    (m_isOutdoor ? g_options.outdoorLatitude : g_options.indoorLatitude) = m_view->m_destLatitude;
+    (m_isOutdoor ? g_options.outdoorDistance : g_options.indoorDistance) = m_view->m_destDistance;
+    SaveNameBalloonPos();
+  }
+  m_mousePointer = nullptr;
   m_world->Clear();
   m_world.reset();
   m_view.reset();
   g_actorPickRoot.Clear();
   CPathPlanner::GetInstance().m_attr = nullptr;
-
-  CResourceCache& cache = CResourceCache::GetInstance();
-  for (const char* extension : {"rsm", "rsw", "gat"}) cache.UnloadUnlockedByExt(extension);
-  cache.UnloadOld();
-  CTextureMgr::GetInstance().PurgeTextures();
-  CRenderer::GetInstance()->ResetDrawLists();
-  CRenderer::GetInstance()->ReleaseSpriteTextures();
+  ReleaseMapResources();
+  windows.SaveShortcutItems();
+  windows.SaveSkillUseLevels();
+  if (g_serviceType == kServiceVietnam) SaveInstallPath();
+  if (context.m_chatSaveOn) CloseChatLog();
   if (CEffectMgr* effects = CEffectMgr::GetInstance()) effects->DeleteAll();
+  context.m_skillLevelTransitions.clear();
+  context.m_skillTransitionMarks.clear();
+  context.m_finishedTransitions.clear();
 }
 
-MsgArg CGameMode::SendMsg(int message, MsgArg a, MsgArg b, MsgArg c, MsgArg d) {
-  if (message == MM_GET_MAP_NAME) return ToMsgArg(m_rswName.c_str());
-  return CMode::SendMsg(message, a, b, c, d);
+void CGameMode::ReturnToLogin(int firstState) {
+  CQrvConnection::GetInstance().Disconnect();
+  CLoginMode::s_startState = firstState;
+  CModeController::GetInstance().ChangeMode(kLoginMode, "login.rsw");
 }
 
-CPlayer& CGameMode::GetPlayer() const { return *m_world->m_player; }
+bool CGameMode::HasPlayer() const { return m_world && m_world->m_player; }
 
-CGameActor* CGameMode::FindActorOrPlayer(std::uint32_t id) const {
-  return id == CClientContext::GetInstance().m_accountId ? m_world->m_player : m_world->FindActorById(id);
-}
+void CGameMode::LoadNameBalloonPos() { m_nameBalloonPos = GetNameBalloonSettings().GetNumber("POS") == 1; }
 
-Point CGameMode::GetCellPos(float x, float z) const {
-  const SubCell place = GetCellAndSubCell(x, z);
-  return {place.x, place.y};
-}
+void CGameMode::SaveNameBalloonPos() const { GetNameBalloonSettings().SetNumber("POS", m_nameBalloonPos); }
 
-Point CGameMode::GetPlayerCellPos() const { return GetCellPos(GetPlayer().m_pos.x, GetPlayer().m_pos.z); }
+void CGameMode::SaveInstallPath() const { PlayerSettings().SetText("QRVPATH", g_programFolder); }
 
-SubCell CGameMode::GetCellAndSubCell(float x, float z) const {
-  const C3dAttr& grid = *m_world->m_attr;
-  const float cellX = static_cast<float>(grid.m_width / 2) + x / static_cast<float>(grid.m_cellSize);
-  const float cellY = static_cast<float>(grid.m_height / 2) + z / static_cast<float>(grid.m_cellSize);
-  const auto whole = [](float value) { return static_cast<int>(std::floor(value)); };
-  const auto sixteenths = [&](float value) { return whole((value - std::floor(value)) * 16) % 16; };
-  return {whole(cellX), whole(cellY), sixteenths(cellX), sixteenths(cellY)};
-}
-
-Vec3 CGameMode::GetWorldPos(int cellX, int cellY) const { return GetWorldPosOfSubCell({cellX, cellY}); }
-
-Vec3 CGameMode::GetWorldPosOfSubCell(const SubCell& place) const {
-  Vec3 position;
-  m_world->CellToWorldF(static_cast<float>(place.x) + static_cast<float>(place.subX) / 16,
-                        static_cast<float>(place.y) + static_cast<float>(place.subY) / 16, position.x, position.z);
-  position.y = m_world->m_attr->GetHeight(position.x, position.z);
-  return position;
-}

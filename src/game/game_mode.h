@@ -33,6 +33,7 @@ class UIPlayerGage;
 struct CommandSwitch;
 struct ITEM_INFO;
 struct MinimapMark;
+struct MinimapView;
 struct PickEntry;
 
 using ChatArgs = std::array<std::string, 3>;
@@ -91,8 +92,9 @@ class CGameMode : public CMode {
   void LoadNameBalloonPos();
   void SaveNameBalloonPos() const;
   void SaveInstallPath() const;
-  void StopReplayRecording();
-  void ApplyReplaySpeed();
+  void ReturnToLogin(int firstState);  // a LoginState
+  // False while the map loads and when that failed. Keys are handled meanwhile, and windows may ask for things.
+  bool HasPlayer() const;
 
   std::string m_rswName, m_minimapBmpName, m_bgmName;
   std::unique_ptr<CWorld> m_world;
@@ -102,6 +104,16 @@ class CGameMode : public CMode {
   std::array<std::int16_t, 9> m_viewPoint{};  // distance: least, range, first; longitude and latitude: limits, first
   float m_indoorLongitude = 45;
   bool m_bgmReturnPending = false;  // the server's music plays; the map's comes back after it
+
+  // ---- Replays ----
+  void StopReplayRecording();
+  void ApplyReplaySpeed();
+  void ReadStatusSnapshot(ByteSpan chunk);
+  void ReadSection13000(ByteSpan chunk);
+  void ReadActorSnapshot(ByteSpan chunk);
+  void ReadItemSnapshot(ByteSpan chunk);
+  void ReadSkillUnitSnapshot(ByteSpan chunk);
+  void ReadNpcStateSnapshot(ByteSpan chunk);
 
   // ---- Cells and who stands on them ----
   CPlayer& GetPlayer() const;
@@ -145,6 +157,7 @@ class CGameMode : public CMode {
 
   // ---- The frame ----
   void ProcessPackets();
+  void DispatchPacket(Packet packet);
   void RequestServerTime(bool isForced);
   void PlayRepeatingSounds();
   void SendPendingStatusUps();
@@ -156,6 +169,7 @@ class CGameMode : public CMode {
   void DrawDragIcon();
   void DrawTargetingNumber();
 
+  static inline int s_timeAttackFrame = 0;  // drawn frames since the player came first
   std::vector<LoopSound> m_loopSounds;
   std::array<std::uint8_t, 6> m_statusUpPending{};  // strength, agility, luck, intelligence, vitality, dexterity
   int m_illustPos = -1;
@@ -170,6 +184,8 @@ class CGameMode : public CMode {
   void DrawMinimapMarks();
   void DrawMinimapMark(const MinimapMark& mark);
   void DrawMinimapTriangle(int x, int y, int size, Argb color);
+  void DrawMinimapIcons(const MinimapView& view);
+  void DrawCompassMarks(const MinimapView& view);
   void RemoveCompassMark(int number);
 
   std::map<std::uint32_t, MemberMark> m_partyMarks, m_guildMarks;  // by account
@@ -182,6 +198,8 @@ class CGameMode : public CMode {
   // ----
   void ProcessInput();
   void ProcessCameraButton();
+  void TiltCamera(float degrees, bool mayBeFlat);  // both within the map's limits
+  void ZoomCamera(float units);
   void ProcessMouseWheel(int handled);
   void MarkModelsBeforePlayer();
   int ProcessObjectUnderCursor(int handled, const PickEntry* entry);
@@ -260,6 +278,8 @@ class CGameMode : public CMode {
   void ShowTargetNameBalloon(CGameActor& actor);
   void AttachEmblemWnd(CGameActor& actor, int guildId, int emblemVersion);
   void AttachWordDisplayWnd(CGameActor& actor);
+  static UITransBalloonText& OpenNotice(WindowRef<UITransBalloonText>& slot);  // made when the slot is empty
+  static void CenterNotice(UIWindow& notice, int y);
   void RefreshPlayerGauge();
   void NotifyOwnStatus(std::uint32_t accountId);
   void ShowStatusIconTip(int x, int y);
@@ -333,6 +353,9 @@ class CGameMode : public CMode {
   void OnMapChange(Packet packet);
   void OnZoneChange(Packet packet);
   void OnCompass(Packet packet);
+  void GiveUpZoneChange();
+
+  std::optional<std::uint32_t> m_zoneChangeTime;  // while the next zone's server hasn't answered
 
   void OnActorMove(Packet packet);
   void OnPlayerMove(Packet packet);
@@ -373,11 +396,23 @@ class CGameMode : public CMode {
   void OnGuildPositions(Packet packet);
   void OnGuildPositionsChanged(Packet packet);
 
+ protected:
+  virtual void PresentFrame();  // what the frame has queued
+
  private:
+  void ShowLoadingScreen();
+  void ResetMembers();
+  void LaunchMapWeather();
+  void RestoreSnapshot();
+  void OpenReplayWindows();
+
+  void ShowPlayTime();
+  void ReceivePackets(bool isRecorded);
   void AdvanceWorld();
   void Draw();
+  void DrawServerTimer();
 
-  std::uint32_t m_nextPurgeTime = 0;
+  bool m_hasPacketBacklog = false;
 };
 
 // The mode while a map is played, else null.
@@ -385,6 +420,12 @@ inline CGameMode* GetGameMode() { return CModeController::GetInstance().GetGameM
 
 // Starts an effect that goes from one actor to another. A parameter of -1 is none.
 bool LaunchSkillEffect(int effectId, CGameActor* source, CGameActor* target, int parameter = -1);
+
+// Whom the player follows, from map to map: when he last stepped after him, and since when he hasn't seen him.
+struct Following {
+  std::uint32_t targetId = 0, stepTime = 0, lossTime = 0;
+};
+inline Following g_following;
 
 // While Shift is held, and while a skill is aimed that Shift turns round, the mouse prefers other actors.
 inline int g_isPickShiftHeld = 0, g_isShiftTargeting = 0;

@@ -30,3 +30,7 @@ void ChatRaised(std::string_view text, std::uint32_t color, int category) {
 int NoticeBox(std::string_view text, int kind) {
   return UIWindowMgr::GetInstance().ErrorMsg(text, kind, true, false, 0, HomeText("메시지", "Message"));
 }
+
+int LastNoticeBox(std::string_view text) {
+  return UIWindowMgr::GetInstance().ErrorMsg(text, 0, true, true, 0, HomeText("메시지", "Message"));
+}

@@ -41,3 +41,5 @@ void ChatRaised(std::string_view text, std::uint32_t color, int category = kChat
 
 // A box of the usual size and caption. It runs whole frames until it is answered: look windows and actors up again.
 int NoticeBox(std::string_view text, int kind = 0);
+// The same for news that ends the game: a box that is open takes the text over, and stays until it is answered.
+int LastNoticeBox(std::string_view text);

@@ -4,7 +4,6 @@
 
 #include "app/client_info.h"
 #include "app/messages.h"
-#include "app/site_config.h"
 #include "base/clock.h"
 #include "data/client_context.h"
 #include "login/login_mode.h"
@@ -16,6 +15,7 @@
 #include "net/packet_id_scrambler.h"
 #include "replay/replay_mgr.h"
 #include "ui/window_mgr.h"
+#include "login/zone_entry.h"
 
 namespace {
 
@@ -148,22 +148,11 @@ bool EnterCharServer(CLoginMode& mode) {
   return true;
 }
 
-// What is sent from now on waits until the zone server has let the character in.
 bool EnterZoneServer(CLoginMode& mode) {
   CClientContext& context = Context();
   context.m_memorialDungeon.isWndShown = 0;
   if (!mode.Connect(g_zoneServer)) return false;
-  std::vector<std::uint32_t> seeds = SiteConfig::GetInstance().GetNumbers("zone_seeds");
-  seeds.resize(3);
-  MixPacketIds(seeds[0], seeds[1], seeds[2]);
-  PacketBuilder(0x0363)
-      .U32(context.m_accountId)
-      .U32(context.m_charId)
-      .U32(context.m_loginId1)
-      .U32(NowMs())
-      .U8(static_cast<std::uint8_t>(context.m_sex))
-      .Send();
-  CQrvConnection::GetInstance().SetHold(true);
+  RequestZoneEntry();
   return true;
 }
 

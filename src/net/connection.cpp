@@ -21,6 +21,7 @@ CConnection::~CConnection() = default;
 bool CConnection::Connect(const SERVER_ADDR& address) {
   SetHold(false);
   ResetQueues();
+  m_sentBytes = m_receivedBytes = 0;
   m_socket = TcpSocket::Create();
   if (!m_socket) return false;
   if (!m_socket->SetNonBlocking()) {
@@ -83,6 +84,7 @@ bool CConnection::OnRecv() {
     return false;
   }
   m_recvQueue.Append(count, chunk);
+  m_receivedBytes += count;
   return true;
 }
 
@@ -95,6 +97,7 @@ bool CConnection::OnSend() {
     const int count = m_socket->Send(m_sendQueue.Data(), m_sendQueue.GetSize());
     if (count <= 0) return count != TcpSocket::kLost;
     m_sendQueue.Skip(count);
+    m_sentBytes += count;
   }
   return true;
 }

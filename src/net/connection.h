@@ -63,6 +63,8 @@ class CConnection {
   bool OnRecv();  // false: the server has gone, and the connection is closed
   bool OnSend();  // false: nobody takes the bytes any more; the next polls read the server's last words and close
 
+  std::uint64_t m_sentBytes = 0, m_receivedBytes = 0;  // through the socket, since Connect
+
  protected:
   std::unique_ptr<platform::TcpSocket> m_socket;
   bool m_isHeld = false;

@@ -2,6 +2,7 @@
 
 #include <cstdint>
 #include <span>
+#include <vector>
 
 #include "game/game_mode.h"
 #include "net/packet.h"
@@ -22,6 +23,12 @@ void ModeHandler(CGameMode& mode, Packet packet) {
 inline void IgnorePacket(CGameMode&, Packet) {}
 
 using Routes = std::span<const Route>;
+
+// The rows of all themes.
+std::vector<Route> GatherRoutes();
+
+Routes GetSmallRoutes();
+Routes GetReplayRoutes();  // only a replay may bring these
 
 Routes GetAppearanceRoutes();
 Routes GetMovementRoutes();

@@ -2,6 +2,8 @@
 
 #include <string>
 
+#include "base/byte_reader.h"
+
 struct Matrix;
 
 // Where a link in a text leads to.
@@ -20,5 +22,11 @@ class CNaviMgr {
     return instance;
   }
   bool NavigateTo(const NaviRequest& /*request*/) { return false; }
+  void ClearRoute();
+  bool AttachCurrentMapGrid();
+  void ResumeGuide();
+  void RemoveFirstPendingLink();  // of kind 200 or 201: the player has just gone through it
+  void ClearPendingLinks();
+  void RestoreState(ByteSpan chunk);
   void DrawPathMarkers(const Matrix& /*view*/) {}
 };

@@ -28,6 +28,21 @@ class CReplayMgr {
   bool FilterPacket(int id) const;                                  // true: recordings keep it
   void AppendReplayRecord(ByteSpan /*record*/, Stamp /*stamp*/) {}  // does nothing while no game is recorded
 
+  void RestartClock();
+  void StopClock();
+  int AdvanceClock();  // 0: playback has just reached its end
+  void ResetPlayback();
+  void ApplySeek();
+
+  enum HeaderKind : int { kFirstHeader = 11, kRunningHeader = 12, kLastHeader = 13 };
+  int WriteFileHeader(int kind);
+  void CloseFile();
+  Bytes ReadChunk(int type);
+  bool ReadNextRecord(Bytes& packet);  // false: none is due
+  void RewindRecords();
+
+  bool m_seekPending = false;
+  int m_recWndX = 0, m_recWndY = 0;  // of the recording window, across a change of map
   float m_speed = 1;
   int m_playTime = 0;  // milliseconds
   std::array<std::uint8_t, kOptions> m_options;
@@ -35,6 +50,9 @@ class CReplayMgr {
  private:
   int m_state = kIdle;
 };
+
+void ReadReplayEmpty(ByteSpan chunk);
+void ReadReplayEntryQueue(ByteSpan chunk);
 
 // The clock of everything that a replay shows again.
 std::uint32_t GameNow();

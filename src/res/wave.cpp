@@ -26,6 +26,7 @@ bool CWave::Play(float x, float y, float z, int farDistance, int nearDistance, f
 }
 
 void PlayWave(std::string_view name, float x, float y, float z, int farDistance, int nearDistance, float volumeFactor) {
+  if (g_waveHook) g_waveHook(name, x, z);
   if (g_soundMode == 0 || !g_effectSoundOn) return;
   if (g_buttonSoundOnly && name != "버튼소리.wav") return;
   if (auto* wave = CResourceCache::GetInstance().Get<CWave>(name)) {

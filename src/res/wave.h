@@ -21,5 +21,8 @@ class CWave : public CRes {
 inline bool g_effectSoundOn = true;
 inline int g_buttonSoundOnly = 0;
 
+// For tests: sees each sound that is asked for.
+inline void (*g_waveHook)(std::string_view name, float x, float z) = nullptr;
+
 void PlayWave(std::string_view name, float x = 0, float y = 0, float z = 0, int farDistance = 250,
               int nearDistance = 40, float volumeFactor = 1.0f);

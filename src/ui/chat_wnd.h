@@ -7,6 +7,9 @@
 
 class UIEditCtrl;
 
+// For tests: sees each line on its way to the main chat window. The kind is kChatLine or kChatLine2.
+inline void (*g_chatLineHook)(int kind, const char* text, ColorRef color, int category) = nullptr;
+
 // A window that keeps what was said in it.
 class ChatLogKeeper {
  public:

@@ -226,6 +226,7 @@ class UIWindowMgr {
   int m_chatWndX = 0, m_chatWndY = 0, m_chatWndHeight = 98, m_chatWndShow = 1, m_chatWndStatus = 1;
   float m_minimapZoom = 4;
   std::uint32_t m_minimapArgb = 0xAAFFFFFF;
+  int m_isTownInfoOn = 1;  // the minimap marks shops and inns
   int m_isDrawCompass = 1, m_isDragAll = 0;
   std::uint8_t m_chatStickOn = 1, m_onStickSubChat = 0, m_onBattleSubChat = 0;
   int m_skillDescShow = 0;

@@ -71,6 +71,7 @@ class CWorld {
   std::vector<std::unique_ptr<C3dModelInstance>> m_models;
   int m_insertedCount = 0;              // of them, in the tree
   std::atomic<int> m_pendingCount = 0;  // appended since
+  enum MapFlag { kRankingMap, kPvpMap, kBattlefieldMap, kFourthMapFlag };
   int m_mapFlags[4] = {};
   CQuadTreeNode m_quadRoot;
 

@@ -1,6 +1,7 @@
 #include "actors/pc/player.h"
 
 #include "data/client_context.h"
+#include "game/game_mode.h"
 
 namespace {
 
@@ -13,7 +14,16 @@ ResRef<T> Hold(const std::string& name) {
 
 }  // namespace
 
-CPlayer::CPlayer() { m_isPc = 1; }
+CPlayer::CPlayer() {
+  const CClientContext& context = CClientContext::GetInstance();
+  m_isPc = 1;
+  m_gid = context.m_accountId;
+  m_speed = context.m_speed;
+  const CGameMode* game = GetGameMode();
+  if (!game || !game->m_world) return;
+  m_pos = game->GetWorldPos(context.m_cellX, context.m_cellY);
+  WearCharacterLook();
+}
 
 bool CPlayer::OnProcess() { return ProcessState(); }
 

@@ -13,6 +13,8 @@ class CPlayer : public CPc {
   void LaunchHideModeEffect();
   void WearCharacterLook();  // body, head and their colours, as the client context knows them
 
+  ObjectRef<CQrvEffect> m_selfEffect;  // draws the icons of his statuses
+
  private:
   ResRef<CSprRes> m_headSprRes;
   ResRef<CActRes> m_headActRes;

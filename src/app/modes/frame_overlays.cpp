@@ -12,7 +12,6 @@
 namespace {
 
 constexpr float kDepth = 0.0999f;
-constexpr int kBattlefield = 2;  // of the map's flags
 
 void DrawPicture(const char* name, const Rect& rect, Argb color) {
   CTexture* texture = CTextureMgr::GetInstance().GetTexture(name);
@@ -76,6 +75,6 @@ void DrawBattleScores(int screenWidth) {
 void CRenderer::RenderFrameOverlays() {
   if (g_serviceType == kServiceKorea) DrawGameGrade(m_width);
   const CWorld* world = CWorld::GetInstance();
-  if (world && world->m_mapFlags[kBattlefield] == 1) DrawBattleScores(m_width);
+  if (world && world->m_mapFlags[CWorld::kBattlefieldMap] == 1) DrawBattleScores(m_width);
   DrawScreenWave();
 }

@@ -34,7 +34,7 @@ class CMode {
   virtual MsgArg SendMsg(int message, MsgArg a = 0, MsgArg b = 0, MsgArg c = 0, MsgArg d = 0);
   virtual void OnChangeState(int /*state*/) {}
 
-  // u and v are fractions of the image.
+  // u and v are fractions of the image. Without a texture the quad is plain.
   void DrawTexture(const Rect& rect, int angle, float depth, Argb color, CTexture* texture, float u0, float v0,
                    float u1, float v1);
   int DrawSprite(int x, int y, const CActRes& actions, const CSprRes& sprite, int action, int motion, float zoom,
@@ -74,6 +74,7 @@ class CModeController {
   void SetMaker(ModeType type, Maker maker) { m_makers[type] = std::move(maker); }
   void Run(int modeType, std::string_view name);
   void EnterMode(int modeType, std::string_view name);  // Run does these two around each mode's loop
+  void EnterNextMode() { EnterMode(m_nextModeType, m_nextName); }
   void LeaveMode();
   void ChangeMode(int modeType, std::string_view name);
   void Quit();

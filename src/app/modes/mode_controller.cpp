@@ -13,7 +13,7 @@ void CModeController::Run(int modeType, std::string_view name) {
   m_nextModeType = modeType;
   m_nextName = name;
   while (m_isRunning && !g_isQuitRequested) {
-    EnterMode(m_nextModeType, m_nextName);
+    EnterNextMode();
     m_mode->OnRun();
     LeaveMode();
   }

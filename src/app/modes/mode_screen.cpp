@@ -45,8 +45,8 @@ void CMode::DrawTexture(const Rect& rect, int angle, float depth, Argb color, CT
   quad->texture = texture;
   const float halfWidth = static_cast<float>(rect.Width()) / 2, halfHeight = static_cast<float>(rect.Height()) / 2;
   const float middleX = static_cast<float>(rect.left) + halfWidth, middleY = static_cast<float>(rect.top) + halfHeight;
-  const float scaleU = static_cast<float>(texture->m_imageWidth) / static_cast<float>(texture->m_width);
-  const float scaleV = static_cast<float>(texture->m_imageHeight) / static_cast<float>(texture->m_height);
+  const float scaleU = texture ? static_cast<float>(texture->m_imageWidth) / static_cast<float>(texture->m_width) : 1;
+  const float scaleV = texture ? static_cast<float>(texture->m_imageHeight) / static_cast<float>(texture->m_height) : 1;
   for (int i = 0; i < 4; ++i) {
     const bool isRight = i & 1, isBottom = i & 2;
     const Vec2 corner = Turn(isRight ? halfWidth : -halfWidth, isBottom ? halfHeight : -halfHeight, angle);

@@ -37,10 +37,10 @@ int CClientContext::CountProhibitionsForActor(std::uint32_t actorId) {
 
 bool CClientContext::IsPvpMap() const {
   const CWorld* world = GetWorld();
-  return world && world->m_mapFlags[1];
+  return world && world->m_mapFlags[CWorld::kPvpMap];
 }
 
 bool CClientContext::IsBattlefieldMap() const {
   const CWorld* world = GetWorld();
-  return world && world->m_mapFlags[2];
+  return world && world->m_mapFlags[CWorld::kBattlefieldMap];
 }

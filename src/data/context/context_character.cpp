@@ -53,13 +53,9 @@ bool CClientContext::HasActiveStatus(int status) const {
                      [=](const ActiveStatus& active) { return active.id == status; });
 }
 
-void CClientContext::SetMapPropertyIndex(int index) {
-  if (index >= 0 && index < kMapProperties) m_mapPropertyIndex = index;
-}
-
 void CClientContext::SetMapProperty(int index, ByteSpan values) {
-  if (index < 0 || index >= kMapProperties) return;
   m_mapPropertyIndex = index;
+  if (index < 0 || index >= kMapProperties) return;
   const std::size_t count = std::min<std::size_t>(values.size(), kMapPropertyWords);
   for (std::size_t word = 0; word < count; ++word) m_mapProperty[index][word] = static_cast<std::int8_t>(values[word]);
 }

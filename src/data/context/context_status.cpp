@@ -6,10 +6,9 @@
 #include "data/context/tell_window.h"
 #include "ui/window.h"
 #include "ui/window_mgr.h"
+#include "game/game_mode.h"
 
 namespace {
-
-constexpr int kStatusChanged = 34;  // word to the list of members, with the account's id
 
 void Redraw(int windowId) {
   if (UIWindow* window = UIWindowMgr::GetInstance().GetWindow(windowId)) window->InvalidateAll();
@@ -42,8 +41,7 @@ void CClientContext::RefreshBasicInfoWnd() {
     if (m_hp > m_maxHp || m_sp > m_maxSp) return;  // the other value of the pair is still to come
     Redraw(kWndBasicInfo);
   }
-  if (UIWindow* members = windows.GetWindow(kWndMessengerGroup))
-    members->SendMsg(nullptr, UM_COMMAND, kStatusChanged, m_accountId);
+  GetGameMode()->RefreshPlayerGauge();
 }
 
 void CClientContext::InvalidateAllWindows() { UIWindowMgr::GetInstance().RefreshAutoWindows(); }

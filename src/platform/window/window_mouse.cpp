@@ -34,6 +34,7 @@ class Button {
 Button left, right;
 MouseSample now;
 std::deque<MouseSample> pushed;
+bool isLeftHeld = false, isRightHeld = false;
 
 }  // namespace
 
@@ -65,12 +66,14 @@ MouseSample PollMouse() {
     return sample;
   }
   PumpDesktopEvents();
-  now.isLeftDown = left.Next();
-  now.isRightDown = right.Next();
+  now.isLeftDown = left.Next() || isLeftHeld;
+  now.isRightDown = right.Next() || isRightHeld;
   const MouseSample sample = now;
   now.dx = now.dy = now.wheel = 0;
   return sample;
 }
+
+void HoldMouseButtons(bool isLeftDown, bool isRightDown) { isLeftHeld = isLeftDown, isRightHeld = isRightDown; }
 
 void PushMouse(const MouseSample& sample) { pushed.push_back(sample); }
 

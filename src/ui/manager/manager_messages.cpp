@@ -72,6 +72,7 @@ void UIWindowMgr::AddChatLine(int kind, const char* text, ColorRef color, MsgArg
   const std::uint8_t isChatReplayed = CReplayMgr::GetInstance().m_options[CReplayMgr::kChattingOption];
   if (!text || (g_isReplayPlayback && !isChatReplayed)) return;
   if (color == ColorRef()) color = kWhite;
+  if (g_chatLineHook) g_chatLineHook(kind, text, color, static_cast<int>(category));
   if (UIWindow* chat = GetWindow(kWndNewChat)) {
     const std::string_view line = text;
     if (line == "No Msg" || line == "NO MSG") return;

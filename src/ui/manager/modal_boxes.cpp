@@ -80,7 +80,7 @@ int UIWindowMgr::RunModalLoop(UIWindow* box) {
     PaceFrame();
     mode->OnUpdate();
   }
-  if (!open) return kBtnOk;
+  if (!open) return m_modalResult ? m_modalResult : kBtnOk;
   DeferDelete(open);
   return m_modalResult;
 }

@@ -12,8 +12,9 @@ TEST(MapProperties, TakeOnlyWhatTheTableHolds) {
   EXPECT_EQ(context.GetMapPropertyFlag19(), 7);
   EXPECT_EQ(context.m_mapProperty[1][0], 0);
   context.SetMapProperty(30, Bytes{1});
+  EXPECT_EQ(context.GetMapPropertyWord(0), 0);
   context.SetMapPropertyIndex(-1);
-  EXPECT_EQ(context.m_mapPropertyIndex, 0);
+  EXPECT_EQ(context.GetMapPropertyFlag19(), 0);
 }
 
 TEST(Companions, AreNobodysWhileThereIsNone) {

@@ -1,0 +1,137 @@
+#pragma once
+
+#include <gtest/gtest.h>
+
+#include <cstdint>
+#include <functional>
+#include <memory>
+#include <string>
+#include <string_view>
+#include <vector>
+
+#include "base/errors.h"
+#include "data/client_context.h"
+#include "game/game_mode.h"
+#include "game/server_packet.h"
+#include "temp_folder.h"
+#include "ui/control_id.h"
+#include "ui/window_mgr.h"
+
+class Peer;
+class SampleServer;
+namespace platform {
+class TcpListener;
+}
+
+// The whole client, started as the program starts it, with "Robin" standing in the sample's village. The screen has
+// 640 x 480 pixels and the clock moves only with the frames. The test speaks for the zone server.
+class GameRun : public testing::Test {
+ public:
+  static constexpr std::uint32_t kAccountId = 2000101, kCharId = 150001, kLoginId = 77;
+  static constexpr int kFrameMs = 16;
+
+  struct ChatLine {
+    std::string text;
+    std::uint32_t color = 0;
+    int category = 0;
+    bool isSecond = false;  // for the second history
+    bool operator==(const ChatLine&) const = default;
+  };
+  struct Sound {
+    std::string name;
+    float x = 0, z = 0;  // from the listener
+  };
+
+  GameRun();
+  ~GameRun() override;
+
+  static CGameMode& Mode() { return *GetGameMode(); }
+  static CClientContext& Context() { return CClientContext::GetInstance(); }
+  static UIWindowMgr& Windows() { return UIWindowMgr::GetInstance(); }
+  static bool IsOpen(int windowId) { return Windows().GetWindow(windowId); }
+
+  // ---- Time. A mode that has ended gives way to the next one at the next step ----
+  void Step(int frames = 1);
+  void Wait(std::uint32_t milliseconds);  // in frames
+  static void Skip(std::uint32_t milliseconds);  // without any; the world doesn't catch up
+  bool StepUntil(const std::function<bool()>& isMet, int mostFrames = 2000);
+
+  // ---- The server's side ----
+  void Receive(const Bytes& packet);  // through socket and dispatcher; no frame runs
+  std::vector<Bytes> Sent();          // since the last call, with plain ids
+  std::string SentHex();              // the same as "00BB 0D0001|007D|"
+  void HangUp();
+  std::uint16_t GetPort() const;  // where a change of zone finds the test again
+
+  // ---- The player's side; each runs the frames that it takes ----
+  void MoveMouse(Point to);
+  void HoldButtons(bool isLeftDown, bool isRightDown = false);
+  void Click(Point at, bool isRight = false);
+  void Click(const UIWindow& control, bool isRight = false);  // its middle
+  void Drag(Point from, Point to, bool isRight = false);
+  void Wheel(int notches);
+  void Press(int key);  // Shift, Ctrl and Alt are held by platform::HoldKey
+  void Type(std::string_view letters);
+  static Point ToScreen(const Vec3& place);
+  static Point CellOnScreen(int x, int y) { return ToScreen(Mode().GetWorldPos(x, y)); }
+
+  // ---- The picture: Step only queues it, these two draw a frame ----
+  std::vector<std::uint32_t> DrawFrame();  // 0x00RRGGBB, row by row
+  void SaveFrame(const std::string& jpgPath);
+
+  std::string TakeChat();  // the texts of `chat` as "one|two|"; empties it
+
+  // What has happened since the map was entered.
+  std::vector<ChatLine> chat;
+  std::vector<Sound> sounds;
+  std::vector<std::string> boxes;  // the game's and the desktop's
+  std::vector<Bytes> sentOnEntering;
+  // Asked in each frame that a box waits; 0 lets it wait on.
+  std::function<int()> answerBox = [] { return kBtnOk; };
+  bool isRasterising = false;
+
+ protected:
+  void SetUp() override;
+  void TearDown() override;
+  virtual void Prepare() {}  // the client has started and knows its character, but no map yet
+  virtual void Connect();
+  virtual void Serve();  // before each frame
+
+  bool isEnglish = false;  // for a constructor to set
+
+ private:
+  template <class Base>
+  class SteppedMode;
+  class SteppedGame;
+
+  void WatchBox();
+  void FollowModeChange();
+  void TakeClient();
+
+  TempFolder folder_;
+  BoxHook boxHookBefore_;
+  bool isStarted_ = false;
+  std::function<void()> runFrame_;  // of the current mode
+  std::unique_ptr<platform::TcpListener> listener_;
+  std::unique_ptr<Peer> peer_;
+  std::vector<Bytes> sent_;
+  std::uint64_t takenBytes_ = 0, givenBytes_ = 0;
+  WindowRef<> seenBox_;
+  int boxFrames_ = 0;
+};
+
+// The same against the sample's own servers, with their people and monsters. Sent and Receive have no part in it: see
+// the server's `zoneRequests` and `SendToZone`, and wait with StepUntil.
+class ServedGameRun : public GameRun {
+ public:
+  ServedGameRun();
+  ~ServedGameRun() override;
+
+  std::unique_ptr<SampleServer> server;
+
+ protected:
+  void Connect() override;
+  void Serve() override;
+};
+
+void PrintTo(const GameRun::ChatLine& line, std::ostream* out);

@@ -109,7 +109,7 @@ void CGameMode::DrawMinimapIcons(const MinimapView& view) {
 
 void CGameMode::DrawCompassMarks(const MinimapView& view) {
   constexpr std::uint32_t kPassingMarkTime = 15000, kBlinkTime = 1000;
-  std::erase_if(m_compassMarks, [](const auto& entry) {
+  std::erase_if(m_compassMarks, [](const std::pair<const int, CompassMark>& entry) {
     return entry.second.kind == 0 && ElapsedMs(entry.second.time) > kPassingMarkTime;
   });
   for (const auto& [number, mark] : m_compassMarks) {

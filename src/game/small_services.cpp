@@ -11,6 +11,7 @@
 #include "ui/signs/gage.h"
 #include "ui/window_mgr.h"
 #include "world/world.h"
+#include "actors/objects/mouse_pointer.h"
 
 bool LaunchSkillEffect(int effectId, CGameActor* source, CGameActor* target, int parameter) {
   constexpr int kTwofoldEffect = 539, kSecondHalf = 980;
@@ -34,6 +35,15 @@ bool LaunchSkillEffect(int effectId, CGameActor* source, CGameActor* target, int
 }
 
 std::unique_ptr<CGameActor> CGameMode::NewActorByJob(int /*job*/) const { return std::make_unique<CNpc>(); }
+
+void CGameMode::SetMousePointerPos(float x, float z, int isRed) {
+  const Vec2 place{x, z};
+  if (m_mousePointer) m_mousePointer->SendMsg(nullptr, CMousePointer::kShowAt, ToMsgArg(&place), isRed);
+}
+
+void CGameMode::SendMousePointer(int showTicks) {
+  if (m_mousePointer) m_mousePointer->SendMsg(nullptr, CMousePointer::kHideIn, showTicks);
+}
 
 bool CGameMode::CanDropItemOnGround() const {
   constexpr WindowId kInTheWay[] = {kWndEquip, kWndExchange, kWndItemStore, kWndMailList, kWndMailView, kWndAuction};

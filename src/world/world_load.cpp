@@ -23,10 +23,12 @@
 #include "world/model_instance.h"
 #include "world/object_makers.h"
 #include "world/world.h"
+#include "base/clock.h"
 
 namespace {
 
 constexpr float kNearDistance = 200;  // models so close to the player are there from the start
+constexpr std::uint32_t kProgressInterval = 16;  // no screen shows more pictures
 
 bool Refuse(std::string_view korean, std::string_view english) {
   ShowErrorMessage(HomeText(korean, english));
@@ -114,9 +116,13 @@ void CWorld::LoadModels() {
   m_models.clear();
   m_models.reserve(records.size());
   int shown = -1;
+  std::uint32_t shownTime = 0;
   for (std::size_t i = 0; i < records.size(); ++i) {
     const int percent = static_cast<int>(100 * (i + 1) / records.size());
-    if (percent != shown) ShowProgress(shown = percent);
+    if (percent != shown && (percent == 100 || ElapsedMs(shownTime) >= kProgressInterval)) {
+      ShowProgress(shown = percent);
+      shownTime = NowMs();
+    }
     const float distance = (records[i].position - g_playerRefPos).Length();
     if (distance > kNearDistance) {
       m_farModels.push_back({distance, &records[i]});

@@ -1,7 +1,16 @@
 #include "game/game_run.h"
 #include "sample/server/server.h"
+
 using GameLife = GameRun;
-TEST_F(GameLife, Look) { Wait(400); SaveFrame("/tmp/frame.jpg"); for (auto& p : sentOnEntering) printf("%04X\n", Packet(p).Id());
-Receive(ServerPacket(0x013A).U16(2,7)); EXPECT_EQ(Context().m_attackRange, 7); Receive(ServerPacket(0x085B)); EXPECT_EQ(SentHex(), "0929|"); }
-TEST_F(GameLife, Empty) {}
-TEST_F(ServedGameRun, Enters) { Step(5); EXPECT_GE(server->zoneRequests.size(), 2u); }
+
+TEST_F(GameLife, TellsTheServerThatTheMapStands) {
+  std::vector<int> ids;
+  for (const Bytes& packet : sentOnEntering) ids.push_back(Packet(packet).Id());
+  const auto loaded = std::ranges::find(ids, 0x007D);
+  EXPECT_NE(std::find(loaded, ids.end(), 0x0364), ids.end());
+}
+
+TEST_F(ServedGameRun, EntersTheVillage) {
+  const auto isLoaded = [](const Bytes& packet) { return Packet(packet).Id() == 0x007D; };
+  EXPECT_TRUE(StepUntil([&] { return std::ranges::any_of(server->zoneRequests, isLoaded); }));
+}

@@ -1,5 +1,8 @@
 #include "game/game_run.h"
 
+#include <dlfcn.h>
+#include <link.h>
+
 #include <cctype>
 #include <chrono>
 #include <filesystem>
@@ -49,6 +52,17 @@ void LinkTestWorld() {
       fs::copy(entry, here, entry.file_size() > kLarge ? fs::copy_options::create_symlinks : fs::copy_options::none);
     }
   }
+}
+
+// The graphics driver would go with the window, and then have no name for its leaks to be excused by.
+void KeepLibrariesLoaded() {
+  std::vector<std::string> names;
+  const auto note = [](dl_phdr_info* library, std::size_t, void* list) {
+    static_cast<std::vector<std::string>*>(list)->emplace_back(library->dlpi_name);
+    return 0;
+  };
+  dl_iterate_phdr(note, &names);
+  for (const std::string& name : names) dlopen(name.c_str(), RTLD_LAZY | RTLD_NOLOAD);
 }
 
 // The sockets go by the real clock.
@@ -113,6 +127,7 @@ void GameRun::SetUp() {
   g_waveHook = [](std::string_view name, float x, float z) { currentRun->sounds.push_back({std::string(name), x, z}); };
   isStarted_ = !StartClient(isEnglish ? "/account:clientinfo_english.xml" : "");
   ASSERT_TRUE(isStarted_) << testing::PrintToString(boxes);
+  KeepLibrariesLoaded();
   g_showTipsAtStartup = 0;
   CModeController& modes = CModeController::GetInstance();
   modes.SetMaker(kLoginMode, [] { return std::make_unique<SteppedMode<CLoginMode>>(); });

@@ -24,7 +24,7 @@ class TcpListener;
 }
 
 // The whole client, started as the program starts it, with "Robin" standing in the sample's village. The screen has
-// 640 x 480 pixels and the clock moves only with the frames. The test speaks for the zone server.
+// 1024 x 768 pixels and the clock moves only with the frames. The test speaks for the zone server.
 class GameRun : public testing::Test {
  public:
   static constexpr std::uint32_t kAccountId = 2000101, kCharId = 150001, kLoginId = 77;

@@ -82,5 +82,6 @@ std::string MakeAnswerPairs() {
 }  // namespace
 
 void AddSiteConf(SampleFiles& files, int firstPort) {
-  files.AddLooseText("site.conf", FormatToString(kSiteConf, firstPort, firstPort + 1, firstPort + 2, MakeAnswerPairs()));
+  files.AddLooseText("site.conf",
+                     FormatToString(kSiteConf, firstPort, firstPort + 1, firstPort + 2, MakeAnswerPairs()));
 }

@@ -35,6 +35,7 @@
 #include "res/granny_model_res.h"
 #include "res/register_types.h"
 #include "ui/dialogs/dialogs.h"
+#include "ui/dialogs/esc_option_wnd.h"
 #include "ui/manager/input_windows.h"
 #include "ui/manager/skin_mgr.h"
 #include "ui/window_mgr.h"
@@ -42,7 +43,6 @@
 #include "windows/info/windows.h"
 #include "windows/items/windows.h"
 #include "windows/social/windows.h"
-#include "ui/dialogs/esc_option_wnd.h"
 
 namespace {
 

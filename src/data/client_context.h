@@ -209,7 +209,7 @@ class CClientContext : public ClientItems {
   int GetMapPropertyWord18() const { return GetMapPropertyWord(18); }
   int GetMapPropertyFlag19() const { return GetMapPropertyWord(19); }  // battlefield
   void SetMapPropertyIndex(int index) { m_mapPropertyIndex = index; }
-  void SetMapProperty(int index, ByteSpan values);                     // a signed byte a word; makes it the current one
+  void SetMapProperty(int index, ByteSpan values);  // a signed byte a word; makes it the current one
   bool IsPvpMap() const;
   bool IsBattlefieldMap() const;
 
@@ -577,7 +577,7 @@ class CClientContext : public ClientItems {
   };
   MemorialDungeon m_memorialDungeon;
 
-  int m_cashPoints = 0, m_freePoints = 0;  // balances at the point shop
+  int m_cashPoints = 0, m_freePoints = 0;               // balances at the point shop
   int m_isStopWatchShown = 0, m_isBookingWndShown = 0;  // their windows come back on the next map
 
   // ---- What a replay restores, a chunk each ----

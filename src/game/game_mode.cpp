@@ -175,4 +175,3 @@ void CGameMode::LoadNameBalloonPos() { m_nameBalloonPos = GetNameBalloonSettings
 void CGameMode::SaveNameBalloonPos() const { GetNameBalloonSettings().SetNumber("POS", m_nameBalloonPos); }
 
 void CGameMode::SaveInstallPath() const { PlayerSettings().SetText("QRVPATH", g_programFolder); }
-

@@ -21,9 +21,9 @@ struct MapLook {
 
 const MapLook kBackgroundColors[] = {
     {0xFF99CCFF,
-     {"sela", "valkyrie", "qwc01", "hellir", "airplane", "airplane_01", "shw_gld", "bat_fild02", "que_qshw01",
-      "gld2_old", "que_qshw02", "que_qshw03", "que_qshw04", "que_qshw05", "que_qoru01", "que_qoru02", "que_qoru03",
-      "que_qoru04", "que_qoru05", "bat_b01", "bat_b02", "2009qwc_03", "2009qwc_07"}},
+     {"sela",       "valkyrie",   "qwc01",      "hellir",     "airplane",   "airplane_01", "shw_gld",    "bat_fild02",
+      "que_qshw01", "gld2_old",   "que_qshw02", "que_qshw03", "que_qshw04", "que_qshw05",  "que_qoru01", "que_qoru02",
+      "que_qoru03", "que_qoru04", "que_qoru05", "bat_b01",    "bat_b02",    "2009qwc_03",  "2009qwc_07"}},
     {0xFF6699CC, {"honsuri", "hon_dun02", "ra_shrsky", "que_shrsky", "sky1", "defence02"}},
     {0xFFE0D5C2, {"morva_boss"}},
     {0xFF290086, {"1@mist", "lor_dun01"}},

@@ -76,9 +76,11 @@ void CGameMode::DrawMinimapMarks() {
   DrawTexture(GetMinimapRect(), 0, kMinimapDepth, Argb(windows.m_minimapArgb), GetMinimapTexture(m_minimapBmpName),
               view.uMin, view.vMin, view.uMax, view.vMax);
 
-  DrawMinimapMark({view, cell.x, cell.y, 5, "유저인터페이스\\map\\map_arrow.bmp", MinimapMark::kPlayerArrow, kMinimapWhite});
+  DrawMinimapMark(
+      {view, cell.x, cell.y, 5, "유저인터페이스\\map\\map_arrow.bmp", MinimapMark::kPlayerArrow, kMinimapWhite});
   if (m_bossMarkShown) {
-    DrawMinimapMark({view, m_bossCellX, m_bossCellY, 6, "유저인터페이스\\map\\bossmonster.bmp", MinimapMark::kBoss, {}, true});
+    DrawMinimapMark(
+        {view, m_bossCellX, m_bossCellY, 6, "유저인터페이스\\map\\bossmonster.bmp", MinimapMark::kBoss, {}, true});
   }
   for (std::uint32_t i = 0; windows.m_isTownInfoOn; ++i) {
     const TOWN_INFO place = CTownInfoMgr::GetInstance()->GetTownInfo(m_rswName, static_cast<int>(i));
@@ -103,8 +105,14 @@ void CGameMode::DrawMinimapIcons(const MinimapView& view) {
     DrawMinimapMark({view, quest.cell.x, quest.cell.y, 4, icon, MinimapMark::kPicture, {}, true});
   }
   const CClientContext::StoreSearch& stall = CClientContext::GetInstance().m_storeSearch;
-  DrawMinimapMark(
-      {view, stall.x, stall.y, 4, "유저인터페이스\\basic_interface\\search_store.bmp", MinimapMark::kPicture, {}, true});
+  DrawMinimapMark({view,
+                   stall.x,
+                   stall.y,
+                   4,
+                   "유저인터페이스\\basic_interface\\search_store.bmp",
+                   MinimapMark::kPicture,
+                   {},
+                   true});
 }
 
 void CGameMode::DrawCompassMarks(const MinimapView& view) {
@@ -161,8 +169,9 @@ void CGameMode::DrawMinimapMark(const MinimapMark& mark) {
       break;
     }
     case MinimapMark::kTownPlace:
-      UIWindowMgr::GetInstance().Tell(kWndMinimapZoom, UM_COMMAND, texture.empty() ? kTownPlaceInside : kTownPlaceAtEdge,
-                                      mark.color.value, rect.left, rect.top);
+      UIWindowMgr::GetInstance().Tell(kWndMinimapZoom, UM_COMMAND,
+                                      texture.empty() ? kTownPlaceInside : kTownPlaceAtEdge, mark.color.value,
+                                      rect.left, rect.top);
       if (!texture.empty()) paint(rect, kMinimapWhite);
       break;
   }

@@ -17,6 +17,6 @@ struct MinimapMark {
   int size = 0;      // half of it, in pixels
   std::string texture;
   int kind = kPicture;
-  Argb color;               // of a town's place: its index
+  Argb color;                // of a town's place: its index
   bool keepsToEdge = false;  // when it lies outside
 };

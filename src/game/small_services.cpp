@@ -3,6 +3,7 @@
 #include <string>
 
 #include "actors/npc/npc.h"
+#include "actors/objects/mouse_pointer.h"
 #include "actors/pc/player.h"
 #include "data/client_context.h"
 #include "effects/qrv_effect.h"
@@ -11,7 +12,6 @@
 #include "ui/signs/gage.h"
 #include "ui/window_mgr.h"
 #include "world/world.h"
-#include "actors/objects/mouse_pointer.h"
 
 bool LaunchSkillEffect(int effectId, CGameActor* source, CGameActor* target, int parameter) {
   constexpr int kTwofoldEffect = 539, kSecondHalf = 980;

@@ -10,12 +10,12 @@
 #include "login/server_line.h"
 #include "login/shorthands.h"
 #include "login/windows/select_server_wnd.h"
+#include "login/zone_entry.h"
 #include "net/connection.h"
 #include "net/packet_builder.h"
 #include "net/packet_id_scrambler.h"
 #include "replay/replay_mgr.h"
 #include "ui/window_mgr.h"
-#include "login/zone_entry.h"
 
 namespace {
 

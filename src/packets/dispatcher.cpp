@@ -17,13 +17,13 @@
 namespace {
 
 constexpr Routes (*kThemes[])() = {
-    GetSmallRoutes,       GetAppearanceRoutes,   GetMovementRoutes,    GetGroundRoutes,    GetCompanionRoutes,
-    GetMapChangeRoutes,   GetMapPropertyRoutes,  GetRefusalRoutes,     GetCompassRoutes,   GetPlayerStatusRoutes,
-    GetInventoryRoutes,   GetEquipmentRoutes,    GetNpcRoutes,         GetExchangeRoutes,  GetStorageRoutes,
-    GetStallRoutes,       GetCraftingRoutes,     GetMailRoutes,        GetActorLookRoutes, GetActorActionRoutes,
-    GetSkillRoutes,       GetSkillShowRoutes,    GetStatusChangeRoutes, GetActorEffectRoutes, GetChatRoutes,
-    GetChatRoomRoutes,    GetPartyRoutes,        GetFriendRoutes,      GetGuildRoutes,     GetQuestRoutes,
-    GetRankingRoutes,     GetNoticeRoutes,       GetSettingRoutes,     GetListRoutes,      GetReplayRoutes,
+    GetSmallRoutes,     GetAppearanceRoutes,  GetMovementRoutes,     GetGroundRoutes,      GetCompanionRoutes,
+    GetMapChangeRoutes, GetMapPropertyRoutes, GetRefusalRoutes,      GetCompassRoutes,     GetPlayerStatusRoutes,
+    GetInventoryRoutes, GetEquipmentRoutes,   GetNpcRoutes,          GetExchangeRoutes,    GetStorageRoutes,
+    GetStallRoutes,     GetCraftingRoutes,    GetMailRoutes,         GetActorLookRoutes,   GetActorActionRoutes,
+    GetSkillRoutes,     GetSkillShowRoutes,   GetStatusChangeRoutes, GetActorEffectRoutes, GetChatRoutes,
+    GetChatRoomRoutes,  GetPartyRoutes,       GetFriendRoutes,       GetGuildRoutes,       GetQuestRoutes,
+    GetRankingRoutes,   GetNoticeRoutes,      GetSettingRoutes,      GetListRoutes,        GetReplayRoutes,
 };
 
 // Some packets only ask for a sign of life, each for another. The operator knows the pairs.

@@ -55,7 +55,8 @@ void OnQuestRemoved(CGameMode&, Packet packet) {
 }
 
 constexpr Route kRefusalRoutes[] = {
-    {0x0081, OnDismissed}, {0x00B3, OnRestartAnswer}, {0x00C2, OnUserCount}, {0x00CD, OnKickAnswer}, {0x02B4, OnQuestRemoved},
+    {0x0081, OnDismissed},  {0x00B3, OnRestartAnswer}, {0x00C2, OnUserCount},
+    {0x00CD, OnKickAnswer}, {0x02B4, OnQuestRemoved},
 };
 
 }  // namespace

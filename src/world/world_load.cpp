@@ -7,6 +7,7 @@
 #include "app/home_text.h"
 #include "app/modes/mode.h"
 #include "app/sound.h"
+#include "base/clock.h"
 #include "base/code_page.h"
 #include "base/errors.h"
 #include "base/log.h"
@@ -23,11 +24,10 @@
 #include "world/model_instance.h"
 #include "world/object_makers.h"
 #include "world/world.h"
-#include "base/clock.h"
 
 namespace {
 
-constexpr float kNearDistance = 200;  // models so close to the player are there from the start
+constexpr float kNearDistance = 200;             // models so close to the player are there from the start
 constexpr std::uint32_t kProgressInterval = 16;  // no screen shows more pictures
 
 bool Refuse(std::string_view korean, std::string_view english) {

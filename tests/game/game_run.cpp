@@ -9,6 +9,7 @@
 #include <utility>
 
 #include "app/modes/frame_timer.h"
+#include "app/mouse_device.h"
 #include "app/setup_settings.h"
 #include "app/site_config.h"
 #include "base/clock.h"
@@ -18,6 +19,7 @@
 #include "login/login_mode.h"
 #include "login/login_records.h"
 #include "login/zone_entry.h"
+#include "net/packed_pos.h"
 #include "platform/files.h"
 #include "platform/gpu/gpu.h"
 #include "platform/socket.h"
@@ -30,8 +32,6 @@
 #include "ui/chat_wnd.h"
 #include "ui/dialogs/countdown_box.h"
 #include "world/view.h"
-#include "net/packed_pos.h"
-#include "app/mouse_device.h"
 
 namespace {
 
@@ -375,8 +375,8 @@ std::string GameRun::TakeChat() {
 }
 
 void PrintTo(const GameRun::ChatLine& line, std::ostream* out) {
-  *out << ToUtf8(FormatToString("{\"%s\", 0x%06X, %d%s}", line.text, line.color, line.category,
-                                line.isSecond ? ", second" : ""));
+  *out << ToUtf8(
+      FormatToString("{\"%s\", 0x%06X, %d%s}", line.text, line.color, line.category, line.isSecond ? ", second" : ""));
 }
 
 // ---- With the sample's servers ----

@@ -52,7 +52,7 @@ class GameRun : public testing::Test {
 
   // ---- Time. A mode that has ended gives way to the next one at the next step ----
   void Step(int frames = 1);
-  void Wait(std::uint32_t milliseconds);  // in frames
+  void Wait(std::uint32_t milliseconds);         // in frames
   static void Skip(std::uint32_t milliseconds);  // without any; the world doesn't catch up
   bool StepUntil(const std::function<bool()>& isMet, int mostFrames = 2000);
 

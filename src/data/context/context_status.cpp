@@ -4,9 +4,9 @@
 #include "app/modes/mode.h"
 #include "data/client_context.h"
 #include "data/context/tell_window.h"
+#include "game/game_mode.h"
 #include "ui/window.h"
 #include "ui/window_mgr.h"
-#include "game/game_mode.h"
 
 namespace {
 

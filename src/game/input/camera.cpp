@@ -62,7 +62,7 @@ void BeginCameraDrag(CGameMode& mode) {
   constexpr int kQuickSpellSlot = 8;
   UIWindowMgr& windows = UIWindowMgr::GetInstance();
   windows.DeleteWindow(kWndMenu);
-  mode.SendMsg(MM_END_DRAG);
+  mode.SendMsg(MM_END_ITEM_DRAG);
   mode.SendMsg(MM_END_TARGETING);
   mode.m_secondaryPressX = CMouseDevice::GetInstance().m_x;
   mode.m_secondaryPressY = CMouseDevice::GetInstance().m_y;
@@ -128,7 +128,8 @@ void CGameMode::ProcessCameraButton() {
   if (button == CMouseDevice::kPressed) {
     BeginCameraDrag(*this);
   } else if (button == CMouseDevice::kHeld) {
-    const auto dx = static_cast<float>(mouse.m_x - m_lastMouseX), dy = static_cast<float>((mouse.m_y - m_lastMouseY) / 2);
+    const auto dx = static_cast<float>(mouse.m_x - m_lastMouseX),
+               dy = static_cast<float>((mouse.m_y - m_lastMouseY) / 2);
     const bool isAlt = platform::IsKeyDown(kKeyAlt);
     if (!isAlt && !isShift) TurnCamera(*this, dx);
     if (!isAlt && isShift) TiltCamera(-dy, isCtrl && m_view->m_destDistance <= kMaxOutdoorViewDistance);

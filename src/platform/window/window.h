@@ -86,8 +86,8 @@ struct MouseSample {
   bool isLeftDown = false, isRightDown = false;
 };
 MouseSample PollMouse();
-void SetMouseGrab(bool isRelative);         // the pointer stays where it is and only motion counts
+void SetMouseGrab(bool isRelative);                        // the pointer stays where it is and only motion counts
 void HoldMouseButtons(bool isLeftDown, bool isRightDown);  // for tests
-void PushMouse(const MouseSample& sample);  // for tests: what the next poll gives
+void PushMouse(const MouseSample& sample);                 // for tests: what the next poll gives
 
 }  // namespace platform

@@ -1,14 +1,16 @@
 #include <gtest/gtest.h>
 
-#include "app/modes/mode.h"
 #include "data/client_context.h"
 #include "data/open_window.h"
+#include "game/game_mode.h"
 
 namespace {
 
-class StatusMode : public CMode {
+class StatusMode : public CGameMode {
  public:
   explicit StatusMode(std::function<void()> test) : test_(std::move(test)) {}
+  void OnInit(const std::string&) override {}
+  void OnExit() override {}
   int OnRun() override {
     test_();
     CModeController::GetInstance().m_isRunning = 0;

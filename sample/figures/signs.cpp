@@ -307,14 +307,14 @@ void AddAilments(SampleFiles& files) {
   });
 }
 
-// Arrows point up; the game turns them along their flight.
+// Arrows point down, as when they fly towards the camera; the game turns them along their flight.
 void AddShots(SampleFiles& files) {
   SpriteFile sprite;
   Canvas& arrow = sprite.trueColor.emplace_back(12, 40);
-  const Shape feathers = Polygon({{6, 27}, {10, 33}, {10, 38}, {6, 35}, {2, 38}, {2, 33}}),
-              tip = Polygon({{6, 1}, {9.5f, 10}, {2.5f, 10}});
-  arrow.Fill((Line({6, 8}, {6, 35}, 2) + feathers + tip).Grown(0.9f), kSignInk).Fill(feathers, 0xFFF0E6D2);
-  arrow.Fill(Line({6, 8}, {6, 35}, 2), 0xFFC8965A).Fill(tip, 0xFFD3DCE8);
+  const Shape feathers = Polygon({{6, 13}, {2, 7}, {2, 2}, {6, 5}, {10, 2}, {10, 7}}),
+              tip = Polygon({{6, 39}, {2.5f, 30}, {9.5f, 30}});
+  arrow.Fill((Line({6, 5}, {6, 32}, 2) + feathers + tip).Grown(0.9f), kSignInk).Fill(feathers, 0xFFF0E6D2);
+  arrow.Fill(Line({6, 5}, {6, 32}, 2), 0xFFC8965A).Fill(tip, 0xFFD3DCE8);
   ActionFile actions;
   actions.actions.assign(8, {Show(0)});
   AddSprite(files, "몬스터\\skel_archer_arrow", sprite, actions);

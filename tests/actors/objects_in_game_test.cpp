@@ -6,6 +6,7 @@
 #include "actors/objects/projectiles.h"
 #include "actors/pc/player.h"
 #include "game/game_run.h"
+#include "sample/texts/item_catalog.h"
 #include "world/actor_pick.h"
 #include "world/view.h"
 #include "world/world.h"
@@ -26,7 +27,7 @@ class ObjectsInGame : public GameRun {
 
 TEST_F(ObjectsInGame, ADroppedItemFallsGlintsAndCanBePicked) {
   const Point cell = Mode().GetPlayerCellPos();
-  const GroundItemInfo record{501, 9001, cell.x + 3, cell.y, 8, 8, true, 4, true};
+  const GroundItemInfo record{goods::kApple, 9001, cell.x + 3, cell.y, 8, 8, true, 4, true};
   Mode().AddWorldObject(std::make_unique<CItem>());
   CItem& item = *GetAll<CItem>().back();
   item.SendMsg(nullptr, AM_APPEAR, ToMsgArg(&record));

@@ -157,15 +157,6 @@ CRenderObject* CGameMode::CreateCorpse(const Vec3& position, std::string_view sp
 
 void CGameMode::CreateGroundCursor() { m_mousePointer = AddNew<CMousePointer>(*this); }
 
-void CGameMode::SetMousePointerPos(float x, float z, int isRed) {
-  const Vec2 place{x, z};
-  if (m_mousePointer) m_mousePointer->SendMsg(nullptr, CMousePointer::kShowAt, ToMsgArg(&place), isRed);
-}
-
-void CGameMode::SendMousePointer(int showTicks) {
-  if (m_mousePointer) m_mousePointer->SendMsg(nullptr, CMousePointer::kHideIn, showTicks);
-}
-
 CRenderObject* CGameMode::CreateBlowEffect(const Vec3& position) {
   auto* blow = AddNew<CBlowEffect>(*this);
   blow->SendMsg(nullptr, AM_INIT, ToMsgArg(&position));

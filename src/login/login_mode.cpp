@@ -3,6 +3,7 @@
 #include <algorithm>
 #include <utility>
 
+#include "actors/render_object.h"
 #include "app/app_window.h"
 #include "app/client_info.h"
 #include "app/messages.h"
@@ -53,6 +54,7 @@ void CLoginMode::OnInit(const std::string& /*name*/) {
   context.ClearInvenAndEquip();
   context.m_charSelectData.isFirstMap = true;
   context.LockCommonSprites();
+  g_isDisguiseOn = 0;
   CGuildInfo::GetInstance().Reset();
   if (CEntryQueueMgr* battles = CEntryQueueMgr::GetInstance()) battles->m_applied = false;
   if (context.m_isBgmOn) PlayBgm(kMusic, 0);

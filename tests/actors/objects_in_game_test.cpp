@@ -6,6 +6,7 @@
 #include "actors/objects/projectiles.h"
 #include "actors/pc/player.h"
 #include "game/game_run.h"
+#include "render/renderer.h"
 #include "sample/texts/item_catalog.h"
 #include "world/actor_pick.h"
 #include "world/view.h"
@@ -47,7 +48,7 @@ TEST_F(ObjectsInGame, ADroppedItemFallsGlintsAndCanBePicked) {
   const PickEntry* entry = g_actorPickRoot.FindAt(item.m_screenX, item.m_screenY - 2);
   ASSERT_TRUE(entry);
   EXPECT_EQ(entry->id, 9001);
-  EXPECT_NEAR(entry->x1 - entry->x0, 34, 1);
+  EXPECT_NEAR(entry->x1 - entry->x0, 34 * CRenderer::GetInstance()->m_width / 640, 1);
   EXPECT_TRUE(boxes.empty());
 }
 

@@ -6,14 +6,36 @@
 
 class UIWindow;
 
+// Where a drag has started.
+enum DragKind : int {
+  kDragNothing = 0,
+  kDragInventory = 1,
+  kDragWorn = 2,
+  kDragShopGoods = 3,
+  kDragPurchase = 4,
+  kDragSale = 5,
+  kDragStorage = 6,
+  kDragShortcut = 7,
+  kDragSkillList = 8,
+  kDragCart = 9,
+  kDragOwnStall = 10,
+  kDragMirror = 11,  // what the player could lay out
+  kDragStallGoods = 12,
+  kDragStallPurchase = 13,
+  kDragQuickSlot = 16,
+  kDragOwnBuyingStall = 19,
+  kDragSellMirror = 20,  // what he could sell to a buying stall
+  kDragCostume = 22,
+};
+
 // What the mouse carries from window to window: an item or a skill.
 struct DragInfo {
-  int kind = 0;  // set by the window where the drag started; 0: nothing is dragged
-  int id = 0;    // the item's index or the skill
+  int kind = kDragNothing;
+  int id = 0;  // the item's index or the skill
   int priceWord1 = 0, priceWord2 = 0;
   int count = 0;
   int extra = -1;
-  int itemType = 0, lastWord = 0;
+  int itemType = 0, lastWord = 0;  // the second: how far it is refined
   std::uint8_t identified = 0;
   std::string spriteName;  // drawn at the cursor
   std::string nameText, skillName;

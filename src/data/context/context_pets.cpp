@@ -9,10 +9,10 @@
 #include "base/code_page.h"
 #include "base/random.h"
 #include "base/xml.h"
-#include "data/char_name.h"
 #include "data/client_context.h"
 #include "data/tables/pet_talk_keys.h"
 #include "fs/data_file.h"
+#include "game/game_mode.h"
 #include "res/resource.h"
 #include "ui/window_mgr.h"
 
@@ -120,7 +120,8 @@ std::string CClientContext::GetPetTalk(int petJob, int hungerGrade, int event) c
 }
 
 std::string CClientContext::FormatTalkLine(std::string_view text, std::uint32_t actorId, bool isSwapped) const {
-  std::string name = g_getActorName ? g_getActorName(actorId) : "";
+  const CGameMode* game = GetGameMode();
+  std::string name = game ? game->GetCachedName(actorId) : "";
   if (name.empty() && IsPetId(static_cast<int>(actorId))) name = m_petName;
   if (name.empty()) return {};
   if (text.starts_with('\t')) text.remove_prefix(1);

@@ -3,10 +3,10 @@
 
 #include "app/client_info.h"
 #include "app/messages.h"
-#include "data/char_name.h"
 #include "data/client_context.h"
 #include "data/items/item_info.h"
 #include "data/items/item_table.h"
+#include "game/game_mode.h"
 
 namespace {
 
@@ -66,7 +66,8 @@ std::string ITEM_INFO::GetForgeStrengthText() const {
 
 std::string ITEM_INFO::GetCreatorNameText() const {
   const auto low = static_cast<std::uint32_t>(m_cards[2]), high = static_cast<std::uint32_t>(m_cards[3]);
-  return g_getCharName ? g_getCharName((high << 16) + low) : "";
+  CGameMode* game = GetGameMode();
+  return game ? game->GetNameOrRequest((high << 16) + low) : "";
 }
 
 std::string ITEM_INFO::GetCardPrefixText() const {

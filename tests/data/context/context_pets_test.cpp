@@ -1,8 +1,8 @@
 #include <gtest/gtest.h>
 
 #include "app/client_info.h"
+#include "bare_game.h"
 #include "base/random.h"
-#include "data/char_name.h"
 #include "data/client_context.h"
 #include "platform/files.h"
 #include "sample/texts/talk.h"
@@ -21,11 +21,11 @@ struct Talk : testing::Test {
     context.LoadXmlTables();
     context.m_jobNameTable.assign(2000, "");
     context.m_jobNameTable[1002] = "MossBack";
-    g_getActorName = [](std::uint32_t id) { return id == 5 ? "Moss" : ""; };
+    game->m_actorNames[5] = "Moss";
     context.m_petId = 9;
     context.m_petName = "Pip";
   }
-  ~Talk() override { g_getActorName = nullptr; }
+  BareGame game;
   TempFolder folder;
   CClientContext& context = CClientContext::GetInstance();
 };

@@ -6,7 +6,7 @@
 
 #include "app/client_info.h"
 #include "app/messages.h"
-#include "data/char_name.h"
+#include "bare_game.h"
 #include "data/client_context.h"
 #include "data/items/item_info_mgr.h"
 #include "platform/files.h"
@@ -147,7 +147,8 @@ TEST_F(ItemNames, AreComposed) {
       {"Mina의 Sword", 0, {254, 0, 1, 2}},
       {"사랑받고있는 Sword", 9, {0, 0, 0, 1}},
   };
-  g_getCharName = [](std::uint32_t id) { return id == 0x20001 ? "Mina" : ""; };
+  const BareGame game;
+  game->m_charNames[0x20001] = "Mina";
   for (const Case& test : cases) {
     item.m_refine = test.refine;
     item.m_cards = test.cards;

@@ -16,6 +16,7 @@
 #include "net/packet_id_scrambler.h"
 #include "replay/replay_mgr.h"
 #include "ui/window_mgr.h"
+#include "game/game_mode.h"
 
 namespace {
 
@@ -166,6 +167,12 @@ void ForgetMap() {
   context.ResetMapEnterState();
   context.m_statusIconList.clear();
   context.m_skillDelayList.clear();
+  context.SetMapPropertyIndex(0);
+  context.m_mapEffectFlag = context.m_isMinEffectOn;
+  context.m_isPickingLimited = context.m_isPvpRankOn = context.m_isPartyForbidden = 0;
+  context.m_isTimerShown = context.m_isBookingWndShown = 0;
+  context.m_firstPlaceTime = 0;
+  g_following = {};
 }
 
 // The keypad of the second password that the server's last word asks for, and the buttons pressed on it at once.

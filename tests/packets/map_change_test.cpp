@@ -1,0 +1,117 @@
+#include <algorithm>
+
+#include "actors/game_actor.h"
+#include "app/messages.h"
+#include "game/game_run.h"
+#include "game/notices.h"
+#include "net/packed_pos.h"
+#include "net/packet_builder.h"
+#include "platform/socket.h"
+#include "world/world.h"
+
+namespace {
+
+class MapChange : public GameRun {
+ protected:
+  static ServerPacket MoveTo(std::string_view map) { return ServerPacket(0x0091).Text(2, map).U16(18, 60).U16(20, 70); }
+  static ServerPacket HandOver(int port) {
+    return ServerPacket(0x0092).Text(2, "meadow.gat").U16(18, 1).U16(20, 2).Span(22, Bytes{127, 0, 0, 1}).U16(26, port);
+  }
+  bool HasSent(int id) {
+    return std::ranges::any_of(Sent(), [=](const Bytes& packet) { return Packet(packet).Id() == id; });
+  }
+  void ExpectLoginAfterMessage(int message) {
+    EXPECT_TRUE(StepUntil([] { return !GetGameMode(); }));
+    EXPECT_EQ(boxes, std::vector<std::string>{GetMsgString(message)});
+    EXPECT_TRUE(IsOpen(kWndLogin));
+  }
+};
+
+}  // namespace
+
+TEST_F(MapChange, AnotherMapGetsANewModeAndThePacketsBehindTheMove) {
+  Bytes burst = MoveTo("meadow.gat");
+  const Bytes mapType = ServerPacket(0x0199).U16(2, 3);
+  burst.insert(burst.end(), mapType.begin(), mapType.end());
+  Receive(burst);
+  EXPECT_TRUE(IsOpen(kWndWait));
+  EXPECT_FALSE(Context().IsPvpMap());
+  Step();
+  EXPECT_EQ(Mode().GetLocationText(), "Location: meadow ( 60 , 70 )");
+  EXPECT_TRUE(Context().IsPvpMap());
+  EXPECT_FALSE(IsOpen(kWndWait) || IsOpen(kWndLoading));
+  EXPECT_TRUE(HasSent(0x007D));
+}
+
+TEST_F(MapChange, AMoveWithinTheMapStartsItAfreshInPlace) {
+  const CWorld* world = Mode().m_world.get();
+  const ObjectRef<CGameActor> playerBefore = Mode().FindActorOrPlayer(kAccountId);
+  Mode().m_npcInteraction = Mode().m_playerDead = Mode().m_illustPos = 1;
+  Mode().m_compassMarks[1] = {};
+  Receive(MoveTo("pondvillage.gat"));
+  Step();
+  EXPECT_EQ(Mode().m_world.get(), world);
+  EXPECT_FALSE(playerBefore);
+  EXPECT_EQ(Mode().GetLocationText(), "Location: pondvillage ( 60 , 70 )");
+  EXPECT_FALSE(Mode().m_npcInteraction || Mode().m_playerDead || !Mode().m_compassMarks.empty());
+  EXPECT_EQ(Mode().m_illustPos, -1);
+  EXPECT_EQ(Mode().m_actorNames[kAccountId], "Robin");
+  EXPECT_TRUE(HasSent(0x007D));
+}
+
+TEST_F(MapChange, AQuestionThatAMoveInterruptsIsNotAgreedTo) {
+  for (const char* map : {"pondvillage.gat", "meadow.gat"}) {
+    answerBox = [&, isMoved = false]() mutable {
+      if (!std::exchange(isMoved, true)) Receive(MoveTo(map));
+      return 0;
+    };
+    EXPECT_EQ(NoticeBox("Really?", 2), kBtnCancel) << map;
+  }
+}
+
+TEST_F(MapChange, TheNextZoneIsGreetedAfterASecondAndGetsNothingElseUntilItsWelcome) {
+  Receive(HandOver(GetPort()));
+  EXPECT_TRUE(IsOpen(kWndWait));
+  EXPECT_TRUE(Mode().m_warpPending);
+  PacketBuilder(0x00C1).Send();
+  Wait(900);
+  EXPECT_EQ(SentHex(), "");
+  Wait(200);
+  const std::vector<Bytes> sent = Sent();
+  ASSERT_EQ(sent.size(), 1u);
+  const Packet hello(sent[0]);
+  EXPECT_EQ(std::tuple(hello.Id(), hello.U32(2), hello.U32(6), hello.U32(10), hello.U8(18)),
+            std::tuple(0x0363, kAccountId, kCharId, kLoginId, 1));
+
+  Receive(ServerPacket(0x02EB).U32(2, 5000).Span(6, EncodeMovePos(61, 71, 3)).U8(11, 4));
+  EXPECT_EQ(Context().GetServerTime(), 5000u);
+  EXPECT_TRUE(HasSent(0x00C1));
+  Step();
+  Skip(20000);
+  Step();
+  EXPECT_EQ(Mode().GetLocationText(), "Location: meadow ( 61 , 71 )");
+  EXPECT_EQ(Context().m_balloonStyle, 4);
+  EXPECT_TRUE(boxes.empty());
+}
+
+TEST_F(MapChange, AZoneThatNobodyServesIsGivenUp) {
+  const int closedPort = platform::TcpListener::Open("127.0.0.1", 0)->GetPort();
+  Receive(HandOver(closedPort));
+  Skip(14000);
+  ExpectLoginAfterMessage(1);
+}
+
+TEST_F(MapChange, ThePlayerMayGiveUpWaitingForAZone) {
+  Receive(HandOver(GetPort()));
+  Windows().Tell(kWndWait, UM_COMMAND, kBtnCancel);
+  EXPECT_FALSE(Mode().m_loopCond);
+  ExpectLoginAfterMessage(1);
+}
+
+TEST_F(MapChange, AZoneThatHangsUpLeadsToTheLogin) {
+  Receive(HandOver(GetPort()));
+  Wait(1100);
+  Sent();
+  HangUp();
+  ExpectLoginAfterMessage(2);
+}

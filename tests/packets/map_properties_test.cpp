@@ -1,0 +1,86 @@
+#include <algorithm>
+
+#include "actors/pc/player.h"
+#include "app/client_info.h"
+#include "app/messages.h"
+#include "base/clock.h"
+#include "game/game_run.h"
+#include "world/world.h"
+
+using MapKinds = GameRun;
+
+TEST_F(MapKinds, SetTheWorldsFlags) {
+  // Ranking, PvP, battlefield, the fourth, and small effects. The sample's table makes 6, 8 and 18 PvP maps.
+  const struct {
+    int id, type;
+    std::string flags;
+  } kCases[] = {{0x0199, 0, "00000"},  {0x0199, 1, "10000"},  {0x0199, 2, "00010"},  {0x0199, 3, "01001"},
+                {0x0199, 5, "10000"},  {0x01D6, 6, "10000"},  {0x01D6, 8, "01001"},  {0x01D6, 30000, "00000"},
+                {0x01D6, 11, "00000"}, {0x01D6, 18, "01001"}, {0x01D6, -1, "00000"}, {0x01D6, 19, "10100"}};
+  for (const auto& [id, type, flags] : kCases) {
+    std::ranges::fill(Mode().m_world->m_mapFlags, 0);
+    Receive(ServerPacket(id).U16(2, type));
+    std::string seen;
+    for (const int flag : Mode().m_world->m_mapFlags) seen += std::to_string(flag);
+    EXPECT_EQ(seen + std::to_string(Context().m_mapEffectFlag), flags) << std::hex << id << ' ' << type;
+  }
+
+  g_serviceType = kServiceAmerica;
+  Receive(ServerPacket(0x0199).U16(2, 4));
+  EXPECT_EQ(chat, (std::vector<ChatLine>{{GetMsgString(855), 0x9B9BFF}}));
+  EXPECT_EQ(Context().GetMapPropertyFlag19(), 0);
+}
+
+TEST_F(MapKinds, ARowOfPropertiesSetsTheSwitchesAndIsAnswered) {
+  Receive(ServerPacket(0x02E7).U16(4, 29).Span(6, Bytes(30, 0xFF)));
+  const CClientContext& context = Context();
+  EXPECT_TRUE(context.m_mapEffectFlag && context.m_isPickingLimited && context.m_isPvpRankOn &&
+              context.m_isPartyForbidden && context.IsPvpMap() && context.IsBattlefieldMap());
+  EXPECT_EQ(TakeChat(), GetMsgString(1772) + std::string("|"));
+  Receive(ServerPacket(0x02E7).U16(4, 30).Span(6, Bytes(27, 1)));
+  EXPECT_FALSE(context.m_mapEffectFlag || context.m_isPickingLimited || context.m_isPvpRankOn);
+  EXPECT_EQ(SentHex(), "0447|0447|");
+}
+
+TEST_F(MapKinds, TheOwnRankIsToldWhenItCrossesTheTopTen) {
+  const auto rank = [&](int place) {
+    Skip(100);
+    sounds.clear();
+    Receive(ServerPacket(0x019A).U32(2, kAccountId).U32(6, place).U32(10, 40));
+    return TakeChat();
+  };
+  rank(11);
+  EXPECT_EQ(Mode().GetPlayer().m_counter, 0) << "the map has no ranking";
+  Receive(ServerPacket(0x0199).U16(2, 1));
+  rank(12);
+  EXPECT_EQ(rank(11), "");
+  EXPECT_FALSE(Mode().GetPlayer().HasEffect(159));
+  EXPECT_EQ(rank(10), FormatMsg(582, "Robin", 10) + "|");
+  EXPECT_TRUE(Mode().GetPlayer().HasEffect(159));
+  EXPECT_EQ(sounds.size(), 1u);
+  rank(1);
+  const std::uint32_t since = NowMs();
+  rank(1);
+  EXPECT_EQ(Context().m_firstPlaceTime, since);
+  EXPECT_TRUE(sounds.empty());
+  EXPECT_EQ(rank(11), FormatMsg(583, "Robin", 11) + "|");
+  EXPECT_EQ(Context().m_firstPlaceTime, 0u);
+
+  Receive(ServerPacket(0x0210).U32(10, 7).U32(14, 2).U32(18, 33));
+  EXPECT_EQ(chat, (std::vector<ChatLine>{{FormatMsg(853, 7, 2, 33), 0xFFFF00}}));
+}
+
+TEST_F(MapKinds, TheRankOfAHiddenPlayerIsNotShown) {
+  constexpr std::uint32_t kOther = 2000200;
+  auto owned = std::make_unique<CPc>();
+  CPc& other = *owned;
+  other.m_gid = kOther;
+  Mode().m_world->m_actors.push_back(&other);
+  Mode().AddWorldObject(std::move(owned));
+  Receive(ServerPacket(0x0199).U16(2, 1));
+  for (const int option : {1 << 1, 1 << 2, 1 << 6, 0}) {
+    other.m_effectState = option;
+    Receive(ServerPacket(0x019A).U32(2, kOther).U32(6, 3).U32(10, 40));
+    EXPECT_EQ(other.HasEffect(159), option == 0) << option;
+  }
+}

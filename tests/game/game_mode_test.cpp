@@ -8,13 +8,14 @@
 #include "base/clock.h"
 #include "game/game_run.h"
 #include "game/map_looks.h"
-#include "login/login_mode.h"
 #include "render/renderer.h"
 #include "sample/server/server.h"
 #include "ui/dialogs/esc_option_wnd.h"
 #include "ui/manager/player_settings.h"
 #include "world/view.h"
 #include "world/world.h"
+#include "platform/files.h"
+#include "net/packet_builder.h"
 
 namespace {
 
@@ -90,12 +91,12 @@ TEST_F(GameLife, TakesCameraAndBalloonPlaceToTheNextMapWhichHasItsOwnFog) {
   EXPECT_EQ(Mode().m_nameBalloonPos, 0);
 }
 
-TEST_F(GameLife, AMapThatCannotBeLoadedLeadsToTheLoginAndSpoilsNoOption) {
+TEST_F(GameLife, AMapThatCannotBeLoadedEndsTheGameAndSpoilsNoOption) {
   Mode().m_view->m_destDistance = 390;
   Mode().m_nameBalloonPos = 1;
   GoTo("..\\meadow");
   EXPECT_EQ(boxes.size(), 1u);
-  EXPECT_TRUE(CModeController::GetInstance().GetLoginMode());
+  EXPECT_FALSE(GetGameMode());
   EXPECT_FALSE(CQrvConnection::GetInstance().IsOpen());
   EXPECT_EQ(g_options.outdoorDistance, 390);
   EXPECT_EQ(PlayerSettings("NameBaloon\\Quorvane").GetNumber("POS"), 1);
@@ -132,7 +133,8 @@ TEST_F(GameLife, FindsFreeCellsOnTheWay) {
 }
 
 TEST_F(GameLife, ASkillsRangeIsTheScriptsWithTheServersBonus) {
-  Context().m_luaHost->DoString("function GetSkillAttackRange(skill, level, learned) return 2 * level, 2 * learned end");
+  platform::WriteFile("range.lua", "function GetSkillAttackRange(_, level, learned) return 2 * level, 2 * learned end");
+  ASSERT_TRUE(Context().m_luaHost->LoadFile("range", false, true));
   SKILL_INFO skill;
   skill.m_isValid = 1, skill.m_skillId = 19, skill.m_level = 4, skill.m_attackRange = 9;
   Context().AddOrUpdateAddedSkill(skill);

@@ -105,9 +105,9 @@ TEST_F(Overlays, TheIllustrationGoesWhereItIsAskedFor) {
     EXPECT_EQ(window.m_y, middle.y < 0 ? kScreenHeight - window.m_h : middle.y - window.m_h / 2) << position;
     EXPECT_EQ(window.m_hasTitleBar, position == 3);
   }
-  Windows().GetWindow(kWndIllust)->Move(5, 5);
+  Windows().GetWindow(kWndIllust)->Move(300, 300);
   Step();
-  EXPECT_EQ(Windows().GetWindow(kWndIllust)->m_x, 5);
+  EXPECT_EQ(Windows().GetWindow(kWndIllust)->m_x, 300);
   Mode().m_illustPos = -1;
   Step();
   EXPECT_FALSE(IsOpen(kWndIllust));

@@ -8,6 +8,7 @@
 #include "net/packet_builder.h"
 #include "platform/socket.h"
 #include "world/world.h"
+#include "base/clock.h"
 
 namespace {
 
@@ -20,10 +21,10 @@ class MapChange : public GameRun {
   bool HasSent(int id) {
     return std::ranges::any_of(Sent(), [=](const Bytes& packet) { return Packet(packet).Id() == id; });
   }
-  void ExpectLoginAfterMessage(int message) {
+  void ExpectEndAfterMessage(int message) {
     EXPECT_TRUE(StepUntil([] { return !GetGameMode(); }));
     EXPECT_EQ(boxes, std::vector<std::string>{GetMsgString(message)});
-    EXPECT_TRUE(IsOpen(kWndLogin));
+    EXPECT_FALSE(CQrvConnection::GetInstance().IsOpen());
   }
 };
 
@@ -84,7 +85,7 @@ TEST_F(MapChange, TheNextZoneIsGreetedAfterASecondAndGetsNothingElseUntilItsWelc
             std::tuple(0x0363, kAccountId, kCharId, kLoginId, 1));
 
   Receive(ServerPacket(0x02EB).U32(2, 5000).Span(6, EncodeMovePos(61, 71, 3)).U8(11, 4));
-  EXPECT_EQ(Context().GetServerTime(), 5000u);
+  EXPECT_EQ(NowMs() - Context().m_serverTimeOffset, 5000u);
   EXPECT_TRUE(HasSent(0x00C1));
   Step();
   Skip(20000);
@@ -98,20 +99,20 @@ TEST_F(MapChange, AZoneThatNobodyServesIsGivenUp) {
   const int closedPort = platform::TcpListener::Open("127.0.0.1", 0)->GetPort();
   Receive(HandOver(closedPort));
   Skip(14000);
-  ExpectLoginAfterMessage(1);
+  ExpectEndAfterMessage(1);
 }
 
 TEST_F(MapChange, ThePlayerMayGiveUpWaitingForAZone) {
   Receive(HandOver(GetPort()));
   Windows().Tell(kWndWait, UM_COMMAND, kBtnCancel);
   EXPECT_FALSE(Mode().m_loopCond);
-  ExpectLoginAfterMessage(1);
+  ExpectEndAfterMessage(1);
 }
 
-TEST_F(MapChange, AZoneThatHangsUpLeadsToTheLogin) {
+TEST_F(MapChange, AZoneThatHangsUpEndsTheGame) {
   Receive(HandOver(GetPort()));
   Wait(1100);
   Sent();
   HangUp();
-  ExpectLoginAfterMessage(2);
+  ExpectEndAfterMessage(2);
 }

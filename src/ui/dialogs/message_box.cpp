@@ -66,7 +66,8 @@ MsgArg UIMessageBox::SendMsg(UIWindow* sender, int message, MsgArg val1, MsgArg 
       return 0;
     }
     case UM_MSGBOX_TEXT:
-      SetDialogText(*m_viewer, FromMsgArg<const char>(val1));
+      m_shownText = FromMsgArg<const char>(val1);
+      SetDialogText(*m_viewer, m_shownText);
       return 0;
     case UM_MSGBOX_FORMAT:
       m_formatText = FromMsgArg<const char>(val1);

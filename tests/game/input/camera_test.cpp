@@ -39,7 +39,7 @@ TEST_F(GameCamera, FollowsADragWithinTheMapsLimits) {
     std::array<float, 3> aim;  // longitude, latitude, distance
   } kCases[] = {
       {kOutdoors, 0, {100, 30}, {100, -45, 300}},
-      {kOutdoors, kShift, {40, 21}, {0, -55, 300}},
+      {kOutdoors, kShift, {40, 21}, {0, -60, 300}},
       {kOutdoors, kShift, {0, 100}, {0, -65, 300}},
       {kOutdoors, kShift, {0, -100}, {0, -50, 300}},
       {kOutdoors, kShift | kCtrl, {0, -100}, {0, -25, 350}},

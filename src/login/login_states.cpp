@@ -6,6 +6,7 @@
 #include "app/messages.h"
 #include "base/clock.h"
 #include "data/client_context.h"
+#include "game/game_mode.h"
 #include "login/login_mode.h"
 #include "login/server_line.h"
 #include "login/shorthands.h"
@@ -16,7 +17,6 @@
 #include "net/packet_id_scrambler.h"
 #include "replay/replay_mgr.h"
 #include "ui/window_mgr.h"
-#include "game/game_mode.h"
 
 namespace {
 

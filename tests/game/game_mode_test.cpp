@@ -8,14 +8,14 @@
 #include "base/clock.h"
 #include "game/game_run.h"
 #include "game/map_looks.h"
+#include "net/packet_builder.h"
+#include "platform/files.h"
 #include "render/renderer.h"
 #include "sample/server/server.h"
 #include "ui/dialogs/esc_option_wnd.h"
 #include "ui/manager/player_settings.h"
 #include "world/view.h"
 #include "world/world.h"
-#include "platform/files.h"
-#include "net/packet_builder.h"
 
 namespace {
 

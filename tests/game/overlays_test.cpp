@@ -1,10 +1,10 @@
 #include "actors/pc/player.h"
 #include "base/clock.h"
+#include "base/text.h"
 #include "data/open_window.h"
 #include "game/game_run.h"
 #include "res/act_res.h"
 #include "ui/dialogs/illust_wnd.h"
-#include "base/text.h"
 
 namespace {
 
@@ -26,7 +26,8 @@ class Overlays : public GameRun {
     Rect change{kScreenWidth, kScreenHeight, 0, 0};
     for (int y = area.top; y < area.bottom; ++y) {
       for (int x = area.left; x < area.right; ++x) {
-        const int difference = static_cast<int>(now[y * kScreenWidth + x] & 0xFF00) - static_cast<int>(At(x, y) & 0xFF00);
+        const int difference =
+            static_cast<int>(now[y * kScreenWidth + x] & 0xFF00) - static_cast<int>(At(x, y) & 0xFF00);
         if (std::abs(difference) < 0x4000) continue;
         change = {std::min(change.left, x), std::min(change.top, y), std::max(change.right, x),
                   std::max(change.bottom, y)};
@@ -96,7 +97,8 @@ TEST_F(Overlays, TheAimedLevelStandsBesideTheCursor) {
 
 TEST_F(Overlays, TheIllustrationGoesWhereItIsAskedFor) {
   Mode().m_illustName = "mossback.bmp";
-  const std::pair<int, Point> kMiddles[] = {{0, {200, -1}}, {1, {512, -1}}, {2, {824, -1}}, {3, {512, 384}}, {4, {512, 384}}};
+  const std::pair<int, Point> kMiddles[] = {
+      {0, {200, -1}}, {1, {512, -1}}, {2, {824, -1}}, {3, {512, 384}}, {4, {512, 384}}};
   for (const auto& [position, middle] : kMiddles) {
     Mode().m_illustPos = position;
     Step();

@@ -1,10 +1,10 @@
 #include "app/client_info.h"
 #include "app/messages.h"
+#include "data/items/item_table.h"
 #include "game/game_run.h"
 #include "game/notices.h"
-#include "ui/window.h"
-#include "data/items/item_table.h"
 #include "platform/window/window.h"
+#include "ui/window.h"
 
 using Refusals = GameRun;
 

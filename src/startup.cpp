@@ -35,7 +35,6 @@
 #include "res/granny_model_res.h"
 #include "res/register_types.h"
 #include "ui/dialogs/dialogs.h"
-#include "ui/dialogs/esc_option_wnd.h"
 #include "ui/manager/input_windows.h"
 #include "ui/manager/skin_mgr.h"
 #include "ui/window_mgr.h"
@@ -95,14 +94,6 @@ void ChooseFirstState(const LaunchOptions& launch) {
   platform::MakeFolder("Replay");
 }
 
-UIEscOptionWnd::MenuKind GetEscMenuKind() {
-  constexpr int kMayRise = 580;  // status
-  const CGameMode* game = GetGameMode();
-  if (!game || !game->m_playerDead) return UIEscOptionWnd::kAlive;
-  const bool canRise = game->HasEscapeItem() || CClientContext::GetInstance().HasActiveStatus(kMayRise);
-  return canRise ? UIEscOptionWnd::kCanRise : UIEscOptionWnd::kDead;
-}
-
 }  // namespace
 
 void ConnectRooms() {
@@ -122,7 +113,6 @@ void ConnectRooms() {
     if (CEffectMgr* effects = CEffectMgr::GetInstance()) effects->ReleaseDead();
     if (onlooker) onlooker();
   };
-  UIEscOptionWnd::s_getMenuKind = GetEscMenuKind;
   g_getSkinFolder = [] { return CSkinMgr::GetInstance().PrepareCurSkin(); };
   CGrannyAnimStore::s_getJobName = [](int job) { return CClientContext::GetInstance().GetJobName(job); };
 }

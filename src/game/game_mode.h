@@ -35,6 +35,7 @@ struct ITEM_INFO;
 struct MinimapMark;
 struct MinimapView;
 struct PickEntry;
+struct PlayerQuest;
 
 using ChatArgs = std::array<std::string, 3>;
 
@@ -276,6 +277,7 @@ class CGameMode : public CMode {
   void ShowHoverName(std::uint32_t objectId);
   void ShowActorNameBalloon(CGameActor& actor);
   void ShowTargetNameBalloon(CGameActor& actor);
+  void ShowHuntCount(const PlayerQuest& quest, int index);
   void AttachEmblemWnd(CGameActor& actor, int guildId, int emblemVersion);
   void AttachWordDisplayWnd(CGameActor& actor);
   static UITransBalloonText& OpenNotice(WindowRef<UITransBalloonText>& slot);  // made when the slot is empty

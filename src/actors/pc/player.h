@@ -15,6 +15,9 @@ class CPlayer : public CPc {
 
   ObjectRef<CQrvEffect> m_selfEffect;  // draws the icons of his statuses
 
+  int m_proceedType = 0;
+  int m_reqMoveX = -1, m_reqMoveY = -1;  // where an order has asked to walk
+
  private:
   ResRef<CSprRes> m_headSprRes;
   ResRef<CActRes> m_headActRes;

@@ -6,10 +6,9 @@
 #include "app/mouse_device.h"
 #include "app/options.h"
 #include "app/sound.h"
-#include "base/keys.h"
 #include "data/client_context.h"
 #include "game/game_mode.h"
-#include "platform/window/window.h"
+#include "game/input/controls.h"
 #include "render/renderer.h"
 #include "ui/window_mgr.h"
 #include "world/model_instance.h"
@@ -123,14 +122,14 @@ void CGameMode::ZoomCamera(float units) {
 void CGameMode::ProcessCameraButton() {
   constexpr float kUsualLatitude = -50;
   const CMouseDevice& mouse = CMouseDevice::GetInstance();
-  const int button = mouse.m_isSwapped ? mouse.m_leftState : mouse.m_rightState;
-  const bool isShift = platform::IsKeyDown(kKeyShift), isCtrl = platform::IsKeyDown(kKeyCtrl);
+  const int button = GetSecondaryButton();
+  const bool isShift = IsShiftHeld(), isCtrl = IsCtrlHeld();
   if (button == CMouseDevice::kPressed) {
     BeginCameraDrag(*this);
   } else if (button == CMouseDevice::kHeld) {
     const auto dx = static_cast<float>(mouse.m_x - m_lastMouseX),
                dy = static_cast<float>((mouse.m_y - m_lastMouseY) / 2);
-    const bool isAlt = platform::IsKeyDown(kKeyAlt);
+    const bool isAlt = IsAltHeld();
     if (!isAlt && !isShift) TurnCamera(*this, dx);
     if (!isAlt && isShift) TiltCamera(-dy, isCtrl && m_view->m_destDistance <= kMaxOutdoorViewDistance);
     if (isCtrl) ZoomCamera(-dy);

@@ -4,7 +4,7 @@
 
 #include "app/home_text.h"
 #include "app/messages.h"
-#include "game/mode_messages.h"
+#include "game/game_mode.h"
 #include "ui/ask_mode.h"
 #include "ui/dialogs/choice_wnd.h"
 #include "ui/dialogs/message_box.h"
@@ -43,7 +43,10 @@ bool IsSure() {
 }  // namespace
 
 UIEscOptionWnd::UIEscOptionWnd() {
-  if (s_getMenuKind) m_menuKind = s_getMenuKind();
+  constexpr int kMayRise = 580;  // status
+  const CGameMode* game = GetGameMode();
+  if (game && game->m_playerDead)
+    m_menuKind = game->HasEscapeItem() || game->IsStatusActive(kMayRise) ? kCanRise : kDead;
 }
 
 WindowSpec UIEscOptionWnd::GetSpec() {

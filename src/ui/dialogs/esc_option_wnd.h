@@ -10,8 +10,6 @@ class UIEscOptionWnd : public UIFrameWnd {
  public:
   enum MenuKind { kAlive, kDead, kCanRise };
 
-  static inline MenuKind (*s_getMenuKind)() = nullptr;  // by the game mode's player
-
   UIEscOptionWnd();
   static WindowSpec GetSpec();
   void OnCreate(int cx, int cy) override;

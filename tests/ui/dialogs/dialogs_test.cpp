@@ -7,6 +7,7 @@
 #include "app/modes/mode.h"
 #include "app/setup_settings.h"
 #include "data/tables/tip_table.h"
+#include "game/game_mode.h"
 #include "platform/files.h"
 #include "temp_folder.h"
 #include "ui/control_id.h"
@@ -20,7 +21,7 @@ namespace {
 using Asked = std::vector<std::pair<int, int>>;
 
 // Runs a piece of a test as the game mode, and notes what it's asked for.
-class AskedMode : public CMode {
+class AskedMode : public CGameMode {
  public:
   using Body = std::function<void(Asked& asked)>;
   static void Run(Body body) {
@@ -32,6 +33,9 @@ class AskedMode : public CMode {
   }
 
   explicit AskedMode(Body body) : m_body(std::move(body)) {}
+  void OnInit(const std::string&) override {}
+  void OnExit() override {}
+  void OnUpdate() override {}
   int OnRun() override {
     m_body(m_asked);
     CModeController::GetInstance().m_isRunning = 0;
@@ -83,15 +87,15 @@ TEST(Dialogs, AskTheModeAndClose) {
 
 TEST(Dialogs, MenuDependsOnWhetherThePlayerLives) {
   const struct {
-    UIEscOptionWnd::MenuKind (*kind)();
+    UIEscOptionWnd::MenuKind kind;
     std::vector<int> buttons;
     int height;
-  } kCases[] = {{[] { return UIEscOptionWnd::kAlive; }, {327, 324, 325, 326, 207, 141}, 162},
-                {[] { return UIEscOptionWnd::kDead; }, {328, 141}, 70},
-                {[] { return UIEscOptionWnd::kCanRise; }, {309, 328, 141}, 93}};
+  } kCases[] = {{UIEscOptionWnd::kAlive, {327, 324, 325, 326, 207, 141}, 162},
+                {UIEscOptionWnd::kDead, {328, 141}, 70},
+                {UIEscOptionWnd::kCanRise, {309, 328, 141}, 93}};
   for (const auto& test : kCases) {
-    UIEscOptionWnd::s_getMenuKind = test.kind;
     UIEscOptionWnd menu;
+    menu.m_menuKind = test.kind;
     menu.Create(280, 120);
     EXPECT_EQ(menu.m_h, test.height);
     std::vector<int> buttons;
@@ -103,7 +107,6 @@ TEST(Dialogs, MenuDependsOnWhetherThePlayerLives) {
     }
     EXPECT_EQ(std::ranges::count(menu.m_buttons, -100, &UIWindow::m_x), 8 - std::ssize(test.buttons));
   }
-  UIEscOptionWnd::s_getMenuKind = nullptr;
 }
 
 TEST(Dialogs, TipsFollowEachOtherRoundAndRound) {

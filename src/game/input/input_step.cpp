@@ -1,0 +1,145 @@
+// The mouse is read twice a frame: the windows have it first, then what stands in the world, then the ground.
+#include <algorithm>
+#include <optional>
+#include <utility>
+
+#include "actors/pc/player.h"
+#include "app/options.h"
+#include "base/clock.h"
+#include "data/client_context.h"
+#include "game/game_mode.h"
+#include "game/input/controls.h"
+#include "game/input/targets.h"
+#include "replay/replay_mgr.h"
+#include "ui/window_mgr.h"
+#include "world/actor_pick.h"
+#include "world/view.h"
+
+namespace {
+
+// The turn of the wheel that has chosen a skill doesn't change its level too.
+bool isWheelUsed = false;
+
+void WheelSkillLevel(CGameMode& mode) {
+  const int wheel = CMouseDevice::GetInstance().m_wheel;
+  if (mode.m_targetMode == kAimNothing || std::exchange(isWheelUsed, false) || wheel == 0) return;
+  mode.SendMsg(wheel > 0 ? MM_RAISE_TARGET_LEVEL : MM_LOWER_TARGET_LEVEL, 1);
+}
+
+// One job looks far over the land while it sits.
+bool HasFarSight(const CGameMode& mode) {
+  constexpr int kFarSightedJob = 4047, kLostSightSkill = 441, kLostSightEffect = 334;
+  const CClientContext& context = CClientContext::GetInstance();
+  const CPlayer& player = mode.GetPlayer();
+  return context.GetEffectiveJob() == kFarSightedJob && player.m_stateId == kStateSit &&
+         context.GetSkillBySkillId(kLostSightSkill).m_level <= 0 && !player.HasEffect(kLostSightEffect);
+}
+
+void WheelZoom(CGameMode& mode, float units) {
+  constexpr float kFarSightLatitude = -50;
+  if (mode.m_hasViewPoint) return mode.ZoomCamera(units);
+  CView& view = *mode.m_view;
+  const float usual = mode.m_isOutdoor ? kMaxOutdoorViewDistance : kMaxIndoorViewDistance;
+  view.m_destDistance =
+      std::clamp(view.m_destDistance + units, kMinViewDistance, HasFarSight(mode) ? 3 * usual : usual);
+  if (view.m_destDistance > usual) view.m_destLatitude = std::min(view.m_destLatitude, kFarSightLatitude);
+}
+
+void ReleasePrimary(CGameMode& mode) {
+  const CMouseDevice& mouse = CMouseDevice::GetInstance();
+  mode.GetPlayer().SendMsg(nullptr, AM_ORDER_TICK);
+  mode.SendMsg(MM_DROP_DRAGGED, mouse.m_x, mouse.m_y);
+  UIWindowMgr::GetInstance().DeleteWindow(kWndMenu);
+  mode.m_walkRepeatAllowed = 1;
+}
+
+// A copy: the tree is made anew with every frame, and a box runs frames.
+std::optional<PickEntry> PickUnderCursor() {
+  const CMouseDevice& mouse = CMouseDevice::GetInstance();
+  const PickEntry* entry = g_actorPickRoot.FindAt(static_cast<float>(mouse.m_x), static_cast<float>(mouse.m_y));
+  return entry ? std::optional(*entry) : std::nullopt;
+}
+
+bool MayGiveOrders(const CGameMode& mode) {
+  constexpr WindowId kBusyWith[] = {kWndExchange, kWndItemStore, kWndMailList, kWndMailView, kWndAuction};
+  const auto isOpen = [](WindowId id) { return UIWindowMgr::GetInstance().GetWindow(id) != nullptr; };
+  return !mode.m_npcInteraction && !mode.m_playerDead && std::ranges::none_of(kBusyWith, isOpen);
+}
+
+}  // namespace
+
+void CGameMode::ProcessInput() {
+  constexpr std::uint32_t kInvalidateInterval = 1000, kWarpPatience = 5000;
+  CMouseDevice& mouse = CMouseDevice::GetInstance();
+  UIWindowMgr& windows = UIWindowMgr::GetInstance();
+  mouse.Poll();
+  int handled = windows.ProcessInput();
+  windows.ProcessWindows();
+  UpdateBalloons();
+  UpdateBalloonText();
+  ProcessCameraButton();
+  ProcessMouseWheel(handled);
+  RequestNextEmblem();
+  if (ElapsedMs(m_invalidateTime) > kInvalidateInterval) {
+    windows.InvalidatePending();
+    m_invalidateTime = NowMs();
+  }
+  if (handled == kMouseShared) handled = kMouseFree;
+  WheelSkillLevel(*this);
+  if (GetPrimaryButton() == CMouseDevice::kReleased) ReleasePrimary(*this);
+
+  g_isPickShiftHeld = IsShiftHeld();
+  const std::optional<PickEntry> picked = PickUnderCursor();
+  const PickEntry* entry = picked ? &*picked : nullptr;
+  if (!windows.GetWindow(kWndExchange)) OpenActorMenu(entry, handled);
+  SnapCursorToEntry(entry, handled);
+  MarkModelsBeforePlayer();
+  if (MayGiveOrders(*this)) {
+    const bool isOverWindow = handled == kMouseTaken;
+    handled = ProcessObjectUnderCursor(handled, entry);
+    if (!isOverWindow) handled = ProcessGroundClick(handled);
+    UpdateActionTarget();
+  } else if (entry && handled == kMouseFree) {
+    ShowHoverName(entry->id);
+  }
+
+  if (IsPrimaryPressed()) {
+    SendMsg(MM_END_TARGETING);
+    if (ElapsedMs(m_warpPendingTime) > kWarpPatience) m_warpPending = 0;
+    m_lastOrderTime = NowMs();
+  }
+  if (CReplayMgr::GetInstance().GetState() != CReplayMgr::kPaused && CClientContext::GetInstance().m_isStateInfoOn) {
+    ShowStatusIconTip(mouse.m_x, mouse.m_y);
+  }
+  if (handled == kMouseFree && m_targetMode != kAimNothing) {
+    SetCursor(kCursorAimAtNothing);
+  } else if (handled == kMouseFree && GetSecondaryButton() != CMouseDevice::kHeld) {
+    SetCursor(kCursorNormal);
+  }
+  m_lastMouseX = mouse.m_x, m_lastMouseY = mouse.m_y;
+}
+
+void CGameMode::ProcessMouseWheel(int handled) {
+  constexpr float kTiltStep = 5, kZoomStep = 24.3f;
+  constexpr int kSlotOfWheelUp = 7, kSlotOfWheelDown = 6;
+  const int wheel = CMouseDevice::GetInstance().m_wheel;
+  if (wheel == 0 || m_targetMode != kAimNothing) return;
+  if (IsShiftHeld()) {
+    return TiltCamera(wheel > 0 ? kTiltStep : -kTiltStep,
+                      IsCtrlHeld() && m_view->m_destDistance <= kMaxOutdoorViewDistance);
+  }
+  if (handled != kMouseFree && !IsCtrlHeld()) return;
+  if (CClientContext::GetInstance().m_isQuickSpell2On) {
+    isWheelUsed = true;
+    UIWindowMgr::GetInstance().Tell(kWndShortCut, UM_USESLOT, wheel > 0 ? kSlotOfWheelUp : kSlotOfWheelDown);
+  } else {
+    WheelZoom(*this, wheel > 0 ? kZoomStep : -kZoomStep);
+  }
+}
+
+void CGameMode::RequestNextEmblem() {
+  constexpr std::uint32_t kBetweenRequests = 5000;
+  if (m_pendingEmblemGuilds.empty() || ElapsedMs(m_emblemRequestTime) <= kBetweenRequests) return;
+  SendMsg(MM_GUILD_EMBLEM_REQ, m_pendingEmblemGuilds.front());
+  m_emblemRequestTime = NowMs();
+}

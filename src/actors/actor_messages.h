@@ -35,7 +35,7 @@ enum ActorMessage : int {
   AM_REQUEST_ATTACK = 29,  // target id, unit job; to a falcon or a warg: the Vec3 to fly to
   AM_TOGGLE_SIT = 30,
   AM_TOGGLE_SIT_2 = 31,
-  AM_SHOW_CHATROOM_TITLE = 32,  // title text
+  AM_SHOW_CHATROOM_TITLE = 32,  // ChatRoomInfo
   AM_HIDE_CHATROOM_TITLE = 33,
   AM_SHOW_HP_GAUGE = 34,  // HP, max HP
   AM_HIDE_HP_GAUGE = 35,

@@ -5,6 +5,7 @@
 #include <list>
 #include <memory>
 #include <string>
+#include <vector>
 
 #include "actors/able_to_make_effect.h"
 #include "actors/actor_messages.h"
@@ -34,8 +35,10 @@ enum ActorState : int {
   kStateAim = 8,
   kStateAttack2 = 9,
   kStateSleep = 10,
+  kStateOnGuard = 11,
   kStateReady = 12,
   kStateCast = 13,
+  kStateBorrowedPose = 45,  // counts the frames of another figure
 };
 
 // What the server says an actor is.
@@ -98,7 +101,7 @@ class CGameActor : public CAbleToMakeEffect {
   virtual int GetLookId1() const { return m_lookId1; }
   virtual int GetLookId2() const { return m_lookId2; }
 
-  std::uint32_t m_gid = kNoId;
+  std::uint32_t m_gid = kNoId;  // only SetGid changes it
   int m_job = 0, m_sex = 0;
   std::int16_t m_level = 0;
   std::uint8_t m_objectType = 4;
@@ -159,6 +162,8 @@ class CGameActor : public CAbleToMakeEffect {
   // ---- Walking ----
   // Plans m_path from m_moveStartTime. Cells, the place within the first in sixteenths, milliseconds a cell.
   bool FindPath(int sourceX, int sourceY, int subX, int subY, int destX, int destY, int speed);
+  bool StartWalk(const MoveInfo& move);  // at m_speed; false: there is no way, and he goes on as he was
+  void StandOnCell(int x, int y, int dir);
   void AddWalkDistance(const Vec3& from);
   virtual void SetRandomStartFrame();
   virtual void ReportPosition();
@@ -177,10 +182,12 @@ class CGameActor : public CAbleToMakeEffect {
   void ProcessDelayedMsgs();
   void OnSkillHit(const SkillHitInfo& hit);
   void OnGroundSkill(const GroundSkillInfo& skill);
+  bool QueuePlainSkillDamage(CGameActor* target, int skillId, int hitMotionTime, int damage, int pushX, int pushY,
+                             int level);
   void ShowNumber(int number, std::uint32_t argb, int kind);
   void RemoveNumberDigits();
 
-  std::list<DamageInfo> m_delayedMsgs;
+  std::vector<DamageInfo> m_delayedMsgs;
   int m_isDeathPending = 0, m_missMarkCount = 0, m_lastPlayerDamage = 0;
 
   // ---- Statuses ----
@@ -188,6 +195,8 @@ class CGameActor : public CAbleToMakeEffect {
   void FreezeIfPetrified();
   void ProcessStatusTimers();
   void StopStatusEffects();
+  void ReapplyStatuses();  // shows on him all that works on the player, and the aura of the player's level
+  bool IsConcealed() const;  // hiding, cloaked or invisible
   void SetOrbEffect(int slot, int isOn, int kind);
   void ResetOrbs(int kind);
   void SetOrbAura(int kind, int count);
@@ -202,6 +211,7 @@ class CGameActor : public CAbleToMakeEffect {
   int m_isStatus672 = 0, m_cartType = 0;
 
   // ---- What hangs on him and over him ----
+  CMsgEffect* AttachSprite(int kind);  // an AttachKind; null without a game
   void ClearAttachedSlot(const CGameObject* object);
   void AttachEmblem();
   void UpdateAttachedWindows();
@@ -240,7 +250,9 @@ class CGameActor : public CAbleToMakeEffect {
   bool OnPlaceMessage(int message, MsgArg a, MsgArg b, MsgArg c, MsgArg d);
   bool OnFightMessage(int message, MsgArg a, MsgArg b, MsgArg c);
   bool OnAttachMessage(CGameObject* sender, int message, MsgArg a, MsgArg b, MsgArg c);
+  bool OnWindowMessage(int message, MsgArg a, MsgArg b, MsgArg c);
   void OnStatusMessage(int status, int on, int value);
-
-  void Walk(std::uint32_t serverTime);
 };
+
+bool IsFullSequenceSkill(int skillId);   // shows its motion and effects also for a plain hit
+bool IsSpecialMotionSkill(int skillId);  // has a motion of its own in place of a state

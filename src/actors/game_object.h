@@ -1,6 +1,8 @@
 #pragma once
 
+#include <list>
 #include <memory>
+#include <optional>
 
 #include "base/math3d.h"
 #include "base/message_arg.h"
@@ -23,6 +25,8 @@ class CGameObject {
  private:
   template <class T>
   friend class ObjectRef;
+  friend class CWorld;
+  std::optional<std::list<std::unique_ptr<CGameObject>>::iterator> m_worldPlace;
   std::shared_ptr<char> m_life;  // made when somebody wants to know about its end
 };
 

@@ -329,6 +329,7 @@ class CGameMode : public CMode {
   static bool IsJobIn994To997(int job) { return job >= 994 && job <= 997; }
 
   std::uint32_t m_itemActionTime = 0, m_unequipTime = 0, m_shopListTime = 0, m_emotionTime = 0;
+  int m_isProgressGaugeOn = 0;  // the player's cast gauge is the server's, which wants to hear of its end
   int m_itemUsePending = 0, m_dropPending = 0, m_cardTargetIndex = 0;
   bool m_itemMoveReady = true;
   std::optional<std::uint32_t> m_itemMoveTime;

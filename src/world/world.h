@@ -5,6 +5,7 @@
 #include <list>
 #include <memory>
 #include <thread>
+#include <unordered_map>
 #include <vector>
 
 #include "base/math3d.h"
@@ -41,7 +42,11 @@ class CWorld {
   void CreateMapObjects();
 
   void AddObject(std::unique_ptr<CGameObject> object);
-  CGameActor* FindActorById(std::uint32_t id) const;
+  CGameActor* AddActor(std::unique_ptr<CGameActor> actor);  // the player isn't among them
+  CItem* AddItem(std::unique_ptr<CItem> item);
+  CSkill* AddSkill(std::unique_ptr<CSkill> skill);
+  void IndexActor(CGameActor& actor);                 // his id has changed
+  CGameActor* FindActorById(std::uint32_t id) const;  // of several, the one who has had it longest
   CItem* FindItemById(std::uint32_t id) const;
   CSkill* FindSkillById(std::uint32_t id) const;
   bool RemoveGameObject(CGameObject* object);  // deletes it and takes it out of every list; false: it isn't here
@@ -58,10 +63,11 @@ class CWorld {
   void CellToWorld(int cellX, int cellZ, float& x, float& z) const;
   void CellToWorldF(float cellX, float cellZ, float& x, float& z) const;
   void SetCellType(int type, int x, int z);
+  bool IsPlayerFightMap() const { return m_mapFlags[kRankingMap] || m_mapFlags[kFourthMapFlag]; }
 
   CGameMode* m_mode = nullptr;
   std::list<std::unique_ptr<CGameObject>> m_objects;
-  std::list<CGameActor*> m_actors;  // these three are indexes into m_objects
+  std::list<CGameActor*> m_actors;  // these three are indexes into m_objects, which only the world changes
   std::list<CItem*> m_items;
   std::list<CSkill*> m_skills;
   std::unique_ptr<C3dGround15> m_ground;
@@ -89,11 +95,18 @@ class CWorld {
   void InsertLoadedModels();
   using ObjectPlace = std::list<std::unique_ptr<CGameObject>>::iterator;
   void DeleteObject(ObjectPlace place);
+  struct ActorEntry {
+    std::list<CGameActor*>::iterator place;
+    std::uint32_t id;  // under which he is found
+  };
+  void FileActor(ActorEntry& entry, std::uint32_t id);
 
   static inline CWorld* s_current = nullptr;
   ResRef<C3dWorldRes> m_worldRes;
   std::vector<FarModel> m_farModels;
   std::thread m_loader;
   std::atomic<bool> m_isLeaving = false;
+  std::unordered_map<const CGameObject*, ActorEntry> m_actorEntries;
+  std::unordered_map<std::uint32_t, std::vector<CGameActor*>> m_actorsById;
   ObjectPlace m_reached;  // the last object that this tick has come to; the list's end before the first
 };

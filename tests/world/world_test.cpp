@@ -143,8 +143,7 @@ TEST_F(World, ObjectsMayRemoveEachOtherWhileTheyAreProcessed) {
 
     auto item = std::make_unique<CItem>();
     item->m_objectId = 7;
-    world.m_items.push_back(item.get());
-    world.AddObject(std::move(item));
+    world.AddItem(std::move(item));
     EXPECT_TRUE(world.FindItemById(7));
     EXPECT_TRUE(world.RemoveItem(7));
     EXPECT_FALSE(world.RemoveItem(7));
@@ -164,20 +163,41 @@ TEST_F(World, WhatTheLastObjectAppendsGetsItsStepInTheSameTick) {
 
 TEST_F(World, WhatEndsLeavesEveryList) {
   CWorld world;
-  const auto add = [&]<class T>(std::list<T*>& list) {
-    auto object = std::make_unique<Ending<T>>();
-    list.push_back(object.get());
-    world.AddObject(std::move(object));
-  };
-  add(world.m_actors);
-  add(world.m_items);
-  add(world.m_skills);
+  world.AddActor(std::make_unique<Ending<CGameActor>>());
+  world.AddItem(std::make_unique<Ending<CItem>>());
+  world.AddSkill(std::make_unique<Ending<CSkill>>());
   world.Process();
   EXPECT_EQ(world.m_objects.size() + world.m_actors.size() + world.m_items.size() + world.m_skills.size(), 0u);
 
   world.CreatePlayer();
   EXPECT_TRUE(world.RemoveGameObject(world.m_player));
   EXPECT_EQ(world.m_player, nullptr);
+}
+
+TEST_F(World, FindsActorsByTheIdsThatTheyHaveNow) {
+  CWorld world;
+  CGameActor* first = world.AddActor(std::make_unique<CGameActor>());
+  first->SetGid(7);
+  auto twin = std::make_unique<CGameActor>();
+  twin->SetGid(7);
+  CGameActor* second = world.AddActor(std::move(twin));
+  first->SetGid(7);
+  EXPECT_EQ(world.FindActorById(7), first);
+
+  first->SetGid(8);
+  EXPECT_EQ(world.FindActorById(7), second);
+  EXPECT_EQ(world.FindActorById(8), first);
+  first->Vanish();
+  EXPECT_EQ(world.FindActorById(8), nullptr);
+  EXPECT_EQ(world.FindActorById(CGameActor::kNoId), nullptr);
+
+  CGameActor outsider;
+  outsider.SetGid(9);
+  EXPECT_EQ(world.FindActorById(9), nullptr);
+  EXPECT_FALSE(world.RemoveGameObject(&outsider));
+  EXPECT_TRUE(world.RemoveActor(7));
+  EXPECT_FALSE(world.RemoveActor(7));
+  EXPECT_EQ(world.m_actors, std::list{first});
 }
 
 TEST_F(World, TellsWhatLiesAtAPoint) {

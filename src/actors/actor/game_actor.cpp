@@ -1,126 +1,135 @@
 #include "actors/game_actor.h"
 
-#include <algorithm>
-#include <cmath>
+#include <utility>
 
+#include "actors/actor/actor_scene.h"
+#include "actors/npc/mercenary_ai.h"
+#include "actors/objects/msg_effect.h"
+#include "actors/pc/player.h"
 #include "base/clock.h"
 #include "data/client_context.h"
+#include "data/jobs/job_rules.h"
+#include "ui/signs/actor_mark_wnd.h"
+#include "ui/signs/balloon_text.h"
+#include "ui/signs/chat_room_title.h"
+#include "ui/signs/gage.h"
+#include "ui/signs/merchant_shop_title.h"
 #include "world/actor_pick.h"
-#include "world/world.h"
 
 namespace {
 
-enum State : int { kStanding = 0, kWalking = 1 };
-constexpr int kWalkAction = 8;
+bool IsInPlayersGuild(const CGameActor& actor) {
+  const CWorld* world = CWorld::GetInstance();
+  return actor.GetLookId1() != 0 && world && world->m_player && actor.GetLookId1() == world->m_player->GetLookId1();
+}
 
-constexpr float kActorPriority = 200;  // of the mouse
-constexpr int kMinPickSize = 40;       // on a screen 640 pixels wide
+// The mouse prefers whom the player would attack; turned round, whom he would help.
+float GetPickPriority(const CGameActor& actor, int job) {
+  const bool isTurned = (g_isPickShiftHeld != 0) != (g_isShiftTargeting != 0);
+  if (CClientContext::IsPlayerJob(job)) {
+    const bool isFoe = CClientContext::GetInstance().IsPvpMap() && !IsInPlayersGuild(actor);
+    return isFoe != isTurned ? 400 : 100;
+  }
+  if (job >= 45 && job <= 999) return isTurned ? 100 : 200;
+  if (IsMonsterJob(job)) return actor.m_clevel == CGameActor::kPetLevel ? 50 : isTurned ? 200 : 400;
+  return CClientContext::IsHomunJob(job) ? 200 : 0;
+}
+
+int GetPickKind(const CGameActor& actor, int job) {
+  constexpr int kPet = 3, kCompanion = 4;
+  if (IsMonsterJob(job) && actor.m_clevel == CGameActor::kPetLevel) return kPet;
+  const bool isHired = actor.m_objectType == kTypeMercenary || actor.m_objectType == kTypeElemental;
+  return isHired || CClientContext::IsHomunJob(job) ? kCompanion : 0;
+}
 
 }  // namespace
 
-CGameActor::CGameActor() : m_lastProcessTick(NowMs()), m_lastServerTime(CClientContext::GetInstance().GetServerTime()) {
+CGameActor::CGameActor()
+    : m_castEndTick(NowMs() - 5000),
+      m_castStartTick(NowMs() - 10000),
+      m_lastProcessTick(NowMs()),
+      m_lastServerTime(CClientContext::GetInstance().GetServerTime()) {
   m_hasShadow = m_isPickable = 1;
   m_stateStartTick = NowMs();
 }
 
-CGameActor::~CGameActor() = default;
-
-MsgArg CGameActor::SendMsg(CGameObject* sender, int message, MsgArg a, MsgArg b, MsgArg c, MsgArg d) {
-  return CAbleToMakeEffect::SendMsg(sender, message, a, b, c, d);
+CGameActor::~CGameActor() {
+  if (HasHomunAI()) m_homunAI->CloseState();
+  if (HasMercAI()) m_mercAI->CloseState();
+  CloseActorWindow(m_balloon);
+  CloseActorWindow(m_chatTitle);
+  CloseActorWindow(m_shopTitle);
+  CloseActorWindow(m_castGage);
+  CloseActorWindow(m_buyingShopTitle);
+  CloseActorWindow(m_monsterGage);
+  for (CMsgEffect* object : std::exchange(m_attachedObjects, {})) object->SendMsg(this, AM_OWNER_GONE);
+  CloseActorWindow(m_emblemWnd);
+  CloseActorWindow(m_wordDisplayWnd);
 }
 
-// People turn when the next of the eight pictures is nearer.
-int CGameActor::Get8Dir(float rotation) const { return Get8DirEx(rotation, true); }
+MsgArg CGameActor::SendMsg(CGameObject* sender, int message, MsgArg a, MsgArg b, MsgArg c, MsgArg d) {
+  if (message == AM_SET_STATUS) {
+    OnStatusMessage(static_cast<int>(a), static_cast<int>(b), static_cast<int>(c));
+    return 0;
+  }
+  const bool isTaken = OnPlaceMessage(message, a, b, c, d) || OnFightMessage(message, a, b, c) ||
+                       OnAttachMessage(sender, message, a, b, c) || OnWindowMessage(message, a, b, c);
+  return isTaken ? 0 : CAbleToMakeEffect::SendMsg(sender, message, a, b, c, d);
+}
+
+void CGameActor::SetGid(std::uint32_t id) {
+  m_gid = id;
+  if (CWorld* world = CWorld::GetInstance()) world->IndexActor(*this);
+}
+
+bool CGameActor::IsPlayer() const { return CClientContext::GetInstance().IsMyActorId(m_gid); }
+
+bool CGameActor::HasHomunAI() const { return m_homunAI && m_homunAI->IsOpen(); }
+
+bool CGameActor::HasMercAI() const { return m_mercAI && m_mercAI->IsOpen(); }
+
+// People who stand, walk or sit have been drawn from eight sides; everything else from four, which lie in between.
+int CGameActor::Get8Dir(float rotation) const {
+  const int job = GetEffectiveJob();
+  const bool isCalm = m_baseAction == 0 || m_baseAction == 8 || m_baseAction == 16;
+  const bool isHuman = CClientContext::IsPlayerJob(job) || CClientContext::IsMerJob(job);
+  return Get8DirEx(rotation, isHuman ? isCalm : job >= 46 && job < 1000 && m_baseAction == 0);
+}
 
 void CGameActor::AddPickRect(const PickRect& rect, float x, float y) {
-  if (!m_isPickable) return;
-  auto entry = rect.MakeEntry(kActorPriority, kMinPickSize);
-  entry->id = m_gid;
-  entry->code = m_job;
-  g_actorPickRoot.Insert(std::move(entry));
+  constexpr int kLeastSize = 40;
+  if (m_isPickable) {
+    const int job = GetEffectiveJob();
+    auto entry = rect.MakeEntry(GetPickPriority(*this, job), kLeastSize);
+    entry->id = static_cast<int>(m_gid);
+    entry->code = job;
+    entry->kind = GetPickKind(*this, job);
+    entry->extra = m_petActKind;
+    g_actorPickRoot.Insert(std::move(entry));
+  }
   SetTlvert(x, y);
 }
 
-void CGameActor::SetAction(int action, int speed, int motionType) {
-  CRenderObject::SetAction(action, speed, motionType);
-  m_attackMotion = -1;
-  m_isLockRotation = 0;
+void CGameActor::SetLookIds(int guildId, int emblemVersion) {
+  constexpr int kGuildFlagJob = 722;
+  if (guildId < 1) return;
+  m_lookId1 = guildId;
+  const int job = GetEffectiveJob();
+  const bool isMember = CClientContext::IsPlayerJob(job) || CClientContext::IsJobIn1285To1287(job);
+  if (job != kGuildFlagJob && (emblemVersion < 1 || !isMember)) return;
+  m_lookId2 = emblemVersion;
+  const std::string emblem = CClientContext::GetInstance().GetEmblemFileName(guildId, emblemVersion);
+  if (CResourceCache::GetInstance().IsExist(emblem)) return;
+  if (CGameMode* mode = GetGameMode()) mode->SendMsg(MM_WANT_EMBLEM, guildId);
 }
 
-void CGameActor::SetState(int state, int /*flag*/) {
-  if (m_isStateLocked) return;
-  SetAction(state == kWalking ? kWalkAction : 0, 0, 0);
-  m_curAction = m_baseAction + Get8Dir(m_roty);
-  m_stateId = state;
-  m_stateStartTick = NowMs();
+int CGameActor::GetNpcLocationRadius() {
+  CLuaHost* scripts = CClientContext::GetInstance().m_luaHost;
+  int radius = 0;
+  if (scripts) scripts->CallFunc("GetNpcLocationRadius", "d>d", GetEffectiveJob(), &radius);
+  return radius;
 }
 
-bool CGameActor::ProcessState() {
-  const std::uint32_t serverTime = CClientContext::GetInstance().GetServerTime();
-  if (m_stateId == kWalking) {
-    Walk(serverTime);
-  } else {
-    ProcessMotion();
-  }
-  m_lastServerTime = serverTime;
-  m_lastProcessTick = NowMs();
-  m_pos.y = CWorld::GetInstance()->m_attr->GetHeight(m_pos.x, m_pos.z);
-  return true;
+void CGameActor::SetNameHeight(int value) {
+  if (value <= 0 || value > m_nameHeight) m_nameHeight = value;
 }
-
-bool CGameActor::FindPath(int sourceX, int sourceY, int subX, int subY, int destX, int destY, int speed) {
-  return CPathPlanner::GetInstance().FindPath(m_moveStartTime, sourceX, sourceY, subX, subY, destX, destY, speed,
-                                              m_path);
-}
-
-// Each tick covers its share of the time that is left to the next cell, so that nobody falls behind.
-void CGameActor::Walk(std::uint32_t serverTime) {
-  const Vec3 before = m_pos;
-  std::uint32_t arrival = serverTime;
-  int cellX = 0, cellY = 0;
-  m_pathIndex = m_path.GetNextCell(serverTime, arrival, cellX, cellY);
-  if (m_path.m_cells.empty()) return SetState(kStanding);
-  Vec3 next;
-  CWorld::GetInstance()->CellToWorldF(static_cast<float>(cellX) + 0.5f, static_cast<float>(cellY) + 0.5f, next.x,
-                                      next.z);
-  const auto left = static_cast<std::int32_t>(arrival - m_lastServerTime);
-  const auto passed = static_cast<std::int32_t>(serverTime - m_lastServerTime);
-  if (left > 0 && passed > 0) {
-    const float part = std::min(1.0f, static_cast<float>(passed) / static_cast<float>(left));
-    m_pos.x += (next.x - m_pos.x) * part;
-    m_pos.z += (next.z - m_pos.z) * part;
-  }
-  if (!m_isLockRotation) {
-    if (m_pos.x != before.x || m_pos.z != before.z) m_roty = GetRotationDeg(before.x, before.z, m_pos.x, m_pos.z);
-    m_curAction = m_baseAction + Get8Dir(m_roty);
-  }
-  m_walkDistance += GetDistanceTo(before.x, before.z);
-  if (!m_isLockRotation) SetRandomStartFrame();
-  if (m_pathIndex == -1 && static_cast<std::int32_t>(serverTime - arrival) >= 0) {
-    m_pos.x = next.x;
-    m_pos.z = next.z;
-    SetState(kStanding, 1);
-  }
-}
-
-// The feet follow the way that was walked.
-void CGameActor::SetRandomStartFrame() {
-  if (!m_actRes) return;
-  const float frame = m_walkDistance * 0.37f * 4 / m_motionSpeed;
-  m_curMotion = static_cast<int>(frame) % m_actRes->GetMotionCount(m_curAction);
-}
-
-int CGameActor::FindAttackAction() {
-  if (!m_actRes) return 0;
-  const int count = m_actRes->GetMotionCount(m_curAction);
-  for (int i = 0; i < count; ++i) {
-    if (m_actRes->GetEventName(m_actRes->GetMotion(m_curAction, i).event) == "atk") return i;
-  }
-  return count == 1 ? 0 : count - 2;
-}
-
-void CGameActor::SetMotionSpeed(int attackMotionTime) {
-  m_modifyFactorOfMotion = m_attackMotionFactor = static_cast<float>(std::min(attackMotionTime, 432)) / 432;
-}
-
-void CGameActor::SetLookIds(int guildId, int emblemVersion) { m_lookId1 = guildId, m_lookId2 = emblemVersion; }

@@ -4,6 +4,7 @@
 #include "actors/game_actor.h"
 #include "app/modes/mode.h"
 #include "data/client_context.h"
+#include "data/jobs/job_rules.h"
 #include "game/game_mode.h"
 #include "world/world.h"
 
@@ -17,7 +18,7 @@ CWorld* GetWorld() {
 }  // namespace
 
 bool CClientContext::IsMonsterActor(const CGameActor* actor) {
-  return actor && actor->m_job >= 1001 && actor->m_job <= 3999;
+  return actor && IsMonsterJob(actor->GetEffectiveJob());
 }
 
 CGameActor* CClientContext::FindActor(std::uint32_t actorId) const {

@@ -87,11 +87,20 @@ bool IsSuperNoviceJobEx(int job) {
   return CClientContext::IsSuperNoviceJob(job) || CClientContext::IsExSuperNoviceJob(job);
 }
 
-int CClientContext::GetEffectiveJob() const {
+int GetMountedJob(int job, std::uint32_t option) {
+  if (option == 0) return job;
   for (const MountedJob& row : kMountedJobs)
-    if (row.job == m_job && HasOptionBit(m_option, row.bit)) return row.mounted;
-  return m_job;
+    if (row.job == job && HasOptionBit(option, row.bit)) return row.mounted;
+  return job;
 }
+
+int GetUnmountedJob(int job) {
+  for (const MountedJob& row : kMountedJobs)
+    if (row.mounted == job) return row.job;
+  return job;
+}
+
+int CClientContext::GetEffectiveJob() const { return GetMountedJob(m_job, m_option); }
 
 bool CClientContext::IsWeaponShownForJob(int job, int weaponType) {
   for (const ShownWeapons& row : kShownWeapons)

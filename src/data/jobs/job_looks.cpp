@@ -3,6 +3,7 @@
 
 #include "data/client_context.h"
 #include "data/id_list.h"
+#include "data/jobs/job_rules.h"
 
 namespace {
 
@@ -81,6 +82,13 @@ int GetWeaponType(int job, int weapon) {
 int CClientContext::GetRidingJob(int job) {
   const auto* row = std::ranges::find(kRidingJobs, job, &RidingJob::job);
   return row == std::end(kRidingJobs) ? job : row->riding;
+}
+
+// Of two jobs that share an animal it is the first, but for one pair.
+int GetJobOfRider(int ridingJob) {
+  if (ridingJob == 4120) return 4078;
+  const auto* row = std::ranges::find(kRidingJobs, ridingJob, &RidingJob::riding);
+  return row == std::end(kRidingJobs) ? ridingJob : row->job;
 }
 
 bool CClientContext::IsShieldUsable(int job, int shield) {

@@ -41,3 +41,10 @@ inline void SetBodyOptionBit6(std::uint32_t& option) { option |= 0x40; }
 inline void ClearBodyOptionBit6(std::uint32_t& option) { option &= ~0x40u; }
 
 bool IsSuperNoviceJobEx(int job);
+constexpr bool IsMonsterJob(int job) { return job >= 1001 && job <= 3999; }
+
+// Some jobs have a mount that an option bit calls, and become another job with it. Other jobs stay as they are.
+int GetMountedJob(int job, std::uint32_t option);
+int GetUnmountedJob(int job);
+// The way back from CClientContext::GetRidingJob, whose animals every job can ride.
+int GetJobOfRider(int ridingJob);

@@ -104,7 +104,8 @@ void HoldCompanion(int companion) {
   const int id = companion == 0 ? context.m_homunId : context.m_merId;
   if (id == -1) return;
   companion == 0 ? context.ClearHomunInfo() : context.ClearMerInfo();
-  if (CGameActor* actor = context.FindActor(id)) actor->SetIntArray(kHold, companion);
+  CGameActor* actor = context.FindActor(id);
+  if (actor && (companion == 0 ? actor->HasHomunAI() : actor->HasMercAI())) actor->SetIntArray(kHold, companion);
 }
 
 void TogglePartySetting(int) {

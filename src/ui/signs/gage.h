@@ -42,6 +42,7 @@ class UIMonsterGage : public UIPcGage {
   void OnDraw() override;
 
   int m_lowThreshold = 25;
+  int m_isDisplayOn = 1;  // a status of the monster switches it off
 };
 
 // Follows values that belong to somebody else: the player's or a companion's.

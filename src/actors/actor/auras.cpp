@@ -1,0 +1,89 @@
+// What shines around an actor for long: the aura of his level, orbs, the mark of the party.
+#include <algorithm>
+
+#include "actors/actor/actor_scene.h"
+#include "data/client_context.h"
+#include "data/id_list.h"
+#include "data/jobs/job_rules.h"
+#include "effects/qrv_effect.h"
+#include "particles/effect_mgr.h"
+
+namespace {
+
+constexpr int kFirstOrb = 735, kSphereEffect = 228;
+
+struct LevelAura {
+  int halo = 0, core = 0;  // the halo only for who wants full auras
+};
+
+LevelAura GetLevelAura(int job, int level, bool isFull) {
+  constexpr LevelAura kHighest{978, 979}, kHigh{200, 976}, kPlain{200, 977};
+  if (IsListed("4054 to 4112, 4190 to 4193, 4211 to 4214", job)) return kHighest;
+  if (isFull && CClientContext::IsHomunJobEx(job) && level > 99) return kHighest;
+  if (job > 4000 || IsSuperNoviceJobEx(job)) return kHigh;
+  if (IsListed("1324 to 1363, 1732, 1938 to 1955", job)) return {};
+  if (job >= 1638 && job <= 1663) return {0, kHigh.core};
+  return job < 1638 ? kPlain : kHigh;
+}
+
+}  // namespace
+
+void ShowLevelAura(CGameActor& actor) {
+  constexpr int kShown = 99;
+  if (actor.m_auraKind == kShown || actor.IsConcealed()) return;
+  actor.m_auraKind = kShown;
+  actor.m_hasLevelAura = 1;
+  CEffectMgr* particles = CEffectMgr::GetInstance();
+  if (!particles) return;
+  const bool isFull = CClientContext::GetInstance().m_isAuraOn == 1;
+  const LevelAura aura = GetLevelAura(actor.GetEffectiveJob(), actor.m_level, isFull);
+  if (isFull && aura.halo) particles->SpawnEffect(actor.m_gid, aura.halo, actor.m_pos);
+  if (aura.core) particles->SpawnEffect(actor.m_gid, aura.core, actor.m_pos);
+}
+
+// With a sender the message reaches particle effects too.
+void CGameActor::StopStatusEffects() {
+  m_auraKind = 0;
+  for (const int effect : {200, 976, 977, 978, 979}) SendMsg(this, AM_STOP_EFFECT, effect);
+  for (const int effect : {757, 880, 881, 200, 397, 398, 362, 362, 201, 202}) StopEffect(effect);
+}
+
+void CGameActor::SetOrbEffect(int slot, int isOn, int kind) {
+  if (isOn != 1) {
+    for (int orb = kFirstOrb; orb < kFirstOrb + 4; ++orb) {
+      if (HasEffect(orb)) return StopEffect(orb);
+    }
+    return;
+  }
+  if (kind == 0 || slot < 0 || slot >= std::ssize(m_orbKinds) || m_orbKinds[slot] == kind) return;
+  if (CQrvEffect* orb = LaunchEffect(kFirstOrb + (kind & 3))) orb->SetPoint({1, 0, 0});
+  m_orbKinds[slot] = kind;
+}
+
+void CGameActor::ResetOrbs(int kind) {
+  constexpr int kOrbs[] = {735, 737, 736, 738};
+  if (kind >= 970 && kind <= 973) StopEffect(kOrbs[kind - 970]);
+  m_orbKinds = {};
+}
+
+void CGameActor::SetOrbAura(int kind, int count) {
+  constexpr int kAuraEffects[] = {737, 738, 735, 736, kSphereEffect};
+  for (const int effect : {kSphereEffect, 737, 738, 735, 736}) SendMsg(this, AM_STOP_EFFECT, effect);
+  if (count < 1 || IsBodyOptionBit1(m_effectState) || IsBodyOptionBit2(m_effectState)) return;
+  m_auraOrbKind = kind, m_auraOrbLevel = count;
+  const bool isKnown = kind >= 1 && kind <= std::ssize(kAuraEffects);
+  const int effectId = isKnown ? kAuraEffects[kind - 1] : kSphereEffect;
+  CEffectMgr* particles = CEffectMgr::GetInstance();
+  if (particles && particles->IsRegistered(kSphereEffect)) {
+    if (CEffect* orbs = isKnown ? particles->SpawnEffect(m_gid, effectId, m_pos) : nullptr) orbs->SetOrbCount(count);
+  } else if (CQrvEffect* orbs = LaunchEffect(effectId)) {
+    orbs->SetPoint({static_cast<float>(count), 0, 0});
+  }
+}
+
+void CGameActor::ShowPartyAura(std::uint32_t accountId) {
+  constexpr int kPartyAura = 160;
+  const CWorld* world = CWorld::GetInstance();
+  if (!world || !world->IsPlayerFightMap() || HasEffect(kPartyAura)) return;
+  if (CClientContext::GetInstance().IsPartyMember(accountId, false)) LaunchEffect(kPartyAura);
+}

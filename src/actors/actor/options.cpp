@@ -1,0 +1,260 @@
+// What the three words of an actor's condition make him look and sound like.
+#include <utility>
+
+#include "actors/actor/actor_scene.h"
+#include "actors/pc/player.h"
+#include "app/modes/frame_timer.h"
+#include "base/clock.h"
+#include "data/client_context.h"
+#include "data/jobs/job_rules.h"
+#include "effects/effect_duration.h"
+#include "effects/qrv_effect.h"
+#include "ui/signs/actor_mark_wnd.h"
+#include "world/env_effect.h"
+
+namespace {
+
+enum BodyState { kBodyStone = 1, kBodyFrozen, kBodyStunned, kBodyAsleep, kBodyStiffening = 6, kBodyBurning };
+enum HealthBit : std::uint32_t {
+  kPoisoned = 0x01,
+  kCursed = 0x02,
+  kSilenced = 0x04,
+  kConfused = 0x08,
+  kBlinded = 0x10,
+  kTicking = 0x20,
+  kDeadlyPoisoned = 0x80,
+};
+constexpr int kHidingBit = 1, kCloakingBit = 2, kFalconBit = 4, kInvisibleBit = 6, kWargBit = 20;
+constexpr int kMountBits[] = {19, 23, 24, 25, 26, 21, 22, 5, 15};
+
+// While their bit is set these go on and on.
+struct SightEffect {
+  int bit, effect;
+};
+constexpr SightEffect kSightEffects[] = {{0, 22}, {13, 33}};
+
+int g_isPlayerPoisoned = 0;
+
+// One call of SetOption.
+class OptionChange {
+ public:
+  OptionChange(CGameActor& actor, bool isLive) : actor_(actor), isLive_(isLive) {}
+
+  void ChangeOption(std::uint32_t before) {
+    const auto isChanged = [&](int bit) { return HasOptionBit(before ^ actor_.m_effectState, bit); };
+    for (const SightEffect& sight : kSightEffects) {
+      if (isChanged(sight.bit) && IsSet(sight.bit)) Play("effect\\EF_Sight.wav");
+    }
+    if (isChanged(kHidingBit)) ChangeHiding();
+    if (isChanged(kCloakingBit)) ChangeCloaking();
+    if (isChanged(kFalconBit)) Tell(IsSet(kFalconBit) ? AM_ATTACH_FALCON : AM_DETACH_FALCON);
+    if (isChanged(kWargBit)) Tell(IsSet(kWargBit) ? AM_ATTACH_WARG : AM_DETACH_WARG);
+    for (const int bit : kMountBits) {
+      if (isChanged(bit)) Tell(IsSet(bit) ? AM_CHANGE_JOB : AM_REFRESH_JOB_LOOK);
+    }
+    if (isChanged(kInvisibleBit)) ChangeInvisibility();
+  }
+
+  void LeaveBodyState(int state) {
+    switch (state) {
+      case kBodyStone:
+        Play("_stone_explosion.wav");
+        return AllowItemUse();
+      case kBodyFrozen:
+        Tell(AM_HIDE_FREEZE);
+        Tell(AM_SHOW_FREEZE_BREAK);
+        Play("_frozen_explosion.wav");
+        actor_.m_isMotionFreezed = 0, actor_.m_isMotionFinished = 1;
+        Untint();
+        return AllowItemUse();
+      case kBodyStunned:
+        Tell(AM_HIDE_STUN);
+        return AllowItemUse();
+      case kBodyAsleep:
+        Tell(AM_HIDE_SLEEP);
+        return AllowItemUse();
+      case kBodyBurning:
+        return Tell(AM_HIDE_EFFECT_790);
+    }
+  }
+
+  void EnterBodyState(int state) {
+    switch (state) {
+      case kBodyStone:
+        actor_.m_isMotionFreezed = actor_.m_isMotionFinished = 1;
+        return Tint(64, 64, 64);
+      case kBodyFrozen:
+        Tell(AM_SHOW_FREEZE);
+        actor_.m_isMotionFreezed = actor_.m_isMotionFinished = 1;
+        Tint(0, 128, 255);
+        return PlayLive("_stonecurse.wav");
+      case kBodyStunned:
+        Tell(AM_SHOW_STUN);
+        return PlayLive("_stun.wav");
+      case kBodyAsleep:
+        return Tell(AM_SHOW_SLEEP);
+      case kBodyStiffening:
+        return Tint(128, 128, 128);
+      case kBodyBurning:
+        return Tell(AM_SHOW_EFFECT_790);
+    }
+  }
+
+  void ShowHealth() {
+    const std::uint32_t health = actor_.m_healthState;
+    if (health & (kPoisoned | kDeadlyPoisoned)) {
+      Tint(255, health & kDeadlyPoisoned ? 50 : 128, 255);
+      PlayLive("_poison.wav");
+    }
+    MarkPlayer(g_isPlayerPoisoned, health & (kPoisoned | kDeadlyPoisoned), 335);
+    Tell(health & kCursed ? AM_SHOW_CURSE : AM_HIDE_CURSE);
+    if (health & kCursed) {
+      Tint(200, 50, 50);
+      PlayLive("_curse.wav");
+    }
+    if (health & kSilenced) PlayLive("_silence.wav");
+    Tell(health & kSilenced ? AM_SHOW_MARK9 : AM_HIDE_MARK9);
+    Tell(health & kTicking ? AM_SHOW_MSG10 : AM_HIDE_MSG10);
+    if (health & kConfused) PlayLive("_confusion.wav");
+    if (health & kBlinded) PlayLive("_blind.wav");
+    MarkPlayer(g_isPlayerBlind, health & kBlinded, 334);
+
+    const int body = actor_.m_bodyState;
+    const bool isBodyTinted = body == kBodyStone || body == kBodyFrozen || body == kBodyStiffening;
+    if (!isBodyTinted && !(health & (kPoisoned | kCursed | kDeadlyPoisoned))) Untint();
+  }
+
+ private:
+  static constexpr int kSeesHidden = 7, kSeesInvisible = 8;  // privileges of an account
+  static constexpr int kTellingEffect = 159;                 // would give him away
+
+  bool IsSet(int bit) const { return HasOptionBit(actor_.m_effectState, bit); }
+  void Tell(int message) { actor_.SendMsg(nullptr, message); }
+  void Play(std::string_view wave) const {
+    const CWorld* world = CWorld::GetInstance();
+    if (world && world->m_player) actor_.PlayWaveHere(wave);
+  }
+  void PlayLive(std::string_view wave) const {
+    if (isLive_) Play(wave);
+  }
+  void Tint(int red, int green, int blue) {
+    actor_.m_isStatusTinted = 1;
+    actor_.SetArgb(-1, red, green, blue);
+  }
+  void Untint() {
+    actor_.m_isStatusTinted = 0;
+    actor_.SetArgb(-1, 255, 255, 255);
+  }
+
+  void MarkPlayer(int& isMarked, bool isAiling, int effect) {
+    if (!actor_.IsPlayer()) return;
+    if (isAiling && isLive_ && !actor_.HasEffect(effect)) actor_.LaunchEffect(effect);
+    if (!isAiling && isMarked) actor_.StopEffect(effect);
+    isMarked = isAiling;
+  }
+
+  void ChangeHiding() {
+    constexpr int kSmokeOnlyJob = 25;
+    actor_.StopStatusEffects();
+    if (isLive_) Tell(AM_SHOW_SMOKE);
+    if (IsSet(kHidingBit)) {
+      if (isLive_ && actor_.GetEffectiveJob() != kSmokeOnlyJob) actor_.LaunchEffect(16);
+      HideBody();
+    } else {
+      if (isLive_) AllowItemUse();
+      ShowBody();
+    }
+  }
+
+  void ChangeCloaking() {
+    actor_.StopStatusEffects();
+    actor_.m_isVisible = !IsSet(kCloakingBit);
+    IsSet(kCloakingBit) ? HideBody() : ShowBody();
+  }
+
+  void ChangeInvisibility() {
+    actor_.StopStatusEffects();
+    const bool isSet = IsSet(kInvisibleBit);
+    actor_.m_hasShadow = !isSet;
+    actor_.m_isVisible = !isSet || CClientContext::GetInstance().IsSpecialAccount(kSeesInvisible);
+    if (!actor_.m_isVisible) actor_.StopEffect(kTellingEffect);
+    isSet ? Conceal() : Reveal();
+  }
+
+  void HideBody() {
+    actor_.m_isVisibleBody = 0;
+    if (!actor_.IsPlayer() && !CClientContext::GetInstance().IsSpecialAccount(kSeesHidden)) {
+      actor_.m_hasShadow = 0;
+      actor_.StopEffect(kTellingEffect);
+      Tell(AM_HIDE_HP_GAUGE);
+    }
+    Conceal();
+  }
+
+  void ShowBody() {
+    actor_.m_isVisibleBody = 1;
+    if (!actor_.IsPlayer()) actor_.m_hasShadow = 1;
+    Reveal();
+  }
+
+  void Conceal() {
+    if (actor_.m_cartType > 0) Tell(AM_DETACH_CART);
+    if (IsSet(kFalconBit)) Tell(AM_DETACH_FALCON);
+    if (CClientContext::GetInstance().IsPvpMap()) CloseActorWindow(actor_.m_emblemWnd);
+    CloseActorWindow(actor_.m_wordDisplayWnd);
+  }
+
+  void Reveal() {
+    if (actor_.m_cartType > 0) Tell(AM_ATTACH_CART);
+    if (IsSet(kFalconBit)) Tell(AM_ATTACH_FALCON);
+    actor_.AttachEmblem();
+    if (actor_.m_hasLevelAura) Tell(AM_SHOW_LEVEL_AURA);
+  }
+
+  CGameActor& actor_;
+  bool isLive_;  // it happens in sight; else he comes into sight like this
+};
+
+}  // namespace
+
+void CGameActor::SetOption(int bodyState, int option, std::uint32_t healthState, bool isLive) {
+  const int oldBodyState = std::exchange(m_bodyState, bodyState), oldOption = std::exchange(m_effectState, option);
+  m_healthState = healthState;
+  OptionChange change(*this, isLive);
+  change.ChangeOption(oldOption);
+  if (bodyState != oldBodyState) {
+    change.LeaveBodyState(oldBodyState);
+    change.EnterBodyState(bodyState);
+  }
+  change.ShowHealth();
+  if (bodyState == 0) m_isMotionFreezed = 0;
+
+  constexpr int kStatusesKnown = 2;
+  int& restarts = CClientContext::GetInstance().m_statusRestartCount;
+  if (!IsPlayer() || restarts > kStatusesKnown) return;
+  const CWorld* world = CWorld::GetInstance();
+  if (restarts++ == kStatusesKnown && world && world->m_player) world->m_player->ApplyStatusEffects();
+}
+
+bool CGameActor::IsConcealed() const {
+  return m_effectState & (1 << kHidingBit | 1 << kCloakingBit | 1 << kInvisibleBit);
+}
+
+void CGameActor::FreezeIfPetrified() {
+  if (m_bodyState == kBodyStone || m_bodyState == kBodyFrozen) m_isMotionFreezed = 1;
+}
+
+void CGameActor::ProcessStatusTimers() {
+  constexpr int kLongAgo = 36000;
+  if (g_worldTickCount > 0 && m_isDrawn) m_renderFlags = 0, m_isDrawn = 0;
+  if (m_effectState == 0) {
+    m_statusFxTimer = kLongAgo;
+    return;
+  }
+  for (const SightEffect& sight : kSightEffects) {
+    if (!HasOptionBit(m_effectState, sight.bit) || m_statusFxTimer < GetEffectDuration(sight.effect)) continue;
+    m_statusFxTimer = 0;
+    if (CQrvEffect* effect = LaunchEffect(sight.effect)) effect->SetValue(static_cast<int>(NowMs() / 16 % 10 + 1));
+  }
+  if (m_statusFxTimer < kLongAgo) ++m_statusFxTimer;
+}

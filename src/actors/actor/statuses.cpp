@@ -1,0 +1,390 @@
+// What each status looks like: when the server changes it, and when the player's actor is made anew.
+#include <algorithm>
+#include <vector>
+
+#include "actors/actor/actor_scene.h"
+#include "data/client_context.h"
+#include "data/id_list.h"
+#include "data/jobs/job_rules.h"
+#include "effects/qrv_effect.h"
+#include "particles/effect_mgr.h"
+#include "render/renderer.h"
+#include "res/wave.h"
+#include "ui/signs/gage.h"
+#include "world/env_effect.h"
+#include "world/view.h"
+
+namespace {
+
+struct StatusChange {
+  CGameActor& actor;
+  int id, on, value;
+};
+using StatusStep = void (*)(const StatusChange&);
+
+// ---- The steps of irregular rows ----
+
+void ShowTwitchingGlow(const StatusChange& status) {
+  if (CQrvEffect* glow = status.on ? status.actor.LaunchEffect(166) : nullptr) glow->SetValue(0xFFFE, 128);
+}
+
+void PlayDead(const StatusChange& status) {
+  CGameActor& actor = status.actor;
+  actor.m_isStateLocked = status.on != 0;
+  if (status.on) {
+    actor.SetAction(actor.GetJobOverride() > 0 ? 32 : 64, 4, 1);
+  } else {
+    actor.m_stateId = kStateStand;
+    actor.m_isLieOnGround = 0, actor.m_isPickable = 1;
+    actor.SetState(kStateStand);
+  }
+  actor.m_isMotionFreezed = status.on != 0;
+}
+
+void TurnWorldOver(const StatusChange& status) {
+  if (!status.actor.IsPlayer()) return;
+  g_screenWaveCount = status.on ? 10000 : 0;
+  if (status.on) g_screenWaveMode = 2;
+  const CGameMode* mode = GetPlayedMode();
+  if (mode && mode->m_view) mode->m_view->m_up = {0, status.on ? -1.f : 1.f, 0};
+}
+
+void WaveScreenOnce(const StatusChange& status) {
+  if (status.actor.IsPlayer()) g_screenWaveCount = 1, g_screenWaveMode = 1;
+}
+
+void DarkenWorld(const StatusChange& status) {
+  CEnvEffectMgr& weather = CEnvEffectMgr::GetInstance();
+  if (status.actor.IsPlayer()) status.on ? weather.SetDarkening() : weather.ClearDarkening();
+}
+
+void DarkenWorldAndEnd424(const StatusChange& status) {
+  DarkenWorld(status);
+  if (!status.on) status.actor.RemoveEffect(424);
+}
+
+void ShowUntilItBursts(const StatusChange& status) {
+  CGameActor& actor = status.actor;
+  if (status.on && !actor.HasEffect(655)) actor.LaunchEffect(655);
+  while (!status.on && actor.HasEffect(655)) {
+    actor.StopEffect(655);
+    actor.LaunchEffect(656);
+  }
+}
+
+void EndRun(const StatusChange& status) {
+  if (status.actor.HasEffect(442)) status.actor.LaunchEffect(443);
+  status.actor.StopEffect(442);
+}
+
+void RunIntoWall(const StatusChange& status) {
+  status.actor.PlayWaveHere("effect\\T_벽튕김.wav");
+  status.actor.LaunchEffect(426);
+  status.actor.StopEffect(442);
+}
+
+// False: the player hasn't the skill, or it is shown already.
+bool NarrowSight(CGameActor& actor) {
+  const int level = CClientContext::GetInstance().GetSkillBySkillId(441).m_level;
+  if (level < 1 || level > 10 || actor.HasEffect(474 + level)) return false;
+  actor.LaunchEffect(474 + level);
+  actor.LaunchEffect(487);
+  return true;
+}
+
+void BeginNarrowSight(const StatusChange& status) {
+  if (status.actor.IsPlayer() && NarrowSight(status.actor)) PlayWave("effect\\_blind.wav", 0, -100, 0);
+}
+
+void NarrowSightAgain(const StatusChange& status) { NarrowSight(status.actor); }
+
+void AnnounceBonus(const StatusChange& status) {
+  constexpr const char* kBonuses[] = {"FLEE UP!", "ATK UP!", "HP UP!", "SP UP!", "DEX UP!"};
+  status.actor.SendMsg(nullptr, AM_SAY, ToMsgArg(kBonuses[status.id - 277]));
+  status.actor.LaunchEffect(456);
+}
+
+constexpr int kCounterOfNone = 757;  // ten more follow it
+
+void ShowCounter(const StatusChange& status) {
+  if (status.on == 1 && (status.value < 1 || status.value > 10)) return;
+  for (int count = 1; count <= 10; ++count) status.actor.StopEffect(kCounterOfNone + count);
+  if (status.on == 1) status.actor.LaunchEffect(kCounterOfNone + status.value);
+}
+
+void ShowCounterAgain(const StatusChange& status) {
+  if (status.value >= 0 && status.value < 10) status.actor.LaunchEffect(kCounterOfNone + status.value);
+}
+
+void ShowPairOf833(const StatusChange& status) {
+  if (CQrvEffect* pair = status.on ? status.actor.LaunchEffect(833) : nullptr) pair->SetPoint({2, 0, 0});
+}
+
+void SwitchMonsterGauge(const StatusChange& status) {
+  if (status.actor.m_monsterGage) status.actor.m_monsterGage->m_isDisplayOn = !status.on;
+}
+
+constexpr int kFirstOrbStatus = 363, kLastOrbStatus = 367;
+
+void ShowOrb(const StatusChange& status) {
+  status.actor.SetOrbEffect(status.id - kFirstOrbStatus, status.on, status.value);
+}
+
+void ShowOrbAgain(const StatusChange& status) {
+  if (status.value < 0 || status.value > 3) return;
+  if (CQrvEffect* orb = status.actor.LaunchEffect(735 + status.value)) orb->SetPoint({1, 0, 0});
+}
+
+void Renew809(const StatusChange& status) {
+  while (status.actor.HasEffect(809)) {
+    status.actor.StopEffect(809);
+    status.actor.StopEffect(819);
+  }
+  if (status.on) status.actor.LaunchEffect(809);
+}
+
+void Show909Once(const StatusChange& status) {
+  if (status.on && !status.actor.HasEffect(909)) status.actor.LaunchEffect(909);
+}
+
+void TurnToStone(const StatusChange& status) {
+  const int grey = status.on ? 64 : 255;
+  status.actor.m_isMotionFreezed = status.actor.m_isStatusTinted = status.on != 0;
+  status.actor.SetArgb(-1, grey, grey, grey);
+}
+
+void FallIntoHole(const StatusChange& status) {
+  if (!status.on) return;
+  status.actor.PlayWaveHere("effect\\manhole.wav");
+  if (!CClientContext::IsMonsterActor(&status.actor)) status.actor.LaunchEffect(823);
+}
+
+void FallIntoHoleAgain(const StatusChange& /*status*/) { PlayWave("effect\\manhole.wav"); }
+
+template <int kEffect>
+void StopOne(const StatusChange& status) {
+  status.actor.StopEffect(kEffect);
+}
+
+template <int kEffect>
+void RenewOne(const StatusChange& status) {
+  status.actor.StopEffect(kEffect);
+  if (status.on) status.actor.LaunchEffect(kEffect);
+}
+
+// These heed only a flag of exactly 1.
+template <int kEffect>
+void RenewOneIf1(const StatusChange& status) {
+  if (status.on == 1) RenewOne<kEffect>(status);
+}
+
+void StopOrRenew879(const StatusChange& status) { status.on == 1 ? RenewOne<879>(status) : StopOne<879>(status); }
+
+void SleepDeeply(const StatusChange& status) {
+  status.actor.SendMsg(nullptr, status.on == 1 ? AM_SHOW_SLEEP : AM_HIDE_SLEEP);
+}
+
+void Show925OnPeople(const StatusChange& status) {
+  if (!CGameActor::IsPcJob(status.actor.GetEffectiveJob())) return;
+  status.actor.RemoveEffect(925);
+  if (CQrvEffect* effect = status.on ? status.actor.LaunchEffect(925) : nullptr) effect->SetValue(0xFFFF, 925);
+}
+
+void ShowLightningAura(const StatusChange& status) {
+  if (CEffectMgr* particles = CEffectMgr::GetInstance()) particles->ShowLevelAura(&status.actor, status.on, status.value);
+}
+
+void RideAgain(const StatusChange& status) {
+  status.actor.m_isRiding = 1;
+  status.actor.SetJobLook(status.actor.GetEffectiveJob());
+}
+
+void Ride(const StatusChange& status) {
+  CGameActor& actor = status.actor;
+  if (status.on) {
+    RideAgain(status);
+    actor.SetBodyPalette(actor.m_isPalette);  // of a character it holds the palette's number
+  } else {
+    actor.m_isRiding = 0;
+    const int job = actor.GetEffectiveJob(), onFoot = GetJobOfRider(job);
+    if (onFoot != job) actor.m_job = onFoot;
+    actor.SetJobLook(actor.GetEffectiveJob());
+  }
+  actor.SetLookValue41(0, 1);
+}
+
+void Transform(const StatusChange& status) {
+  CGameActor& actor = status.actor;
+  actor.SetJobOverride(status.on ? status.value : -1, CGameActor::GetJobOverrideKind(status.id));
+  if (!status.on && actor.m_stateId == kStateDead) actor.SetAction(actor.GetStateAction(kStateDead), 4, 1);
+}
+
+template <int kEffect, int kOrbs = 0>
+void RenewParticles(const StatusChange& status) {
+  CEffectMgr* particles = CEffectMgr::GetInstance();
+  if (!particles) return;
+  particles->RemoveEffect(status.actor.m_gid, kEffect);
+  if (!status.on || !particles->IsRegistered(kEffect)) return;
+  CEffect* effect = particles->SpawnEffect(status.actor.m_gid, kEffect, status.actor.m_pos);
+  if (effect && kOrbs) effect->SetOrbCount(kOrbs);
+}
+
+void SwitchParticles1013(const StatusChange& status) {
+  CEffectMgr* particles = CEffectMgr::GetInstance();
+  if (!particles) return;
+  if (!status.on) return particles->RemoveEffect(status.actor.m_gid, 1013);
+  particles->SpawnEffect(status.actor.m_gid, 1013, status.actor.m_pos);
+}
+
+void ShowYellow394(const StatusChange& status) {
+  if (CQrvEffect* effect = status.on ? status.actor.LaunchEffect(394) : nullptr) effect->SetColorOverride(180, 180, -1);
+}
+
+void NoteStatus672(const StatusChange& status) { status.actor.m_isStatus672 = status.on != 0; }
+
+void ChangeCart(const StatusChange& status) {
+  CGameActor& actor = status.actor;
+  if (status.on && status.value == actor.m_cartType) return;
+  actor.m_cartType = status.on ? status.value : 0;
+  if (status.on && actor.IsConcealed()) return;
+  actor.SendMsg(nullptr, AM_DETACH_CART);
+  if (status.on) actor.SendMsg(nullptr, AM_ATTACH_CART);
+}
+
+void TellAgain(const StatusChange& status) { status.actor.SendMsg(nullptr, AM_SET_STATUS, status.id, 1, status.value); }
+
+void TellAgainBare(const StatusChange& status) { TellAgain({status.actor, status.id, 1, 0}); }
+
+void TellCartAgain(const StatusChange& status) {
+  TellAgain({status.actor, status.id, 1, CClientContext::GetInstance().m_cartState});
+}
+
+// ---- The table ----
+
+struct StatusLook {
+  constexpr StatusLook At(int position) const { return {removed, added, position, step}; }
+  constexpr StatusLook Then(StatusStep more) const { return {removed, added, preset, more}; }
+
+  std::array<int, 2> removed{};  // every one of these, whether the status comes or goes
+  std::array<int, 2> added{};    // when it comes
+  int preset = 0;                // where the added one sits
+  StatusStep step = nullptr;
+};
+constexpr StatusLook Removes(int effect) { return {.removed = {effect}}; }
+constexpr StatusLook Adds(int effect, int second = 0) { return {.added = {effect, second}}; }
+constexpr StatusLook Renews(int effect, int second = 0) { return {{effect, second}, {effect, second}}; }
+constexpr StatusLook Does(StatusStep step) { return {.step = step}; }
+
+struct StatusRow {
+  std::string_view statuses;
+  StatusLook changed;
+  StatusLook again{};
+};
+constexpr StatusRow kStatusRows[] = {
+    {"2, 161", Renews(166).At(130), Adds(166).At(130)},
+    {"25, 188", Renews(166).At(128), Adds(166).At(128)},
+    {"29", Does(PlayDead)},
+    {"31", Renews(166).At(169), Adds(166).At(169)},
+    {"34", Does(TurnWorldOver)},
+    {"68", Renews(166).At(250), Adds(166).At(250)},
+    {"86", {{203, 166}, {203}, 0, ShowTwitchingGlow}, Adds(203)},
+    {"87, 235", Renews(254), Adds(254)},
+    {"95", Removes(453)},
+    {"97", Does(ShowUntilItBursts), Adds(655)},
+    {"103", Renews(367, 474), Adds(474)},
+    {"105", Does(RenewOne<369>), Adds(369)},
+    {"107, 464", Renews(368), Adds(368)},
+    {"110, 473", Removes(375), Adds(375)},
+    {"113", Renews(382), Adds(382)},
+    {"121", Renews(396).Then(StopOne<395>)},
+    {"122", Renews(396)},
+    {"123", Renews(394), Adds(394)},
+    {"133", Does(EndRun)},
+    {"134", Does(RunIntoWall)},
+    {"149", Does(DarkenWorldAndEnd424), Adds(424).Then(DarkenWorld)},
+    {"152", Does(BeginNarrowSight), Does(NarrowSightAgain)},
+    {"153", Renews(419), Adds(419)},
+    {"159", Adds(546)},
+    {"160", Does(DarkenWorld), Does(DarkenWorld)},
+    {"165 to 167, 232", Renews(418, 544), Adds(418, 544)},
+    {"198", Renews(601)},
+    {"200, 201", Renews(604)},
+    {"207", Renews(617), Adds(617).At(617)},
+    {"263", Renews(586), Adds(586)},
+    {"264", Does(WaveScreenOnce)},
+    {"266", {}, Adds(673)},
+    {"277 to 281", Does(AnnounceBonus)},
+    {"328", Renews(788), Adds(788)},
+    {"330", Renews(755), Adds(755)},
+    {"334", Renews(792).At(792), Renews(792).At(792)},
+    {"339", Does(ShowCounter), Does(ShowCounterAgain)},
+    {"350", Removes(833).Then(ShowPairOf833), Removes(833).Then(ShowPairOf833)},
+    {"351", Renews(789), Adds(789)},
+    {"358", Renews(752)},
+    {"360", Renews(744).Then(SwitchMonsterGauge), Adds(744)},
+    {"363 to 367", Does(ShowOrb), Does(ShowOrbAgain)},
+    {"379", Renews(744), Adds(744)},
+    {"394", Does(Renew809), Adds(809)},
+    {"405", Does(Show909Once)},
+    {"416, 417", Does(TurnToStone)},
+    {"422", Removes(823).Then(FallIntoHole), Adds(823).Then(FallIntoHoleAgain)},
+    {"433", Renews(453)},
+    {"434", Does(StopOrRenew879)},
+    {"435", Does(SleepDeeply)},
+    {"437", Renews(940), Adds(940)},
+    {"439", Does(RenewOneIf1<865>)},
+    {"441", Does(RenewOneIf1<867>)},
+    {"445", Does(Show925OnPeople), Renews(925).At(925)},
+    {"451", Does(RenewOneIf1<871>)},
+    {"452", Does(RenewOneIf1<873>)},
+    {"453", Does(RenewOneIf1<875>)},
+    {"571", Does(ShowLightningAura), Does(TellAgain)},
+    {"606, 655", Renews(963)},
+    {"613", Does(Ride), Does(RideAgain)},
+    {"621, 651, 665", Does(Transform)},
+    {"645", Does(RenewParticles<998>)},
+    {"646", Removes(394).Then(ShowYellow394)},
+    {"648, 649", {}, Does(TellAgainBare)},
+    {"656", Renews(1004)},
+    {"657", Renews(1003)},
+    {"659", Renews(963).Then(RenewParticles<1005, 10>)},
+    {"660", Renews(544)},
+    {"672", Does(NoteStatus672)},
+    {"673", Does(ChangeCart), Does(TellCartAgain)},
+    {"675", Does(SwitchParticles1013)},
+    {"676", Renews(1019)},
+};
+
+void ShowStatus(const StatusChange& status, StatusLook StatusRow::*column) {
+  const auto* row =
+      std::ranges::find_if(kStatusRows, [&](const StatusRow& each) { return IsListed(each.statuses, status.id); });
+  if (row == std::end(kStatusRows)) return;
+  const StatusLook& look = row->*column;
+  for (const int id : look.removed) {
+    if (id) status.actor.RemoveEffect(id);
+  }
+  for (const int id : look.added) {
+    CQrvEffect* effect = id && status.on ? status.actor.LaunchEffect(id) : nullptr;
+    if (effect && look.preset) effect->SetValue(0xFFFF, look.preset);
+  }
+  if (look.step) look.step(status);
+}
+
+}  // namespace
+
+void CGameActor::OnStatusMessage(int status, int on, int value) {
+  ShowStatus({*this, status, on, value}, &StatusRow::changed);
+}
+
+void CGameActor::ReapplyStatuses() {
+  const CClientContext& context = CClientContext::GetInstance();
+  const bool hadOrbs = HasEffect(735) || HasEffect(736) || HasEffect(737) || HasEffect(738);
+  for (const ActiveStatus& status : std::vector(context.m_statusIconList)) {
+    if (hadOrbs && status.id >= kFirstOrbStatus && status.id <= kLastOrbStatus) break;
+    ShowStatus({*this, status.id, 1, status.value}, &StatusRow::again);
+  }
+  const int job = GetEffectiveJob();
+  const bool hasHighLevels = CClientContext::IsThirdJob(job) || CClientContext::IsExSuperNoviceJob(job) ||
+                             CClientContext::IsHakuzenKasenJob(job);
+  if (context.m_baseLevel == (hasHighLevels ? 150 : 99)) SendMsg(nullptr, AM_SHOW_LEVEL_AURA);
+}

@@ -2,6 +2,8 @@
 
 #include <cstdint>
 
+#include "data/jobs/job_rules.h"
+
 class CGameActor;
 class CGameMode;
 struct PickEntry;
@@ -18,7 +20,6 @@ enum PseudoSkill : int { kAimTame = 10000, kAimMarry = 20000, kAimAdopt = 20001,
 
 inline constexpr int kPortalJob = 45;
 constexpr bool IsTalkerJob(int job) { return job >= 46 && job <= 999; }
-constexpr bool IsMonsterJob(int job) { return job >= 1001 && job <= 3999; }
 
 bool IsAimingAtActor(const CGameMode& mode);
 // Shift turns a click towards players and away from monsters. Skills that help turn Shift round.

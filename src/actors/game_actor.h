@@ -195,7 +195,7 @@ class CGameActor : public CAbleToMakeEffect {
   void FreezeIfPetrified();
   void ProcessStatusTimers();
   void StopStatusEffects();
-  void ReapplyStatuses();  // shows on him all that works on the player, and the aura of the player's level
+  void ReapplyStatuses();    // shows on him all that works on the player, and the aura of the player's level
   bool IsConcealed() const;  // hiding, cloaked or invisible
   void SetOrbEffect(int slot, int isOn, int kind);
   void ResetOrbs(int kind);

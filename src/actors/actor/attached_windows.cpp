@@ -89,7 +89,8 @@ void HideCastGauge(CGameActor& actor) {
   if (!actor.m_castGage) return;
   CloseActorWindow(actor.m_castGage);
   CGameMode* mode = GetPlayedMode();
-  if (mode && actor.IsPlayer() && std::exchange(mode->m_isProgressGaugeOn, 0) == 1) PacketBuilder(kProgressEnded).Send();
+  if (mode && actor.IsPlayer() && std::exchange(mode->m_isProgressGaugeOn, 0) == 1)
+    PacketBuilder(kProgressEnded).Send();
 }
 
 void ShowMonsterGauge(CGameActor& actor, int hp, int maxHp, bool isMadeAnew) {

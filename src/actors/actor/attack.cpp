@@ -41,7 +41,9 @@ void Strike(CGameActor& attacker, const AttackInfo& attack) {
                  .pushX = attack.pushX,
                  .pushY = attack.pushY,
                  .hitEffect = attack.action == 10 ? kCriticalEffect : -1,
-                 .extraEffect = isAtHimself ? kSilentHit : job >= 4046 && job <= 4048 ? kKickEffect : 0,
+                 .extraEffect = isAtHimself                  ? kSilentHit
+                                : job >= 4046 && job <= 4048 ? kKickEffect
+                                                             : 0,
                  .total = 1,
                  .motionFactor = GetHitMotionFactor(attack.hitMotionTime),
                  .isCritical = attack.isCritical};

@@ -35,7 +35,8 @@ void WriteBattleLog(const CGameActor& actor, const DamageInfo& hit) {
   };
   const CClientContext& context = CClientContext::GetInstance();
   const bool isTaken = CGameActor::IsPcJob(actor.GetEffectiveJob());
-  const std::uint32_t ours = isTaken ? hit.targetGid : hit.attackerGid, other = isTaken ? hit.attackerGid : hit.targetGid;
+  const std::uint32_t ours = isTaken ? hit.targetGid : hit.attackerGid,
+                      other = isTaken ? hit.attackerGid : hit.targetGid;
   if (context.IsMyActorId(ours)) {
     write(FormatMsg(isTaken ? kPlayerHit : kPlayerHits, name(other), hit.damage), kOwnColor, kChatBattle);
   } else if (context.IsPartyMember(ours, true)) {

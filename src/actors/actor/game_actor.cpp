@@ -9,6 +9,7 @@
 #include "base/clock.h"
 #include "data/client_context.h"
 #include "data/jobs/job_rules.h"
+#include "game/input/targets.h"
 #include "ui/signs/actor_mark_wnd.h"
 #include "ui/signs/balloon_text.h"
 #include "ui/signs/chat_room_title.h"
@@ -35,11 +36,10 @@ float GetPickPriority(const CGameActor& actor, int job) {
   return CClientContext::IsHomunJob(job) ? 200 : 0;
 }
 
-int GetPickKind(const CGameActor& actor, int job) {
-  constexpr int kPet = 3, kCompanion = 4;
-  if (IsMonsterJob(job) && actor.m_clevel == CGameActor::kPetLevel) return kPet;
+PickKind GetPickKind(const CGameActor& actor, int job) {
+  if (IsMonsterJob(job) && actor.m_clevel == CGameActor::kPetLevel) return kPickPet;
   const bool isHired = actor.m_objectType == kTypeMercenary || actor.m_objectType == kTypeElemental;
-  return isHired || CClientContext::IsHomunJob(job) ? kCompanion : 0;
+  return isHired || CClientContext::IsHomunJob(job) ? kPickCompanion : kPickActor;
 }
 
 }  // namespace
@@ -93,7 +93,7 @@ int CGameActor::Get8Dir(float rotation) const {
   const int job = GetEffectiveJob();
   const bool isCalm = m_baseAction == 0 || m_baseAction == 8 || m_baseAction == 16;
   const bool isHuman = CClientContext::IsPlayerJob(job) || CClientContext::IsMerJob(job);
-  return Get8DirEx(rotation, isHuman ? isCalm : job >= 46 && job < 1000 && m_baseAction == 0);
+  return Get8DirEx(rotation, isHuman ? isCalm : IsTalkerJob(job) && m_baseAction == 0);
 }
 
 void CGameActor::AddPickRect(const PickRect& rect, float x, float y) {

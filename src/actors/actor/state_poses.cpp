@@ -28,7 +28,9 @@ struct PoseMotion {
 
 constexpr int kEndless = 99999999;  // these repeat
 constexpr PoseMotion PoseRange(int first, int last, int duration) { return {false, {first, last}, last, duration}; }
-constexpr PoseMotion PoseList(std::array<int, 4> frames, int end, int duration) { return {true, frames, end, duration}; }
+constexpr PoseMotion PoseList(std::array<int, 4> frames, int end, int duration) {
+  return {true, frames, end, duration};
+}
 
 struct StatePose {
   int state, stepTicks;

@@ -17,14 +17,20 @@ struct StateAction {
   std::string_view states;
   int action;
 };
-constexpr StateAction kStateActionRows[] = {
-    {"1", 8},  {"5, 20, 25", 24}, {"11", 32},        {"12, 19, 28, 40, 42", 40},
-    {"4", 48}, {"3", 64},         {"2, 43, 44", 80}, {"9, 18, 32", 88},
-    {"16, 17, 21 to 24, 27, 30, 33 to 39, 41, 45", 96}};
+constexpr StateAction kStateActionRows[] = {{"1", 8},
+                                            {"5, 20, 25", 24},
+                                            {"11", 32},
+                                            {"12, 19, 28, 40, 42", 40},
+                                            {"4", 48},
+                                            {"3", 64},
+                                            {"2, 43, 44", 80},
+                                            {"9, 18, 32", 88},
+                                            {"16, 17, 21 to 24, 27, 30, 33 to 39, 41, 45", 96}};
 constexpr auto kStateActions = [] {
   std::array<int, kStateBorrowedPose + 1> actions{};
   for (const StateAction& row : kStateActionRows) {
-    ForEachIdRange(row.states, [&](int first, int last) { std::fill(&actions[first], &actions[last] + 1, row.action); });
+    ForEachIdRange(row.states,
+                   [&](int first, int last) { std::fill(&actions[first], &actions[last] + 1, row.action); });
   }
   return actions;
 }();
@@ -328,7 +334,8 @@ int CGameActor::FindAttackAction() {
 
 void CGameActor::SetMotionSpeed(int attackMotionTime) {
   constexpr int kUsualTime = 432;
-  m_modifyFactorOfMotion = m_attackMotionFactor = static_cast<float>(std::min(attackMotionTime, kUsualTime)) / kUsualTime;
+  m_modifyFactorOfMotion = m_attackMotionFactor =
+      static_cast<float>(std::min(attackMotionTime, kUsualTime)) / kUsualTime;
 }
 
 void CGameActor::ShootProjectile(std::uint32_t targetId, float delay) {

@@ -191,7 +191,8 @@ void Show925OnPeople(const StatusChange& status) {
 }
 
 void ShowLightningAura(const StatusChange& status) {
-  if (CEffectMgr* particles = CEffectMgr::GetInstance()) particles->ShowLevelAura(&status.actor, status.on, status.value);
+  if (CEffectMgr* particles = CEffectMgr::GetInstance())
+    particles->ShowLevelAura(&status.actor, status.on, status.value);
 }
 
 void RideAgain(const StatusChange& status) {

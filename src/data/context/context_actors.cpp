@@ -17,9 +17,7 @@ CWorld* GetWorld() {
 
 }  // namespace
 
-bool CClientContext::IsMonsterActor(const CGameActor* actor) {
-  return actor && IsMonsterJob(actor->GetEffectiveJob());
-}
+bool CClientContext::IsMonsterActor(const CGameActor* actor) { return actor && IsMonsterJob(actor->GetEffectiveJob()); }
 
 CGameActor* CClientContext::FindActor(std::uint32_t actorId) const {
   const CWorld* world = GetWorld();

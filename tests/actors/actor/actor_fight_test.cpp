@@ -16,7 +16,8 @@ class ActorFight : public ActorStage {
   static std::string TakeQueue(CGameActor& actor) {
     std::string text;
     for (const DamageInfo& hit : std::exchange(actor.m_delayedMsgs, {})) {
-      text += FormatToString("%d %d/%d@%d|", hit.msg, hit.damage, hit.total, hit.dueTime - NowMs() - kBlow);
+      text += FormatToString("%d %d/%d@%d|", hit.msg, hit.damage, hit.total,
+                             static_cast<int>(hit.dueTime - NowMs()) - kBlow);
     }
     return text;
   }
@@ -83,7 +84,7 @@ TEST_F(ActorFight, HitsAreShownWhenDueAndTheLastOneKills) {
   EXPECT_EQ(monster.m_stateId, kStateDead);
   EXPECT_TRUE(StepUntil([&] { return !seen; }));
   ASSERT_EQ(FindAll<CCorpse>().size(), 1u);
-  EXPECT_TRUE(FindAll<CCorpse>()[0]->GetSprRes());
+  EXPECT_EQ(FindAll<CCorpse>()[0]->GetSprRes(), SpriteFiles::Load("shadow").sprite.get());
 }
 
 TEST_F(ActorFight, EachKindOfHitHasItsNumber) {
@@ -201,13 +202,16 @@ TEST_F(ActorFight, GroundSkillsLaunchOnTheirCell) {
 TEST_F(ActorFight, ActorsComeFightAndGoAtRandom) {
   std::mt19937 random(7);
   const auto below = [&](int limit) { return static_cast<int>(random() % limit); };
-  const auto wild = [&](int usual) { return below(8) ? below(usual) : std::array{INT_MIN, INT_MAX, -1, 70000}[below(4)]; };
-  constexpr int kBareMessages[] = {AM_DIE,          AM_VANISH,     AM_RESURRECT,     AM_ATTACK_POSE,      AM_ATTACH_CART,
-                                   AM_ATTACH_FALCON, AM_DETACH_CART, AM_SHOW_SLEEP,   AM_REMOVE_EMOTION34, AM_EMOTION,
-                                   AM_SHOW_NUMBER,  AM_SET_TINT,   AM_SHOW_CAST_GAUGE, AM_SHOW_MONSTER_GAUGE};
+  const auto wild = [&](int usual) {
+    return below(8) ? below(usual) : std::array{INT_MIN, INT_MAX, -1, 70000}[below(4)];
+  };
+  constexpr int kBareMessages[] = {
+      AM_DIE,           AM_VANISH,      AM_RESURRECT,       AM_ATTACK_POSE,       AM_ATTACH_CART,
+      AM_ATTACH_FALCON, AM_DETACH_CART, AM_SHOW_SLEEP,      AM_REMOVE_EMOTION34,  AM_EMOTION,
+      AM_SHOW_NUMBER,   AM_SET_TINT,    AM_SHOW_CAST_GAUGE, AM_SHOW_MONSTER_GAUGE};
   for (int turn = 0; turn < 4000; ++turn) {
     const std::uint32_t id = 1 + below(6), other = below(8) ? 1 + below(6) : kAccountId;
-    const int x = below(9) ? kCellX + below(5) : wild(9), y = kCellY + below(3);
+    const int x = below(9) ? kCellX + below(5) : below(0x10000) - 0x8000, y = kCellY + below(3);
     auto* actor = static_cast<BareActor*>(World().FindActorById(id));
     if (!actor) actor = &Add(id, std::array{0, 11, 4056, 1002, 1285, 6020, wild(7000)}[below(7)], x, y);
     switch (below(12)) {
@@ -219,10 +223,12 @@ TEST_F(ActorFight, ActorsComeFightAndGoAtRandom) {
         break;
       case 2:
       case 3:
-        actor->Tell(AM_ATTACK_ACTION, AttackInfo{wild(99), wild(2), wild(12), other, 0, wild(4), x, y, wild(500), wild(500)});
+        actor->Tell(AM_ATTACK_ACTION,
+                    AttackInfo{wild(99), wild(2), wild(12), other, 0, wild(4), x, y, wild(500), wild(500)});
         break;
       case 4:
-        actor->Tell(AM_SKILL_HIT, SkillHitInfo{wild(480), wild(99), 4 + below(6), other, 0, wild(9), wild(4), x, y, 400, 300});
+        actor->Tell(AM_SKILL_HIT,
+                    SkillHitInfo{wild(480), wild(99), 4 + below(6), other, 0, wild(9), wild(4), x, y, 400, 300});
         break;
       case 5:
         actor->Tell(AM_GROUND_SKILL, GroundSkillInfo{wild(140), 0, x, y, wild(11)});
@@ -235,7 +241,8 @@ TEST_F(ActorFight, ActorsComeFightAndGoAtRandom) {
         break;
       case 8:
       case 9:
-        actor->SendMsg(nullptr, kBareMessages[below(std::ssize(kBareMessages))], below(2) ? 34 : wild(99), wild(99), 22);
+        actor->SendMsg(nullptr, kBareMessages[below(std::ssize(kBareMessages))], below(2) ? 34 : wild(99), wild(99),
+                       22);
         break;
       case 10:
         below(2) ? actor->SendMsg(nullptr, AM_SAY, ToMsgArg("Ow")) : World().RemoveActor(other);

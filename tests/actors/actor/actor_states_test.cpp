@@ -80,8 +80,14 @@ TEST_F(ActorStates, ComesIntoSightIsStoppedAndFades) {
 
 TEST_F(ActorStates, JobsFollowOptionsAndOverrides) {
   BareActor& actor = Add(7);
-  const int cases[][3] = {{13, 1 << 5, 13},  {13, 0, 7},       {1002, 1 << 12, 22},          {1, 1 << 16, 26},
-                          {1, 1 << 18, 27},  {1, 3 << 15, 1},  {4054, 1 << 19 | 1 << 23, 4080}, {4060, 1 << 26, 4095}};
+  const int cases[][3] = {{13, 1 << 5, 13},
+                          {13, 0, 7},
+                          {1002, 1 << 12, 22},
+                          {1, 1 << 16, 26},
+                          {1, 1 << 18, 27},
+                          {1, 3 << 15, 1},
+                          {4054, 1 << 19 | 1 << 23, 4080},
+                          {4060, 1 << 26, 4095}};
   for (const auto [job, option, shown] : cases) {
     actor.m_effectState = option;
     actor.SetJob(job);
@@ -106,8 +112,8 @@ TEST_F(ActorStates, TurnAndArePickedByTheirKind) {
   struct Case {
     int job, baseAction, direction, priority, turnedPriority, kind = 0, level = 0;
   };
-  const Case cases[] = {{0, 8, 1, 100, 400},    {0, 80, 0, 100, 400},     {100, 0, 1, 200, 100},
-                        {100, 8, 0, 200, 100},  {1002, 0, 0, 400, 200},   {1002, 0, 0, 50, 50, 3, 100},
+  const Case cases[] = {{0, 8, 1, 100, 400},       {0, 80, 0, 100, 400},     {100, 0, 1, 200, 100},
+                        {100, 8, 0, 200, 100},     {1002, 0, 0, 400, 200},   {1002, 0, 0, 50, 50, 3, 100},
                         {6001, 0, 0, 200, 200, 4}, {6020, 8, 1, 200, 200, 4}};
   BareActor& actor = Add(7, 0, kCellX + 4, kCellY);
   for (const Case& each : cases) {
@@ -128,7 +134,8 @@ TEST_F(ActorStates, TurnAndArePickedByTheirKind) {
 
 TEST_F(ActorStates, SomeEndByThemselvesAndSomeAreRefused) {
   BareActor& actor = Add(7, 0);
-  const int cases[][3] = {{2, 80, 0}, {5, 24, 0}, {7, 0, 0}, {9, 88, 0}, {11, 32, 11}, {12, 40, 0}, {8, 0, 8}, {99, 0, 99}};
+  const int cases[][3] = {{2, 80, 0},   {5, 24, 0},  {7, 0, 0}, {9, 88, 0},
+                          {11, 32, 11}, {12, 40, 0}, {8, 0, 8}, {99, 0, 99}};
   for (const auto [state, action, after] : cases) {
     actor.SetState(kStateStand);
     actor.SetState(state);

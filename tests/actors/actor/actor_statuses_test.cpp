@@ -9,10 +9,7 @@
 
 namespace {
 
-class ActorStatuses : public ActorStage {
- protected:
-  static std::string GetSpriteName(const CMsgEffect* object) { return object ? object->GetActName() : ""; }
-};
+using ActorStatuses = ActorStage;
 
 }  // namespace
 
@@ -60,7 +57,8 @@ TEST_F(ActorStatuses, WhoHidesTakesCartAndFalconAlong) {
   BareActor& actor = Add(7, 4028);
   actor.SetOption(0, kFalcon, 0, true);
   actor.SendMsg(nullptr, AM_SET_STATUS, 673, 1, 3);
-  EXPECT_EQ(GetSpriteName(actor.m_attached[CGameActor::kCart]), "이팩트\\베이비손수레2.act");
+  ASSERT_TRUE(actor.m_attached[CGameActor::kCart]);
+  EXPECT_EQ(actor.m_attached[CGameActor::kCart]->GetSprRes(), SpriteFiles::Load("이팩트\\손수레2").sprite.get());
   actor.SetOption(0, kFalcon | kHiding, 0, true);
   EXPECT_FALSE(actor.m_isVisibleBody || actor.m_hasShadow);
   EXPECT_FALSE(actor.m_attached[CGameActor::kCart] || actor.m_attached[CGameActor::kFalcon]);
@@ -91,15 +89,24 @@ TEST_F(ActorStatuses, ShowTheirEffectsWhileTheyLastAndAgainOnANewActor) {
     std::vector<int> afterTwoOns, afterOff, again;
   };
   const Case cases[] = {
-      {2, 0, {166}, {}, {166}},         {86, 0, {203, 166}, {}, {203}},
-      {97, 0, {655}, {656}, {655}},     {103, 0, {367, 474}, {}, {474}},
-      {110, 0, {}, {}, {375}},          {149, 0, {}, {}, {424}},
-      {159, 0, {546, 546}, {546, 546}, {}}, {232, 0, {418, 544}, {}, {418, 544}},
-      {266, 0, {}, {}, {673}},          {339, 3, {760}, {}, {760}},
-      {339, 10, {767}, {}, {}},         {339, 11, {}, {}, {}},
-      {364, 5, {736}, {}, {}},          {364, 2, {737}, {}, {737}},
-      {405, 0, {909}, {909}, {}},       {422, 0, {823}, {}, {823}},
-      {439, 0, {865}, {865}, {}},       {445, 0, {925}, {}, {925}},
+      {2, 0, {166}, {}, {166}},
+      {86, 0, {203, 166}, {}, {203}},
+      {97, 0, {655}, {656}, {655}},
+      {103, 0, {367, 474}, {}, {474}},
+      {110, 0, {}, {}, {375}},
+      {149, 0, {}, {}, {424}},
+      {159, 0, {546, 546}, {546, 546}, {}},
+      {232, 0, {418, 544}, {}, {418, 544}},
+      {266, 0, {}, {}, {673}},
+      {339, 3, {760}, {}, {760}},
+      {339, 10, {767}, {}, {}},
+      {339, 11, {}, {}, {}},
+      {364, 5, {736}, {}, {}},
+      {364, 2, {737}, {}, {737}},
+      {405, 0, {909}, {909}, {}},
+      {422, 0, {823}, {}, {823}},
+      {439, 0, {865}, {865}, {}},
+      {445, 0, {925}, {}, {925}},
       {9999, 0, {}, {}, {}},
   };
   for (const Case& each : cases) {

@@ -104,7 +104,7 @@ class CGameActor : public CAbleToMakeEffect {
   std::uint32_t m_gid = kNoId;  // only SetGid changes it
   int m_job = 0, m_sex = 0;
   std::int16_t m_level = 0;
-  std::uint8_t m_objectType = 4;
+  std::uint8_t m_objectType = 4, m_battleSide = 0;
   int m_clevel = 0, m_petActKind = 0, m_entryValue = 0;
   int m_xSize = 0, m_ySize = 0;
   int m_lookId1 = 0, m_lookId2 = 0;  // guild, emblem version

@@ -36,6 +36,7 @@ struct MinimapMark;
 struct MinimapView;
 struct PickEntry;
 struct PlayerQuest;
+struct StatusNews;
 
 using ChatArgs = std::array<std::string, 3>;
 
@@ -364,8 +365,10 @@ class CGameMode : public CMode {
   void OnPlayerMove(Packet packet);
   void OnServerTime(Packet packet);
   void OnActorVanish(Packet packet);
+  void ApplyEffectState(std::uint32_t actorId, std::uint32_t option, int level, std::uint32_t flags);
 
   void OnActorAction(Packet packet);
+  void ShowMonsterTalk(CGameActor& actor, int job, int event, int value, std::uint32_t speakerId);
   void OnSkillUse(Packet packet);
   void OnSkillDamage(Packet packet);
   void OnSkillDamagePos(Packet packet);
@@ -380,6 +383,7 @@ class CGameMode : public CMode {
   void OnStatusChange3(Packet packet);
   void OnStatusStart(Packet packet);
   void OnStatusStart2(Packet packet);
+  void ApplyStatusChange(const StatusNews& news);
   void OnActorEffectState(Packet packet);
 
   void OnActorChat(Packet packet);

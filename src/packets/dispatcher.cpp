@@ -24,6 +24,7 @@ constexpr Routes (*kThemes[])() = {
     GetSkillRoutes,     GetSkillShowRoutes,   GetStatusChangeRoutes, GetActorEffectRoutes, GetChatRoutes,
     GetChatRoomRoutes,  GetPartyRoutes,       GetFriendRoutes,       GetGuildRoutes,       GetQuestRoutes,
     GetRankingRoutes,   GetNoticeRoutes,      GetSettingRoutes,      GetListRoutes,        GetReplayRoutes,
+    GetShopRoutes,
 };
 
 // Some packets only ask for a sign of life, each for another. The operator knows the pairs.

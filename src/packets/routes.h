@@ -44,6 +44,7 @@ Routes GetPlayerStatusRoutes();
 Routes GetInventoryRoutes();
 Routes GetEquipmentRoutes();
 Routes GetNpcRoutes();
+Routes GetShopRoutes();
 Routes GetExchangeRoutes();
 Routes GetStorageRoutes();
 Routes GetStallRoutes();

@@ -1,0 +1,111 @@
+// Trading with another player. The older request and answer lack his id and level, which then read as 0.
+#include <string>
+
+#include "data/client_context.h"
+#include "packets/item_steps.h"
+#include "packets/result_lines.h"
+#include "packets/routes.h"
+#include "ui/window_mgr.h"
+
+namespace {
+
+void OnExchangeRequest(CGameMode& mode, Packet packet) {
+  constexpr int kRefuse = 4;
+  if (CClientContext::GetInstance().m_isNoTradeOn) {
+    mode.SendMsg(MM_TRADE_ANSWER, kRefuse);
+    return;
+  }
+  UIWindowMgr& windows = UIWindowMgr::GetInstance();
+  mode.m_tradePartnerName = packet.Text(2, 24);
+  windows.MakeWindow(kWndExchangeAccept);
+  windows.Tell(kWndExchangeAccept, UM_SETPARTNER, ToMsgArg(mode.m_tradePartnerName.c_str()), packet.U32(26),
+               packet.U16(30));
+}
+
+void OnOldExchangeAnswer(CGameMode& mode, Packet packet) {
+  constexpr int kAccepted = 3;
+  constexpr ResultLine kRefusals[] = {{0, 70, kChatRed, ResultLine::kRaised},
+                                      {1, 71, kChatRed, ResultLine::kRaised},
+                                      {2, 72, kChatRed, ResultLine::kRaised},
+                                      {4, 69, kChatRed, ResultLine::kRaised}};
+  ShowResult(kRefusals, packet.U8(2));
+  if (packet.U8(2) != kAccepted) return;
+  mode.SendMsg(MM_CLOSE_NPC_WINDOWS);
+  mode.m_exchangeOpen = 1;
+  CClientContext::GetInstance().ResetExchangeOffer();
+  CClientContext::GetInstance().ResetPartnerExchange();
+  MakeWindowAnew(kWndExchange);
+  UIWindowMgr::GetInstance().Tell(kWndExchange, UM_SETPARTNER, ToMsgArg(mode.m_tradePartnerName.c_str()), packet.U32(3),
+                                  packet.U16(7));
+}
+
+void OnExchangeAnswer(CGameMode& mode, Packet packet) {
+  constexpr int kBusy = 5;
+  if (packet.U8(2) == kBusy) return ChatRaised(FormatMsg(1708, mode.m_tradePartnerName), kChatRed);
+  OnOldExchangeAnswer(mode, packet);
+}
+
+void OnOfferAnswer(CGameMode& mode, Packet packet) {
+  constexpr int kMoneyIndex = 0;
+  constexpr ResultLine kRefusals[] = {{1, 73, kChatRed, ResultLine::kRaised},
+                                      {3, 1938, kChatRed, ResultLine::kRaised},
+                                      {4, 1939, kChatRed, ResultLine::kRaised}};
+  CClientContext& context = CClientContext::GetInstance();
+  const int index = packet.U16(2), result = packet.U8(4);
+  mode.m_tradeItemPending = 0;
+  if (result != 0) {
+    ShowResult(kRefusals, result);
+  } else if (index == kMoneyIndex) {
+    context.m_money = AddCounts(context.m_money, -std::int64_t{mode.m_tradeItemAmount});
+    context.InvalidateAllWindows();
+    context.SetExchangeMoney(AddCounts(context.m_exchangeMoney, mode.m_tradeItemAmount));
+  } else {
+    ITEM_INFO item = context.GetItemByIndex(index);
+    item.m_count = mode.m_tradeItemAmount;
+    if (context.HasItemIndex(index)) context.MoveItemToExchange(item);
+    mode.m_itemMoveReady = true;
+  }
+}
+
+void OnOfferLocked(CGameMode&, Packet packet) {
+  const int side = packet.U8(2);
+  if (side <= 1) UIWindowMgr::GetInstance().Tell(kWndExchange, side == 0 ? UM_LOCKOWNSIDE : UM_LOCKPARTNERSIDE);
+}
+
+// The server sends the goods and the money back by themselves.
+void CallExchangeOff(CGameMode& mode, int message) {
+  mode.m_exchangeOpen = 0;
+  CClientContext::GetInstance().ClearExchangeItemsRedraw();
+  ChatRaised(GetMsgString(message), kChatRed);
+}
+
+void OnExchangeCancelled(CGameMode& mode, Packet) {
+  mode.m_tradeItemPending = 0;
+  mode.SendMsg(MM_END_ITEM_DRAG);
+  for (const WindowId id : {kWndExchange, kWndExchangeAccept}) UIWindowMgr::GetInstance().DeleteWindow(id);
+  CallExchangeOff(mode, 74);
+}
+
+void OnExchangeResult(CGameMode& mode, Packet packet) {
+  constexpr int kDone = 0, kFailed = 1;
+  mode.SendMsg(MM_END_ITEM_DRAG);
+  UIWindowMgr::GetInstance().DeleteWindow(kWndExchange);
+  UIWindowMgr::GetInstance().SendMsg(kShowChat);
+  if (packet.U8(2) == kDone) Chat(GetMsgString(75), 0xFFFF00);
+  if (packet.U8(2) == kFailed) CallExchangeOff(mode, 76);
+}
+
+void OnExchangeOver(CGameMode& mode, Packet) {
+  mode.m_exchangeOpen = 0;
+  CClientContext::GetInstance().ClearExchangeItems();
+}
+
+constexpr Route kExchangeRoutes[] = {
+    {0x00E5, OnExchangeRequest},   {0x01F4, OnExchangeRequest}, {0x00E7, OnOldExchangeAnswer},
+    {0x01F5, OnExchangeAnswer},    {0x00EA, OnOfferAnswer},     {0x00EC, OnOfferLocked},
+    {0x00EE, OnExchangeCancelled}, {0x00F0, OnExchangeResult},  {0x00F1, OnExchangeOver},
+};
+
+}  // namespace
+
+Routes GetExchangeRoutes() { return kExchangeRoutes; }

@@ -1,0 +1,27 @@
+#pragma once
+
+#include <utility>
+
+#include "data/client_context.h"
+#include "game/game_mode.h"
+#include "ui/window_mgr.h"
+
+// Steps that the packets of items, shops and dialogs share.
+
+// A trade that went through stays open until the first word about its goods or its money.
+inline void FinishExchange(CGameMode& mode) {
+  if (std::exchange(mode.m_exchangeOpen, 0)) CClientContext::GetInstance().ClearExchangeItems();
+}
+
+// For a window that is about to be filled. While a box waits no window closes, so then it is emptied instead.
+inline void MakeWindowAnew(int id) {
+  UIWindowMgr& windows = UIWindowMgr::GetInstance();
+  if (!windows.DeleteWindow(id)) windows.Tell(id, UM_CLEAR);
+  windows.MakeWindow(id);
+}
+
+// For a window that shows one of the context's lists.
+inline void ShowItemWindow(int id) {
+  UIWindowMgr::GetInstance().MakeWindow(id);
+  UIWindowMgr::GetInstance().Tell(id, UM_REFRESHITEM);
+}

@@ -1,0 +1,118 @@
+// The answers of the post and of the auction house.
+#include <cstdint>
+
+#include "data/client_context.h"
+#include "packets/result_lines.h"
+#include "packets/routes.h"
+#include "ui/control_id.h"
+#include "ui/window.h"
+#include "ui/window_mgr.h"
+#include "windows/items/window_faces.h"
+
+namespace {
+
+constexpr std::uint32_t kPostWhite = 0xFFFFFF;
+constexpr int kPostDone = 0, kPostFailed = 1, kCounterOpens = 0, kCounterCloses = 1, kFirstAuctionPage = 1;
+
+void OnPostCounter(CGameMode& mode, Packet packet) {
+  if (packet.U32(2) == kCounterCloses) UIWindowMgr::GetInstance().DeleteWindow(kWndMailList);
+  if (packet.U32(2) != kCounterOpens) return;
+  mode.SendMsg(MM_MAIL_LIST);
+  UIWindowMgr::GetInstance().MakeWindow(kWndMailList);
+}
+
+void OnNewMail(CGameMode& mode, Packet packet) {
+  if (packet.U32(2) == 0) return;
+  CClientContext::GetInstance().m_newMail = {packet.U32(2), packet.Text(6, 40), packet.Text(46, 24)};
+  Chat(GetMsgString(1101), 0x4FC6FE);
+  mode.SendMsg(MM_MAIL_LIST);
+}
+
+void OnAttachmentTaken(CGameMode&, Packet packet) {
+  constexpr int kNoRoom = 2;
+  constexpr ResultLine kLines[] = {{kPostDone, 1029, kPostWhite}, {kPostFailed, 1030}, {kNoRoom, 1127}};
+  const int result = packet.U8(2);
+  ShowResult(kLines, result);
+  if (result == kPostDone) UIWindowMgr::GetInstance().Tell(kWndMailView, UM_REFRESHITEM);
+  if (result == kNoRoom) UIWindowMgr::GetInstance().Tell(kWndMailView, UM_COMMAND, kBtnCancel);
+}
+
+void OnAttachAnswer(CGameMode&, Packet packet) {
+  constexpr int kMoneyIndex = 0;
+  CClientContext& context = CClientContext::GetInstance();
+  const int index = packet.U16(2), result = packet.U8(4);
+  if (result == kPostDone && index == kMoneyIndex) {
+    context.m_money = AddCounts(context.m_money, -std::int64_t{context.m_mailAttachAmount});
+    context.InvalidateAllWindows();
+  } else if (result == kPostDone) {
+    context.DecreaseItemCount(index, context.m_mailAttachAmount);
+  } else if (result == kPostFailed) {
+    ChatRaised(GetMsgString(1126), kChatRed);
+    UIWindowMgr::GetInstance().Tell(kWndMailList, UM_MAIL_ATTACHREFUSED);
+  }
+}
+
+void OnMailSent(CGameMode&, Packet packet) {
+  constexpr ResultLine kLines[] = {{kPostDone, 1031, kPostWhite}, {kPostFailed, 1032}};
+  CClientContext& context = CClientContext::GetInstance();
+  UIWindowMgr& windows = UIWindowMgr::GetInstance();
+  context.m_isMailAttachPending = context.m_isMailRequestPending = 0;
+  const int result = packet.U8(2);
+  ShowResult(kLines, result);
+  if (result == kPostDone) {
+    windows.Tell(kWndMailList, UM_REFRESH);
+    windows.DeleteWindow(kWndMailView);
+  } else if (result == kPostFailed) {
+    if (MailListFace* list = windows.Get<MailListFace>(kWndMailList)) list->ClearSendForm(0);
+  }
+}
+
+void OnMailReturned(CGameMode& mode, Packet packet) {
+  if (packet.U16(6) != kPostDone) return Chat(GetMsgString(1177), kChatRed);
+  Chat(GetMsgString(1176), kPostWhite);
+  UIWindowMgr::GetInstance().DeleteWindow(kWndMailView);
+  mode.SendMsg(MM_MAIL_LIST);
+}
+
+void OnAuctionCounter(CGameMode& mode, Packet packet) {
+  if (packet.U32(2) == kCounterCloses) UIWindowMgr::GetInstance().DeleteWindow(kWndAuction);
+  if (packet.U32(2) != kCounterOpens) return;
+  mode.SendMsg(MM_AUCTION_SEARCH, 0, 0, kFirstAuctionPage);
+  UIWindowMgr::GetInstance().MakeWindow(kWndAuction);
+}
+
+void OnAuctionItemAnswer(CGameMode&, Packet packet) {
+  const int index = packet.U16(2), result = packet.U8(4);
+  if (result == kPostDone && index != 0) CClientContext::GetInstance().DecreaseItemCount(index, 1);
+  AuctionFace* auction = UIWindowMgr::GetInstance().Get<AuctionFace>(kWndAuction);
+  if (result == kPostFailed && auction) auction->ClearRegisterItem();
+}
+
+void OnAuctionResult(CGameMode& mode, Packet packet) {
+  constexpr int kBidTaken = 6;
+  constexpr ResultLine kLines[] = {{0, 1034}, {1, 1035, kPostWhite},         {2, 1036}, {3, 1037}, {4, 1103},
+                                   {5, 1111}, {kBidTaken, 1088, kPostWhite}, {7, 1089}, {8, 1090}, {9, 1104}};
+  CClientContext& context = CClientContext::GetInstance();
+  context.m_isMailRequestPending = 0;
+  ShowResult(kLines, packet.U8(2));
+  if (packet.U8(2) == kBidTaken) {
+    mode.SendMsg(MM_AUCTION_SEARCH, context.m_auctionPage[0], context.m_auctionPage[1], kFirstAuctionPage);
+  }
+  UIWindowMgr::GetInstance().Tell(kWndAuction, UM_REFRESH);
+}
+
+void OnAuctionEnded(CGameMode&, Packet packet) {
+  constexpr ResultLine kLines[] = {{0, 1096, kPostWhite}, {1, 1097}, {2, 1098}};
+  ShowResult(kLines, packet.I16(2));
+}
+
+constexpr Route kMailRoutes[] = {
+    {0x0260, OnPostCounter},    {0x024A, OnNewMail},           {0x0245, OnAttachmentTaken},
+    {0x0255, OnAttachAnswer},   {0x0249, OnMailSent},          {0x0274, OnMailReturned},
+    {0x025F, OnAuctionCounter}, {0x0256, OnAuctionItemAnswer}, {0x0250, OnAuctionResult},
+    {0x025D, OnAuctionEnded},
+};
+
+}  // namespace
+
+Routes GetMailRoutes() { return kMailRoutes; }

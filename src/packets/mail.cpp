@@ -107,10 +107,9 @@ void OnAuctionEnded(CGameMode&, Packet packet) {
 }
 
 constexpr Route kMailRoutes[] = {
-    {0x0260, OnPostCounter},    {0x024A, OnNewMail},           {0x0245, OnAttachmentTaken},
-    {0x0255, OnAttachAnswer},   {0x0249, OnMailSent},          {0x0274, OnMailReturned},
-    {0x025F, OnAuctionCounter}, {0x0256, OnAuctionItemAnswer}, {0x0250, OnAuctionResult},
-    {0x025D, OnAuctionEnded},
+    {0x0260, OnPostCounter},   {0x024A, OnNewMail},      {0x0245, OnAttachmentTaken}, {0x0255, OnAttachAnswer},
+    {0x0249, OnMailSent},      {0x0274, OnMailReturned}, {0x025F, OnAuctionCounter},  {0x0256, OnAuctionItemAnswer},
+    {0x0250, OnAuctionResult}, {0x025D, OnAuctionEnded},
 };
 
 }  // namespace

@@ -49,12 +49,10 @@ constexpr std::uint32_t kYellow = 0x00FFFF;
 
 // In the order of their numbers.
 constexpr CClientContext::CombatValue kCombatValues[] = {
-    CClientContext::kAttack,         CClientContext::kAttackBonus,
-    CClientContext::kMagicAttackMax, CClientContext::kMagicAttackMin,
-    CClientContext::kDefence,        CClientContext::kDefenceBonus,
-    CClientContext::kMagicDefence,   CClientContext::kMagicDefenceBonus,
-    CClientContext::kHit,            CClientContext::kFlee,
-    CClientContext::kFleeBonus,      CClientContext::kCritical,
+    CClientContext::kAttack,         CClientContext::kAttackBonus,       CClientContext::kMagicAttackMax,
+    CClientContext::kMagicAttackMin, CClientContext::kDefence,           CClientContext::kDefenceBonus,
+    CClientContext::kMagicDefence,   CClientContext::kMagicDefenceBonus, CClientContext::kHit,
+    CClientContext::kFlee,           CClientContext::kFleeBonus,         CClientContext::kCritical,
     CClientContext::kAttackDelay,    CClientContext::kAttackDelayBonus,
 };
 

@@ -94,10 +94,16 @@ void OnPointShopGoods(CGameMode& mode, Packet packet) {
 
 void OnPointPurchaseResult(CGameMode&, Packet packet) {
   constexpr int kPartlyDone = 8;
-  constexpr ResultLine kLines[] = {
-      kDealDone,            DealRefused(1, 1227), DealRefused(2, 1228), DealRefused(3, 56),
-      DealRefused(4, 1229), DealRefused(5, 1230), DealRefused(6, 1254), DealRefused(7, 1813),
-      DealRefused(kPartlyDone, 1814), DealRefused(9, 1572)};
+  constexpr ResultLine kLines[] = {kDealDone,
+                                   DealRefused(1, 1227),
+                                   DealRefused(2, 1228),
+                                   DealRefused(3, 56),
+                                   DealRefused(4, 1229),
+                                   DealRefused(5, 1230),
+                                   DealRefused(6, 1254),
+                                   DealRefused(7, 1813),
+                                   DealRefused(kPartlyDone, 1814),
+                                   DealRefused(9, 1572)};
   const int result = packet.U16(10);
   if (result == kDealDone.code || result == kPartlyDone) {
     CClientContext::GetInstance().m_cashPoints = packet.I32(2);

@@ -205,6 +205,27 @@ TEST_F(ActorStates, PosesShowTheirFrames) {
   }
 }
 
+TEST_F(ActorStates, EveryMercenaryIsMoreThanHisBody) {
+  struct Mercenary : BareActor {
+    void Render(const Matrix& view) override { RenderMercenary(view, m_job); }
+  };
+  CGameActor& actor = *World().AddActor(std::make_unique<Mercenary>());
+  actor.StandOnCell(kCellX + 4, kCellY, 4);
+  actor.SetSpriteFiles(SpriteFiles::Load("인간족\\몸통\\여\\활용병"));
+  const auto getTop = [&](int job) {
+    actor.m_job = job;
+    g_actorPickRoot.Clear();
+    actor.Render(Mode().m_view->m_viewMatrix);
+    const PickEntry* entry = g_actorPickRoot.FindAt(static_cast<float>(actor.m_screenX), actor.m_screenY - 10.f);
+    return entry ? entry->y0 : 1e6f;
+  };
+  Step();
+  const float shoulders = getTop(6047);
+  ASSERT_LT(shoulders, actor.m_screenY);
+  for (int job = 6017; job <= 6046; ++job) EXPECT_LT(getTop(job), shoulders - 5) << job;
+  EXPECT_EQ(boxes, std::vector<std::string>{}) << "the sample has all their parts";
+}
+
 TEST(RidingJobs, LeadBackToTheJobOnFoot) {
   int riders = 0;
   for (int job = 4114; job <= 4214; ++job) {

@@ -1,0 +1,19 @@
+#include "game/chat/chat_line.h"
+
+#include "data/client_context.h"
+#include "game/mode_messages.h"
+#include "ui/ask_mode.h"
+#include "ui/window_mgr.h"
+
+TypedCommand ReadChatLine(std::string_view line) {
+  TypedCommand command;
+  const int offset = CClientContext::GetInstance().ParseChatCommand(line, command.id, command.args);
+  if (offset >= 0) UIWindowMgr::GetInstance().m_chatText = line.substr(offset);
+  return command;
+}
+
+void RunChatCommand(const TypedCommand& command) { AskMode(MM_CHAT_COMMAND, command.id, ToMsgArg(&command.args)); }
+
+void SubmitChatLine(std::string_view line) {
+  if (!line.empty() && !CClientContext::GetInstance().TryChatEmotion(line)) RunChatCommand(ReadChatLine(line));
+}

@@ -1,0 +1,18 @@
+#pragma once
+
+#include <variant>
+
+class CGameMode;
+
+// The setting behind a command such as "/bgm" or "/fog". The scripts keep them between runs, by the command's text.
+struct CommandSwitch {
+  int command = 0;
+  std::variant<std::monostate, int*, bool*> setting;
+
+  explicit operator bool() const { return setting.index() != 0; }
+  int Get() const;  // -1 without a setting
+  void Set(int value) const;
+};
+
+// Flips the command's setting and tells the player. False: the command has none.
+bool ToggleCommandSwitch(CGameMode& mode, int command);

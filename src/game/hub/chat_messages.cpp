@@ -1,0 +1,210 @@
+// What the player says. The line is the window manager's pending chat text, which is emptied once it has been dealt with.
+#include <algorithm>
+#include <array>
+#include <optional>
+#include <string>
+#include <utility>
+
+#include "actors/game_actor.h"
+#include "app/client_info.h"
+#include "app/messages.h"
+#include "base/clock.h"
+#include "base/random.h"
+#include "data/client_context.h"
+#include "data/guild_info.h"
+#include "fs/data_file.h"
+#include "game/game_mode.h"
+#include "game/hub/chat_flood.h"
+#include "game/hub/hub.h"
+#include "game/notices.h"
+#include "net/connection.h"
+#include "net/packet_builder.h"
+#include "ui/window.h"
+#include "ui/window_mgr.h"
+
+namespace {
+
+constexpr std::uint16_t kMapChatPacket = 0x00F3;
+constexpr std::size_t kLongestMapLine = 246, kLongestGuildLine = 1019, kLongestWhisper = 221;
+
+std::string TakePendingLine() { return std::exchange(UIWindowMgr::GetInstance().m_chatText, {}); }
+
+// Nothing when there is no line, the player may not chat, or the line has a banned word.
+std::optional<std::string> TakeAllowedLine() {
+  if (CClientContext::GetInstance().HasActiveStatus107()) return std::nullopt;
+  std::string line = TakePendingLine();
+  if (line.empty() || RefuseBannedWord(line)) return std::nullopt;
+  return line;
+}
+
+void CountRepeat(CGameMode& mode, std::string_view line) {
+  mode.m_chatRepeatCount = line == mode.m_lastChatLine ? mode.m_chatRepeatCount + 1 : 0;
+}
+
+// The same, and nothing for a line said twice already, in whichever channels.
+std::optional<std::string> TakeFreshLine(CGameMode& mode) {
+  const std::optional<std::string> line = TakeAllowedLine();
+  if (!line) return std::nullopt;
+  CountRepeat(mode, *line);
+  if (mode.IsChatRepeatRefused(mode.m_chatRepeatCount)) return std::nullopt;
+  return mode.m_lastChatLine = *line;
+}
+
+std::string WithOwnName(std::string_view text) {
+  return FormatToString("%s : %s", CClientContext::GetInstance().GetCharName(), text);
+}
+
+void SendLine(std::uint16_t packetId, std::string_view text, std::size_t longest = std::string::npos) {
+  PacketBuilder(packetId).ZeroText(text.substr(0, longest)).Send();
+}
+
+void SayOnMap(CGameMode& mode) {
+  const std::optional<std::string> line = TakeFreshLine(mode);
+  if (!line) return;
+  WatchMapChat(mode, *line);
+  SendLine(kMapChatPacket, WithOwnName(WithCharsetTag(*line)), kLongestMapLine);
+}
+
+void SayInChannel(CGameMode& mode, std::uint16_t packetId, std::size_t longest = std::string::npos) {
+  const std::optional<std::string> line = TakeFreshLine(mode);
+  if (!line) return;
+  const std::string text = WithOwnName(WithCharsetTag(*line));
+  if (text.size() <= longest) SendLine(packetId, text);
+}
+
+// Kinds come in pairs, to all maps and to this one: with the speaker's name, without it, in blue.
+void Broadcast(int kind) {
+  const std::string line = TakePendingLine();
+  if (line.empty() || kind < 0 || kind > 5) return;
+  const std::string starts[] = {CClientContext::GetInstance().GetCharName() + ": ", "", "blue"};
+  SendLine(kind % 2 ? 0x019C : 0x0099, starts[kind / 2] + line, kLongestMapLine);
+}
+
+void Whisper(CGameMode& mode, std::string name) {
+  const CClientContext& context = CClientContext::GetInstance();
+  const std::optional<std::string> line = TakeAllowedLine();
+  if (!line) return;
+  // Greetings to all friends and automatic answers repeat themselves by nature.
+  if (context.m_greetingEchoCount <= 0) CountRepeat(mode, *line);
+  if (!context.m_autoReply && mode.IsChatRepeatRefused(mode.m_chatRepeatCount)) return;
+  mode.m_lastChatLine = *line;
+  mode.m_lastWhisperName = name.substr(0, kNameField);
+  if (mode.m_lastWhisperName == context.GetCharName()) return;
+  mode.m_lastWhisperText = WithCharsetTag(*line).substr(0, kLongestWhisper + 1);
+  if (mode.m_lastWhisperText.size() > kLongestWhisper) return;
+  mode.RecordWhisperForReplay(mode.m_lastWhisperName, mode.m_lastWhisperText);
+  PacketBuilder(0x0096).FullText(name, kNameField).ZeroText(mode.m_lastWhisperText).Send();
+}
+
+void ShoutSkillName(CGameMode& mode, int skillId, CGameActor* actor, int actorId) {
+  constexpr std::array kSilentSkills = {389, 2290, 2342, 318, 326, 492};
+  constexpr int kHealPartner = 334, kStrengthenPartner = 335, kCallPartner = 336, kDevotion = 759;
+  mode.m_skillShoutTime = NowMs();
+  if (!actor || actorId < 0 || skillId < 0 || std::ranges::count(kSilentSkills, skillId)) return;
+  std::string text;
+  if (skillId == kHealPartner || skillId == kStrengthenPartner) {
+    text = mode.GetCachedName(actorId) + " !!  " + GetMsgString(kDevotion);
+  } else if (skillId == kCallPartner) {
+    text = mode.m_partnerText + " !!  " + GetSkillName(skillId) + (g_serviceType == kServiceKorea ? " ♡" : "");
+  } else {
+    text = GetSkillName(skillId) + " !!";
+  }
+  actor->SendMsg(nullptr, AM_SAY, ToMsgArg(text.c_str()));
+}
+
+// One line of a file, but never its heading.
+void ShoutRandomLine(bool isJoke) {
+  const std::string folder = g_serviceType == kServiceGermany ? "english\\" : "";
+  CDataFile file;
+  if (!file.Open(folder + (isJoke ? "BA_frostjoke.txt" : "DC_scream.txt"))) return;
+  const int wanted = GameRand() % (isJoke ? 117 : 114) + 1;
+  std::string text;
+  int line = 0;
+  for (const char byte : file.Text()) {
+    line += byte == '\r';
+    if (line == wanted && byte != '\r' && byte != '\n' && byte != '\t') text += byte;
+  }
+  ScrambleTableKey(text);
+  TakePendingLine();
+  SendLine(kMapChatPacket, WithOwnName(text), kLongestMapLine);
+}
+
+// Its length field counts the id alone, so the builder can't make it.
+void SendEmptyChat() {
+  Bytes packet = ByteWriter().U16(kMapChatPacket).U16(2).Take();
+  CQrvConnection::GetInstance().SendPacket(static_cast<int>(packet.size()), packet.data());
+}
+
+void RequestChatBan(std::uint32_t accountId, int kind, int minutes) {
+  constexpr int kLongestBan = 30000;
+  if (g_serverType == kServerGuild) return;
+  PacketBuilder(0x0149).U32(accountId).U8(kind).U16(std::clamp(minutes, 0, kLongestBan)).Send();
+}
+
+void TellOfGuildMember(std::string_view name, MsgArg hasCome) {
+  constexpr int kMemberCame = 485, kMemberLeft = 486;
+  if (CClientContext::GetInstance().m_isLoginOutMsgOn != 1 || (hasCome != 0 && hasCome != 1)) return;
+  Chat(FormatMsg(hasCome ? kMemberCame : kMemberLeft, name), kChatCyan, kChatGuild);
+}
+
+}  // namespace
+
+bool CGameMode::IsChatRepeatRefused(int count) {
+  constexpr int kDontRepeat = 49;
+  if (g_serverType == kServerGuild || g_serviceType == kServiceGermany || count < 2) return false;
+  ChatRaised(GetMsgString(kDontRepeat), kChatRed);
+  TakePendingLine();
+  return true;
+}
+
+void CGameMode::SendChatFloodPenalty() {
+  constexpr int kForFlooding = 2, kMinutes = 10;
+  const std::uint32_t accountId = CClientContext::GetInstance().m_accountId;
+  if (!IsAdminAccount(accountId)) RequestChatBan(accountId, kForFlooding, kMinutes);
+}
+
+bool OnChatMessage(CGameMode& mode, const ModeCall& call) {
+  const auto [message, a, b, c, d] = call;
+  switch (message) {
+    case MM_CHAT:
+      SayOnMap(mode);
+      break;
+    case MM_PARTY_CHAT:
+      SayInChannel(mode, 0x0108);
+      break;
+    case MM_GUILD_CHAT:
+      if (CGuildInfo::GetInstance().m_guildId) SayInChannel(mode, 0x017E, kLongestGuildLine);
+      break;
+    case MM_BATTLEFIELD_CHAT:
+      SayInChannel(mode, 0x02DB);
+      break;
+    case MM_BROADCAST:
+      Broadcast(a);
+      break;
+    case MM_WHISPER:
+      Whisper(mode, std::string(TextFromMsgArg(a)));
+      break;
+    case MM_CHAT_COMMAND:
+      mode.ExecuteChatCommand(a, FromMsgArg<const ChatArgs>(b));
+      if (UIWindow* list = UIWindowMgr::GetInstance().GetWindow(kWndCommandList)) list->Invalidate();
+      break;
+    case MM_SHOUT_SKILL_NAME:
+      ShoutSkillName(mode, a, FromMsgArg<CGameActor>(b), c);
+      break;
+    case MM_RANDOM_SHOUT:
+      ShoutRandomLine(a != 0);
+      break;
+    case MM_EMPTY_CHAT:
+      SendEmptyChat();
+      break;
+    case MM_GM_CHAT_BAN:
+      RequestChatBan(a, b, c);
+      break;
+    case MM_GUILD_MEMBER_NOTICE:
+      TellOfGuildMember(TextFromMsgArg(a), b);
+      break;
+    default:
+      return false;
+  }
+  return true;
+}

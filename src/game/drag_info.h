@@ -22,6 +22,7 @@ enum DragKind : int {
   kDragMirror = 11,  // what the player could lay out
   kDragStallGoods = 12,
   kDragStallPurchase = 13,
+  kDragNamedItem = 14,
   kDragQuickSlot = 16,
   kDragOwnBuyingStall = 19,
   kDragSellMirror = 20,  // what he could sell to a buying stall

@@ -42,6 +42,7 @@ void CGameMode::OnUpdate() {
   ProcessPackets();
   if (!CReplayMgr::GetInstance().AdvanceClock()) windows.Tell(kWndReplayControl, UM_REPLAYREFRESH);
   windows.RefreshStopWatch();
+  ExpireItemMove();
   if (m_loopCond) {
     AdvanceWorld();
   } else if (windows.m_modalWnd) {  // the mode is over once the box is answered

@@ -10,6 +10,7 @@
 #include "data/client_context.h"
 #include "data/guild_info.h"
 #include "data/tables/tip_table.h"
+#include "game/chat/chat_command.h"
 #include "game/game_mode.h"
 #include "game/notices.h"
 #include "net/packet_builder.h"
@@ -51,10 +52,10 @@ void OpenStandingWindows() {
 }
 
 void GreetCharacter(CGameMode& mode) {
-  constexpr int kHomeGreetingCommand = 14, kWelcome = 22;
+  constexpr int kWelcome = 22;
   CGuildInfo::GetInstance().Reset();
   if (g_serviceType == kServiceKorea) {
-    mode.SendMsg(MM_CHAT_COMMAND, kHomeGreetingCommand);
+    mode.SendMsg(MM_CHAT_COMMAND, kCommandHelp);
     mode.SendMsg(MM_REQ_REMAINING_TIME);
   }
   ChatRaised(GetMsgString(kWelcome), 0xFFE6E6);
@@ -156,6 +157,7 @@ void CGameMode::ResetMembers() {
   ResetEach(m_requesterAccountId, m_requesterCharId, m_chatRoomJoinPending, m_chatRoomTitle, m_chatRoomPassword,
             m_chatRoomValues, m_chatRoomOwners);
   m_itemMoveReady = true;
+  m_itemMoveTime.reset();
 
   m_itemActionTime = m_unequipTime = now - kRequestPause;
   m_timeRequestTime = m_emotionTime = m_skillShoutTime = m_invalidateTime = m_warpPendingTime = m_noticeTime = now;

@@ -11,6 +11,7 @@
 #include "base/errors.h"
 #include "base/text.h"
 #include "data/client_context.h"
+#include "game/chat/command_switches.h"
 #include "login/login_boxes.h"
 #include "login/login_mode.h"
 #include "login/registration_page.h"
@@ -36,9 +37,7 @@ void OnAccepted(CLoginMode& mode, ByteReader packet) {
   context.m_lastLoginTime = packet.Text(26);
   const int sex = packet.U8();
   mode.SetSex(sex >= 10 ? sex - 10 : sex);
-  if (g_serviceType == kServiceIndonesia || g_serviceType == kServiceGermany || g_serviceType == kServiceBrazil) {
-    SetNameBalloonFlags(0, 0);
-  }
+  ResetNameDisplay();
   mode.m_serverList.resize(std::min(packet.Left() / ServerEntry::kSize, kMostServers));
   for (ServerEntry& server : mode.m_serverList) server.Read(packet);
   mode.Disconnect();

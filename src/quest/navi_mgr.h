@@ -1,8 +1,10 @@
 #pragma once
 
 #include <string>
+#include <string_view>
 
 #include "base/byte_reader.h"
+#include "base/rect.h"
 
 struct Matrix;
 
@@ -22,6 +24,9 @@ class CNaviMgr {
     return instance;
   }
   bool NavigateTo(const NaviRequest& /*request*/) { return false; }
+  static Point ParseCellPair(std::string_view text);  // "x/y"; -1, -1 for anything else
+  static bool ParseOptionFlags(std::string_view text, bool& first, bool& second, bool& third);
+  void ShowResultMessage(int code, int outputKind);
   void ClearRoute();
   bool AttachCurrentMapGrid();
   void ResumeGuide();

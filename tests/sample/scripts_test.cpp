@@ -117,6 +117,7 @@ TEST_F(SampleScripts, GrowTheSkillTreeJobByJob) {
 
 TEST_F(SampleScripts, KeepTheSettingsOfChatCommands) {
   platform::MakeFolder("SaveData");
+  context.BuildSlashCommandTable();
   context.m_isFogOn = 0;
   EXPECT_TRUE(context.m_luaHost->CallFunc("SaveToFileCmdOnOffValueEx", "d", 0));
   context.m_isFogOn = 1;

@@ -48,25 +48,12 @@ constexpr Loader kOtherTables[] = {
     [](Context& c) { c.LoadJobSpriteNames(); },
     [](Context& c) { c.LoadJobDisplayNames(); },
     [](Context& c) { c.LoadShadowFactors(); },
+    [](Context& c) { c.BuildSlashCommandTable(); },
     [](Context& c) { c.ResetGameState(); },
     [](Context& c) { c.ClearTradeAndPartyLists(); },
+    [](Context& c) { c.LoadChatMacros(); },
     [](Context& c) { c.LoadBuyingStoreItemList(); },
 };
-
-// The chat bans that this installation's administrators have given.
-void LoadProhibitionLog(std::vector<ProhibitionRecord>& log) {
-  const std::optional<Bytes> file = platform::ReadFile("ProhibitionLog.gd");
-  if (!file) return;
-  ByteReader reader(*file);
-  for (std::int32_t count = reader.I32(); count > 0; --count) {
-    ProhibitionRecord record;
-    record.name = reader.Text(reader.U32());
-    record.serverName = reader.Text(reader.U32());
-    for (int& word : record.words) word = reader.I32();
-    if (!reader.Ok()) break;
-    log.push_back(std::move(record));
-  }
-}
 
 }  // namespace
 
@@ -79,7 +66,7 @@ void CClientContext::ResetOnLaunch() {
   m_clockBase = GetWallClockMs() - m_launchTick;
   SetPetEmotionDefaults();
   LoadMapInfoTable();
-  LoadProhibitionLog(m_prohibitionLog);
+  LoadChatBanLog();
 }
 
 void CClientContext::Init() {

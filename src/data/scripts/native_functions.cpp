@@ -11,10 +11,11 @@
 #include "base/folders.h"
 #include "base/random.h"
 #include "data/client_context.h"
-#include "data/context/command_switches.h"
 #include "data/scripts/script_libraries.h"
 #include "data/tables/entry_queue_info.h"
 #include "data/tables/move_map_service_info.h"
+#include "game/chat/command_switches.h"
+#include "game/game_mode.h"
 #include "game/mode_messages.h"
 
 namespace {
@@ -56,6 +57,9 @@ void SetSubChatWndOption(std::string_view state, int index, int option, int valu
   if (tab == tabs.end() || option < 1 || option > static_cast<int>(tab->second.options.size())) return;
   tab->second.options[option - 1] = value != 0;
 }
+
+void SetCommandSwitch(std::string_view command, int value) { CGameMode::SetCommandSwitch(command, value); }
+int GetCommandSwitch(std::string_view command) { return CGameMode::FindCommandSwitch(command).Get(); }
 
 int SendEmotion(int emotion) {
   if (CMode* mode = CModeController::GetInstance().GetMode()) mode->SendMsg(MM_EMOTION, emotion);

@@ -139,6 +139,12 @@ bool ToggleCommandSwitch(CGameMode& mode, int command) {
   return true;
 }
 
+void ResetNameDisplay() {
+  int& isOn = CClientContext::GetInstance().m_isShowNameOn;
+  if (g_serviceType == kServiceIndonesia || g_serviceType == kServiceGermany || g_serviceType == kServiceBrazil) isOn = 0;
+  SetNameBalloonFlags(isOn, isOn);
+}
+
 CommandSwitch CGameMode::FindCommandSwitch(std::string_view text) {
   const int command = RecognizeChatCommand(text);
   const SwitchRow* row = FindSwitchRow(command);

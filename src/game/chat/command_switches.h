@@ -16,3 +16,6 @@ struct CommandSwitch {
 
 // Flips the command's setting and tells the player. False: the command has none.
 bool ToggleCommandSwitch(CGameMode& mode, int command);
+
+// On the way into a game or a replay: names are drawn as "/showname" has left it, where some services start it off.
+void ResetNameDisplay();

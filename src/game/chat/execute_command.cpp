@@ -37,7 +37,8 @@ int ReadNumber(const std::string& text) { return std::atoi(text.c_str()); }
 
 template <class Number>
 bool Flip(Number& setting) {
-  return setting = !setting;
+  setting = !setting;
+  return setting;
 }
 
 void TellUnknownCommand() {

@@ -7,6 +7,7 @@
 
 #include "actors/game_actor.h"
 #include "app/client_info.h"
+#include "app/language/language.h"
 #include "app/messages.h"
 #include "base/clock.h"
 #include "base/random.h"
@@ -114,9 +115,9 @@ void ShoutSkillName(CGameMode& mode, int skillId, CGameActor* actor, int actorId
 
 // One line of a file, but never its heading.
 void ShoutRandomLine(bool isJoke) {
-  const std::string folder = g_serviceType == kServiceGermany ? "english\\" : "";
+  const std::string name = isJoke ? "BA_frostjoke.txt" : "DC_scream.txt";
   CDataFile file;
-  if (!file.Open(folder + (isJoke ? "BA_frostjoke.txt" : "DC_scream.txt"))) return;
+  if (!file.Open(g_serviceType == kServiceGermany ? "english\\" + name : GetLanguage()->LocalizePath(name))) return;
   const int wanted = GameRand() % (isJoke ? 117 : 114) + 1;
   std::string text;
   int line = 0;

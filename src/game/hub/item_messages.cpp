@@ -93,7 +93,7 @@ void DropDragged(CGameMode& mode, int x, int y) {
   if (!drag.kind || (counter && counter->IsShow())) return;
   const bool isVoid = drag.kind == kDragInventory
                           ? !context.HasItemIndex(drag.id) || IsSoonAfter(mode.m_itemActionTime, kItemSpacing)
-                          : drag.kind == kDragEquipment && !context.IsEquippedIndex(drag.id);
+                          : drag.kind == kDragWorn && !context.IsEquippedIndex(drag.id);
   if (isVoid) {
     drag.kind = 0;
   } else if (!windows.DropOnWindow(x, y, &drag)) {

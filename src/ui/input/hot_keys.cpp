@@ -5,6 +5,7 @@
 #include "app/modes/mode.h"
 #include "data/client_context.h"
 #include "data/guild_info.h"
+#include "game/chat/chat_command.h"
 #include "game/mode_messages.h"
 #include "replay/replay_mgr.h"
 #include "ui/chat_wnd.h"
@@ -14,8 +15,6 @@
 #include "ui/window_mgr.h"
 
 namespace {
-
-constexpr int kSitDown = 22;  // chat command
 
 constexpr int kFirstMacro = 200, kFirstEmotion = 210, kLastEmotion = 218;
 constexpr std::uint32_t kOpaque = 0xFFFFFFFF, kTranslucent = 0xAAFFFFFF;
@@ -164,7 +163,7 @@ constexpr struct Behavior {
     {109, PressBasicButton, kBtnItems, 2},
     {110, ToggleGuild},
     {111, Toggle, kWndEmotionList},
-    {112, RunCommand, kSitDown},
+    {112, RunCommand, kCommandSit},
     {113, TurnMinimap, 0, kAlways},
     {114, Toggle, kWndEmotion},
     {115, Toggle, kWndCommandList, kAlways},

@@ -1,5 +1,9 @@
 #include "windows/hud/windows.h"
 
+#include "game/chat/chat_line.h"
+#include "ui/window_mgr.h"
+
 void AddHudWindows() {
+  UIWindowMgr::GetInstance().m_runChatCommand = SubmitChatLine;
   // A line a window, in the order of the alphabet.
 }

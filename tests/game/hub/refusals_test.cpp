@@ -4,6 +4,7 @@
 #include "game/asking_run.h"
 #include "login/login_mode.h"
 #include "sample/texts/item_catalog.h"
+#include "ui/signs/gage.h"
 #include "world/view.h"
 
 namespace {

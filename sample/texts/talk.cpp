@@ -80,9 +80,11 @@ struct Shout {
 constexpr Shout kScreams[] = {{"꺄아악!", "Eeek!"},
                               {"장화 속에 개구리가!", "There is a frog in my boot!"},
                               {"누가 내 사과 먹었어!", "Who ate my apple?!"}};
-constexpr Shout kJokes[] = {{"연못이 얼었대. 물고기들이 지붕 생겼다고 좋아하더라.", "The pond froze over. It needed a rest from all that reflecting."},
-                            {"이끼는 왜 느긋할까? 바위가 안 가니까.", "Why is moss never late? Its stone waits for it."},
-                            {"눈사람의 소원은? 따뜻한 말 빼고 다.", "A snowman asks for little. Just no warm words."}};
+constexpr Shout kJokes[] = {
+    {"연못이 얼었대. 물고기들이 지붕 생겼다고 좋아하더라.",
+     "The pond froze over. It needed a rest from all that reflecting."},
+    {"이끼는 왜 느긋할까? 바위가 안 가니까.", "Why is moss never late? Its stone waits for it."},
+    {"눈사람의 소원은? 따뜻한 말 빼고 다.", "A snowman asks for little. Just no warm words."}};
 
 // A heading, and as many lines as the client chooses among.
 void AddShouts(SampleFiles& files, const std::string& name, std::span<const Shout> shouts) {

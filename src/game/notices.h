@@ -30,7 +30,8 @@ enum ChatCategory : int {
 };
 
 // Colours are written as the chat window takes them: blue, green, red.
-inline constexpr std::uint32_t kChatRed = 0x0000FF, kChatYellow = 0x00FFFF, kChatPaleYellow = 0x64FFFF, kChatCyan = 0xFFFF00, kChatSalmon = 0x6E96FF;
+inline constexpr std::uint32_t kChatRed = 0x0000FF, kChatYellow = 0x00FFFF, kChatPaleYellow = 0x64FFFF,
+                               kChatCyan = 0xFFFF00, kChatSalmon = 0x6E96FF;
 
 void Chat(std::string_view text, std::uint32_t color, int category = kChatSystem, const char* sender = nullptr);
 

@@ -8,7 +8,6 @@
 void AskingRun::AddOtherPlayer(const std::string& name) {
   auto actor = Mode().NewActorByJob(1002);
   actor->SetGid(kOtherId);
-  Mode().m_world->m_actors.push_back(actor.get());
-  Mode().AddWorldObject(std::move(actor));
+  Mode().m_world->AddActor(std::move(actor));
   Mode().m_actorNames[kOtherId] = name;
 }

@@ -40,7 +40,10 @@ bool WriteBanLog(const BanLog& log) {
   ByteWriter file;
   file.U32(log.size());
   for (const ProhibitionRecord& record : log) {
-    file.U32(record.name.size() + 1).ZeroText(record.name).U32(record.serverName.size() + 1).ZeroText(record.serverName);
+    file.U32(record.name.size() + 1)
+        .ZeroText(record.name)
+        .U32(record.serverName.size() + 1)
+        .ZeroText(record.serverName);
     for (const int word : record.words) file.I32(word);
   }
   if (platform::WriteFile(kBanLogFile, file.Data())) return true;
@@ -64,11 +67,11 @@ void CClientContext::AddChatBanLog(std::uint32_t accountId, int minutes) {
   if (!actor) return;
   CTimeValue now;
   now.SetNow();
-  const ProhibitionRecord record{
-      {static_cast<int>(accountId), static_cast<int>(actor->m_gid), minutes,
-       now.GetYear() << 16 | now.GetMonth() << 8 | now.GetDay(), now.GetHour() << 16 | now.GetMinute() << 8 | now.GetSecond()},
-      mode->GetCachedName(accountId).substr(0, kLongestBanName),
-      m_serverName.substr(0, kLongestBanName)};
+  const ProhibitionRecord record{{static_cast<int>(accountId), static_cast<int>(actor->m_gid), minutes,
+                                  now.GetYear() << 16 | now.GetMonth() << 8 | now.GetDay(),
+                                  now.GetHour() << 16 | now.GetMinute() << 8 | now.GetSecond()},
+                                 mode->GetCachedName(accountId).substr(0, kLongestBanName),
+                                 m_serverName.substr(0, kLongestBanName)};
   m_prohibitionLog.push_back(record);
   BanLog stored = ReadBanLog();
   stored.push_back(record);
@@ -76,9 +79,10 @@ void CClientContext::AddChatBanLog(std::uint32_t accountId, int minutes) {
 }
 
 void CClientContext::RemoveChatBanLog(std::uint32_t accountId, int minutes) {
-  const auto last = std::find_if(m_prohibitionLog.rbegin(), m_prohibitionLog.rend(), [&](const ProhibitionRecord& record) {
-    return static_cast<std::uint32_t>(record.words[kAccountWord]) == accountId;
-  });
+  const auto last =
+      std::find_if(m_prohibitionLog.rbegin(), m_prohibitionLog.rend(), [&](const ProhibitionRecord& record) {
+        return static_cast<std::uint32_t>(record.words[kAccountWord]) == accountId;
+      });
   if (last == m_prohibitionLog.rend()) {
     NoticeBox(HomeText("채팅 로그 삭제 실패 : 채팅 금지를 준 기록이 없습니다.",
                        "No entry was deleted: this player has not been banned from here."));

@@ -141,7 +141,8 @@ bool ToggleCommandSwitch(CGameMode& mode, int command) {
 
 void ResetNameDisplay() {
   int& isOn = CClientContext::GetInstance().m_isShowNameOn;
-  if (g_serviceType == kServiceIndonesia || g_serviceType == kServiceGermany || g_serviceType == kServiceBrazil) isOn = 0;
+  if (g_serviceType == kServiceIndonesia || g_serviceType == kServiceGermany || g_serviceType == kServiceBrazil)
+    isOn = 0;
   SetNameBalloonFlags(isOn, isOn);
 }
 

@@ -54,7 +54,8 @@ ModeMessage ChooseChannel(bool wantsParty, bool wantsGuild) {
   const CClientContext& context = CClientContext::GetInstance();
   const bool hasParty = context.GetPartyMemberCount() != 0;
   if (context.m_isBattleChatOn) return MM_BATTLEFIELD_CHAT;
-  if (context.m_chatMode == kToGuild && CGuildInfo::GetInstance().m_guildId) return wantsGuild ? MM_CHAT : MM_GUILD_CHAT;
+  if (context.m_chatMode == kToGuild && CGuildInfo::GetInstance().m_guildId)
+    return wantsGuild ? MM_CHAT : MM_GUILD_CHAT;
   if (context.m_chatMode == kToParty) return hasParty && !wantsParty ? MM_PARTY_CHAT : MM_CHAT;
   if (wantsParty && hasParty) return MM_PARTY_CHAT;
   return wantsGuild ? MM_GUILD_CHAT : MM_CHAT;
@@ -150,8 +151,9 @@ void ShowLocation(const CGameMode& mode) {
   constexpr std::size_t kEnding = 4;
   const std::string& file = mode.m_rswName;
   const Point cell = mode.GetPlayerCellPos();
-  const std::string text = FormatToString("%s(%s) : %d, %d", CClientContext::GetInstance().GetMapDisplayName(file),
-                                          file.size() > kEnding ? file.substr(0, file.size() - kEnding) : file, cell.x, cell.y);
+  const std::string text =
+      FormatToString("%s(%s) : %d, %d", CClientContext::GetInstance().GetMapDisplayName(file),
+                     file.size() > kEnding ? file.substr(0, file.size() - kEnding) : file, cell.x, cell.y);
   ChatRaised(text, kChatPaleYellow);
   if (g_serviceType != kServiceGermany) ChatSecond(text, kChatPaleYellow);
 }
@@ -229,7 +231,8 @@ void Navigate(const ChatArgs& args, bool hasOptions) {
   CNaviMgr& guide = CNaviMgr::GetInstance();
   const Point cell = CNaviMgr::ParseCellPair(args[1]);
   bool byScroll = false, byService = true, byPlane = true;
-  if (cell.x == -1 || cell.y == -1 || (hasOptions && !CNaviMgr::ParseOptionFlags(args[2], byScroll, byService, byPlane))) {
+  if (cell.x == -1 || cell.y == -1 ||
+      (hasOptions && !CNaviMgr::ParseOptionFlags(args[2], byScroll, byService, byPlane))) {
     return guide.ShowResultMessage(kBadRequest, kIntoChat);
   }
   guide.NavigateTo({args[0], 0, byService | byScroll << 1 | byPlane << 2, 1, cell.x, cell.y, kAnyTarget});
@@ -363,7 +366,8 @@ void CGameMode::ExecuteChatCommand(int command, const ChatArgs* givenArgs) {
       if (const std::uint32_t partnerId = FindIdByName(args[0])) SendMsg(MM_REQ_EXCHANGE, partnerId);
       return;
     case kCommandPvpInfo:
-      if (m_world->m_mapFlags[CWorld::kPvpMap]) PacketBuilder(0x020F).U32(context.m_accountId).U32(context.m_charId).Send();
+      if (m_world->m_mapFlags[CWorld::kPvpMap])
+        PacketBuilder(0x020F).U32(context.m_accountId).U32(context.m_charId).Send();
       return;
 
     case kCommandMapMove:

@@ -20,15 +20,15 @@ namespace {
 struct CommandForm {
   enum Rule {
     kNothing,
-    kWords,      // one argument each, as many as the form needs
-    kAllWords,   // as many as there are
-    kSpeech,     // what follows the word is said
-    kRest,       // what follows the word and one blank is the argument
-    kPhrase,     // all words are one argument
-    kTwoWords,   // a name that may have a blank
-    kPlace,      // a map, and a cell or none
-    kVolume,     // the present one when none is given
-    kAddress,    // a word in which "//" ends nothing
+    kWords,     // one argument each, as many as the form needs
+    kAllWords,  // as many as there are
+    kSpeech,    // what follows the word is said
+    kRest,      // what follows the word and one blank is the argument
+    kPhrase,    // all words are one argument
+    kTwoWords,  // a name that may have a blank
+    kPlace,     // a map, and a cell or none
+    kVolume,    // the present one when none is given
+    kAddress,   // a word in which "//" ends nothing
     kGreeting,
     kAsTyped,
     kMinEffect,  // these two act at once

@@ -100,22 +100,14 @@ constexpr struct {
   char letter;
   const char *name, *brazilianName;
 } kWindowShortcuts[] = {
-    {'C', "Chat", "Sala de Chat"},
-    {'A', "Status", "Atributos"},
-    {'D', "DetailLevel", "Detalhes"},
-    {'O', "Option", "Configura\xE7\xE3o"},
-    {'E', "Items", "Invent\xE1rio"},
-    {'W', "Merchant", "Carrinho"},
-    {'S', "Skill", "Habilidades"},
-    {'Q', "Equipment", "Equipamentos"},
-    {'V', "BasicInfo", "Inf. B\xE1sicas"},
-    {'G', "Guild", "Cl\xE3"},
-    {'P', "PartySetting", "Conf. Grupo"},
-    {'I', "FriendOption", "Conf. Contatos"},
-    {'Z', "Messenger", "Grupo"},
-    {'H', "WhisperList", "Contatos"},
-    {'M', "Emotion", "Atalhos"},
-    {'L', "EmotionList", "Lista Emoticons"},
+    {'C', "Chat", "Sala de Chat"},         {'A', "Status", "Atributos"},
+    {'D', "DetailLevel", "Detalhes"},      {'O', "Option", "Configura\xE7\xE3o"},
+    {'E', "Items", "Invent\xE1rio"},       {'W', "Merchant", "Carrinho"},
+    {'S', "Skill", "Habilidades"},         {'Q', "Equipment", "Equipamentos"},
+    {'V', "BasicInfo", "Inf. B\xE1sicas"}, {'G', "Guild", "Cl\xE3"},
+    {'P', "PartySetting", "Conf. Grupo"},  {'I', "FriendOption", "Conf. Contatos"},
+    {'Z', "Messenger", "Grupo"},           {'H', "WhisperList", "Contatos"},
+    {'M', "Emotion", "Atalhos"},           {'L', "EmotionList", "Lista Emoticons"},
     {'J', "PetInfo", "Bicho de Est."},
 };
 

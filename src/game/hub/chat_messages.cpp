@@ -1,4 +1,5 @@
-// What the player says. The line is the window manager's pending chat text, which is emptied once it has been dealt with.
+// What the player says. The line is the window manager's pending chat text, which is emptied once it has been dealt
+// with.
 #include <algorithm>
 #include <array>
 #include <optional>

@@ -61,7 +61,8 @@ void SendPositionTable(CGuildInfo& guild) {
   constexpr std::uint32_t kMayInvite = 0x01, kMayExpel = 0x10;
   PacketBuilder packet(0x0161);
   for (const auto& [key, position] : guild.m_positionChanges) {
-    packet.U32(position.m_positionId).U32((position.m_canInvite ? kMayInvite : 0) | (position.m_canPunish ? kMayExpel : 0));
+    packet.U32(position.m_positionId)
+        .U32((position.m_canInvite ? kMayInvite : 0) | (position.m_canPunish ? kMayExpel : 0));
     packet.U32(position.m_ranking).U32(position.m_tribute).Text(position.m_name, kNameField);
   }
   if (!FitsListPacket(packet)) return;

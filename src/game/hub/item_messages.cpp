@@ -110,7 +110,9 @@ void DragNamedItem(CGameMode& mode, std::string idText) {
 
 // ---- Wearing and using ----
 
-bool MayEquipNow(const CGameMode& mode) { return !IsSoonAfter(mode.m_itemActionTime, kItemSpacing) && !mode.m_playerDead; }
+bool MayEquipNow(const CGameMode& mode) {
+  return !IsSoonAfter(mode.m_itemActionTime, kItemSpacing) && !mode.m_playerDead;
+}
 
 void RequestWear(int index, int location) { PacketBuilder(0x00A9).U16(index).U16(location).Send(); }
 
@@ -143,8 +145,10 @@ void UseItem(CGameMode& mode, int index) {
   const CClientContext& context = CClientContext::GetInstance();
   const CPlayer& player = mode.GetPlayer();
   if (RefuseWhileTrading() || IsItemAnswerAwaited(mode) || !index || mode.m_playerDead) return;
-  if (IsBodyOptionBit1(player.m_effectState) || player.m_bodyState == kPetrified || player.m_bodyState == kAsleep) return;
-  if (player.m_stateId == kStateSit && std::ranges::count(kUsedStandingOnly, context.GetItemByIndex(index).GetItemId())) {
+  if (IsBodyOptionBit1(player.m_effectState) || player.m_bodyState == kPetrified || player.m_bodyState == kAsleep)
+    return;
+  if (player.m_stateId == kStateSit &&
+      std::ranges::count(kUsedStandingOnly, context.GetItemByIndex(index).GetItemId())) {
     return Refuse(kNotWhileSeated);
   }
   mode.m_itemUsePending = 1;

@@ -40,9 +40,10 @@ void SearchAuctions(int kind, MsgArg wanted, int page) {
 // The slots of the small bar are numbered on from those of the large one.
 void SendShortcut(std::size_t number) {
   const CClientContext& context = CClientContext::GetInstance();
-  const auto &slots = context.m_shortcutSlot;
+  const auto& slots = context.m_shortcutSlot;
   if (number >= slots.size() + context.m_extraShortcutSlot.size()) return;
-  const SHORTCUT_SLOT& slot = number < slots.size() ? slots[number] : context.m_extraShortcutSlot[number - slots.size()];
+  const SHORTCUT_SLOT& slot =
+      number < slots.size() ? slots[number] : context.m_extraShortcutSlot[number - slots.size()];
   PacketBuilder(0x02BA).U16(number).U8(slot.kind).U32(slot.id).U16(slot.count).Send();
 }
 

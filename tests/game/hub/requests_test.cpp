@@ -307,8 +307,8 @@ TEST_F(HubRequests, WaitForTheirAnswerOrTheirTurn) {
   EXPECT_NE(Ask(MM_JOIN_CHATROOM, 1), "");
 
   mode.m_playerDead = 1;
-  for (const int message : {MM_DROP_ITEM, MM_WEAR_EQUIP, MM_WEAR_EQUIP_ARROW, MM_TAKEOFF_EQUIP, MM_USE_ITEM,
-                            MM_CHOOSE_BUY, MM_STATUS_UP}) {
+  for (const int message :
+       {MM_DROP_ITEM, MM_WEAR_EQUIP, MM_WEAR_EQUIP_ARROW, MM_TAKEOFF_EQUIP, MM_USE_ITEM, MM_CHOOSE_BUY, MM_STATUS_UP}) {
     EXPECT_FALSE(isSent(message, 1)) << message;
   }
   mode.m_playerDead = 0;

@@ -1,0 +1,104 @@
+#include "effects/kinds/prim_pen.h"
+
+#include <algorithm>
+#include <cmath>
+
+#include "render/renderer.h"
+
+namespace fx {
+namespace {
+
+constexpr int kMostFaces = 510;
+
+constexpr Look kPresets[] = {
+    {0, {255, 255, 255}, kMix}, {1, {255, 175, 175}},
+    {2, {195, 195, 255}, kMix}, {3, {255, 255, 255}, kMix},
+    {4, {100, 100, 255}},       {6, {255, 100, 100}},
+    {7, {100, 255, 100}},       {8, {255, 255, 170}},
+    {9, {140, 210, 140}},       {10, {255, 89, 182}},
+    {11, {170, 170, 255}},      {12, {50, 50, 50}, kMix},
+    {13, {255, 50, 255}, kMix}, {14, {120, 120, 255}, kMix},
+    {15, {10, 255, 10}},        {16, {20, 255, 20}},
+    {17, {0, 0, 255}},          {18, {255, 0, 0}},
+    {19, {0, 255, 0}},          {20, {255, 255, 0}},
+    {21, {255, 0, 255}},        {22, {0, 255, 255}},
+    {23, {41, 94, 188}, kMix},  {40, {70, 70, 255}},
+    {41, {30, 30, 255}},        {100, {250, 250, 255}, kMix},
+};
+
+float GetSegmentEdge(int segment) { return static_cast<float>(segment) / PrimBand::kSegments; }
+
+}  // namespace
+
+const Look* FindLook(std::span<const Look> looks, int mode) {
+  const auto found = std::ranges::find(looks, mode, &Look::mode);
+  return found == looks.end() ? nullptr : &*found;
+}
+
+void PrimPen::AddQuad(const Quad& quad) {
+  const auto [far, near, left, right] = quad.uv;
+  AddFaces(quad, {{{left, near}, {right, near}, {right, far}, {left, far}}});
+}
+
+void PrimPen::AddPresetQuad(int column, int alpha, const Corners& at, int texture) {
+  const int preset = Whole(m_prim.m_size);
+  Quad quad{.alpha = preset == 3 ? 80 : alpha, .at = at, .texture = texture};
+  if (const Look* look = FindLook(kPresets, preset)) quad.color = look->color, quad.blend = look->blend;
+  if (preset == 100) quad.uv.near = 0.9f;
+  // From 100 on, three narrow columns in the middle.
+  quad.uv.left = column < 100 ? GetSegmentEdge(column) : column == 100 ? 0.35f : column == 101 ? 0.45f : 0.55f;
+  quad.uv.right = column < 100 ? GetSegmentEdge(column + 1) : quad.uv.left + 0.1f;
+  AddQuad(quad);
+}
+
+void PrimPen::AddStripQuad(int row, int alpha, const Corners& at, Blend blend, Color color) {
+  const float top = GetSegmentEdge(row), bottom = GetSegmentEdge(row + 1);
+  AddFaces({.alpha = alpha, .at = at, .color = color, .blend = blend == kAdd ? kAdd : kMix},
+           {{{1, top}, {1, bottom}, {0, bottom}, {0, top}}});
+}
+
+void PrimPen::AddFaces(const Quad& quad, const std::array<Vec2, 4>& uv) {
+  Color color = quad.color;
+  m_prim.ApplyColorOverride(color.red, color.green, color.blue);
+  std::array<TLVertex, 4> vertices;
+  for (int i = 0; i < 4; ++i) {
+    vertices[i] =
+        Project(quad.isWorld ? quad.at[i] : quad.at[i] + m_prim.m_pos, Pack(quad.alpha, color), uv[i].x, uv[i].y);
+    if (quad.isFlat && vertices[i].rhw > 0) vertices[i].z = 0.000000001f, vertices[i].rhw = 1;
+  }
+  CTexture* texture = m_prim.GetTexture(quad.texture);
+  AddFace(vertices[0], vertices[1], vertices[2], texture, quad.blend);
+  AddFace(vertices[3], vertices[2], vertices[0], texture, quad.blend);
+}
+
+TLVertex PrimPen::Project(const Vec3& point, std::uint32_t argb, float u, float v) const {
+  TLVertex vertex;
+  CRenderer::GetInstance()->ProjectVertex(point, m_view, vertex);
+  vertex.color = argb, vertex.u = u, vertex.v = v;
+  return vertex;
+}
+
+TLVertex PrimPen::OnScreen(float x, float y, std::uint32_t argb, float u, float v) {
+  return {.x = x, .y = y, .z = 0.000001f, .rhw = 0.999999f, .color = argb, .u = u, .v = v};
+}
+
+void PrimPen::AddFace(const TLVertex& a, const TLVertex& b, const TLVertex& c, CTexture* texture, Blend blend) {
+  const int source = blend == kSolid ? kBlendOne : kBlendSrcAlpha;
+  const int destination = blend == kSolid ? kBlendZero : blend == kAdd ? kBlendOne : kBlendInvSrcAlpha;
+  Queue({{a, b, c}, texture, source, destination}, m_prim.m_renderFlags);
+}
+
+void PrimPen::AddScreenFace(const TLVertex& a, const TLVertex& b, const TLVertex& c, CTexture* texture) {
+  Queue({{a, b, c}, texture}, kRenderBlend);
+}
+
+void PrimPen::Queue(TriFace face, int flags) {
+  const auto isSound = [](const TLVertex& vertex) {
+    return vertex.rhw > 0 && std::isfinite(vertex.x + vertex.y + vertex.rhw);
+  };
+  if (m_faceCount++ < kMostFaces && std::ranges::all_of(face.verts, isSound)) {
+    CRenderer::GetInstance()->AddTriangle(&face, flags);
+  }
+}
+
+}  // namespace fx

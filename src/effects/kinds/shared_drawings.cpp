@@ -1,0 +1,170 @@
+#include "effects/kinds/kit.h"
+#include "game/game_mode.h"
+#include "replay/replay_mgr.h"
+#include "windows/hud/cooltimer_mgr.h"
+
+namespace fx {
+namespace {
+
+// By the primitive's size.
+constexpr Look kBandSquareLooks[] = {
+    {0, {255, 255, 255}, kMix},
+    {15, {35, 255, 35}},
+    {17, {105, 105, 255}},
+    {18, {35, 35, 255}},
+    {101, {255, 0, 0}},
+    {102, {255, 255, 0}},
+    {110, {255, 255, 255}, kMix},
+    {111, {55, 55, 255}},
+    {112, {105, 225, 105}},
+    {113, {5, 5, 255}, kAdd, true},
+    {114, {155, 5, 5}, kAdd, true},
+};
+
+constexpr int kTintedBillboard = 9, kFaintBillboard = 18;
+constexpr Look kBillboardLooks[] = {
+    {0, {255, 255, 255}, kMix},  {1, {150, 150, 250}},        {2, {130, 130, 250}},        {3, {200, 200, 100}},
+    {4, {255, 255, 255}, kMix},  {7, {255, 255, 255}},        {8, {135, 255, 135}, kMix},  {10, {250, 250, 150}},
+    {11, {220, 250, 220}},       {12, {252, 171, 143}, kMix}, {13, {250, 100, 100}},       {14, {94, 0, 0}, kMix},
+    {15, {255, 200, 255}, kMix}, {16, {0, 0, 0}, kMix},       {17, {255, 180, 180}, kMix}, {18, {255, 255, 255}},
+    {23, {255, 255, 255}},
+};
+constexpr Look kBillboardTints[] = {
+    {1, {255, 135, 135}, kMix}, {2, {255, 205, 135}, kMix}, {3, {255, 255, 135}, kMix},
+    {4, {255, 255, 255}, kMix}, {5, {135, 135, 255}, kMix}, {6, {255, 255, 255}},
+};
+
+constexpr Look kShapedBillboardLooks[] = {
+    {0, {255, 255, 255}, kMix},  {2, {130, 130, 250}},  {3, {255, 255, 255}, kMix}, {4, {255, 255, 255}},
+    {5, {125, 255, 125}},        {10, {150, 150, 150}}, {12, {50, 50, 50}},         {15, {51, 153, 153}},
+    {16, {255, 255, 255}, kMix}, {17, {255, 255, 255}}, {18, {5, 5, 255}},          {19, {5, 255, 5}},
+    {20, {255, 5, 5}},
+};
+
+constexpr Look kGroundSquareLooks[] = {{0, {80, 80, 255}}, {1, {80, 255, 80}}, {2, {255, 255, 255}, kMix}};
+
+void DrawStatusSweep(const CEffectPrim& p) {
+  constexpr std::uint32_t kNoEnd = 999999;
+  CCooltimerMgr& timers = *CCooltimerMgr::GetInstance();
+  CoolTimer* timer = timers.FindTimer(p.m_band[0].m_startAngle);
+  if (!timer) return;
+  const std::uint32_t end = timer->GetEnd();
+  if (end == 0 || end == kNoEnd || static_cast<std::int32_t>(end - GameNow()) <= 0) return;
+  timers.DrawSweep(*timer, p.m_pos.x, p.m_pos.y, 16, 16, Argb(0xAAFFFFFF));
+  timers.Flush();
+}
+
+float GetPulsedRadius(const PrimBand& b) { return b.m_ringRadius + Sin(b.m_segHeight[8]) * b.m_ringRadius * 0.05f; }
+
+void DrawBillboard(const CEffectPrim& p, const PrimBand& b, const Corners& at, const Look& look, int alpha,
+                   PrimPen& pen) {
+  pen.AddQuad({.alpha = alpha,
+               .at = Moved(Facing(p, at), b.m_point[0]),
+               .color = look.color,
+               .blend = look.blend,
+               .texture = b.m_segDone[0],
+               .isWorld = true});
+}
+
+}  // namespace
+
+void DrawScreenQuad(CEffectPrim& p, PrimPen& pen) {
+  const bool isStatusIcon = p.m_band[0].m_state == 'b', standsOnItsFoot = p.m_flags & 1;
+  if (isStatusIcon) p.m_curMotion = 0;
+  const float top = standsOnItsFoot ? 0 : p.m_height, bottom = standsOnItsFoot ? -2 * p.m_height : -p.m_height;
+  const auto corner = [&](float x, float y, float u, float v) {
+    return PrimPen::OnScreen(p.m_pos.x + x * Cos(p.m_roll) - y * Sin(p.m_roll) - 0.5f,
+                             p.m_pos.y + x * Sin(p.m_roll) + y * Cos(p.m_roll) - 0.5f, p.m_argb, u, v);
+  };
+  const TLVertex b = corner(-p.m_width, bottom, 0, 0), c = corner(p.m_width, top, 1, 1);
+  pen.AddScreenFace(corner(-p.m_width, top, 0, 1), b, c, p.GetTexture(p.m_curMotion));
+  pen.AddScreenFace(c, b, corner(p.m_width, bottom, 1, 0), p.GetTexture(p.m_curMotion));
+  if (isStatusIcon) DrawStatusSweep(p);
+}
+
+void DrawTrailSprites(CEffectPrim& p, PrimPen& pen) {
+  for (const PrimTrail& record : p.m_trail) {
+    EachLayer(p, {record.m_pos, record.m_size, pen.GetView()}, [&](LayerQuad& quad) {
+      if (!(p.m_flags & CEffectPrim::kLayerColors)) quad.color = record.m_argb;
+      quad.angle += p.m_roll;
+      CRenderObject::RenderSprite(quad, static_cast<SpriteMode>(p.m_renderFlags));
+    });
+  }
+}
+
+// Two radii that no ring has by chance lift it off the ground.
+void DrawRingWall(CEffectPrim& p, PrimPen& pen) {
+  Live(p, [&](PrimBand& b) {
+    const float y = b.m_radius == 6.001f ? -2 : b.m_radius == 24.001f ? -1 : 0;
+    Sweep(
+        b.m_arc, 20, b.m_startAngle,
+        [&](int i, int degrees) { return Wall(degrees, b.m_ringRadius, b.m_segHeight[i], b.m_tilt, y); },
+        [&](int i, const Corners& at) { pen.AddPresetQuad(i, b.m_alpha, at); });
+  });
+}
+
+// A height that no point has by chance makes the first point the ring's middle.
+void DrawCoarseRingWall(CEffectPrim& p, PrimPen& pen) {
+  Live(p, [&](PrimBand& b) {
+    const auto [x, mark, z] = b.m_point[0];
+    const int turn = p.m_band[2].m_viewAngle;
+    const Vec3 middle = mark == 1234.5f ? Around(turn, x) + Around(turn + 90, z) : Vec3{};
+    Sweep(
+        b.m_arc, 10, b.m_startAngle,
+        [&](int i, int degrees) { return Wall(degrees, b.m_ringRadius, b.m_segHeight[i], b.m_tilt); },
+        [&](int i, const Corners& at) { pen.AddPresetQuad(i, b.m_alpha, Moved(at, middle)); });
+  });
+}
+
+void DrawBandSquares(CEffectPrim& p, PrimPen& pen) {
+  const Look* found = p.m_size == Whole(p.m_size) ? FindLook(kBandSquareLooks, Whole(p.m_size)) : nullptr;
+  const Look look = found ? *found : Look{};
+  Live(p, [&](PrimBand& b, int index) {
+    const bool hasOwnAngle =
+        p.m_size == 100 || p.m_size == 0 || p.m_size >= 110 || (p.m_size == 4 && b.m_segHeight[4] == 4);
+    const float radius = b.m_ringRadius * 0.8f + b.m_ringRadius * 0.1f * (Sin(b.m_tilt) + 1);
+    const Corners at = Moved(Disc(radius, hasOwnAngle ? b.m_startAngle : 23 * index), {0, b.m_segHeight[0], 0});
+    b.m_point = {at[1], at[2], at[0], at[3]};
+    const Quad quad{.alpha = b.m_alpha, .at = at, .color = look.color, .blend = look.blend, .isFlat = look.isFlat};
+    pen.AddQuad(quad);
+    if (p.m_size == 100 || p.m_size == 101) pen.AddQuad(quad);
+  });
+}
+
+void DrawBillboards(CEffectPrim& p, PrimPen& pen) {
+  const int mode = p.m_band[0].m_segDone[2];
+  const Look* look =
+      mode == kTintedBillboard ? FindLook(kBillboardTints, p.m_band[0].m_segDone[3]) : FindLook(kBillboardLooks, mode);
+  Shown(p, [&](PrimBand& b) {
+    if (b.m_alpha > 100 && GetGameMode()->m_rswName == "hol_fild01.rsw") b.m_alpha = 100;
+    if (b.m_segHeight[8] >= 360 || b.m_segHeight[8] < 0) b.m_segHeight[8] = 0;
+    if (!look) return;
+    const Corners at = Moved(Disc(GetPulsedRadius(b), b.m_arc), {b.m_segHeight[9] == 10 ? 4.0f : 0, 0, 0});
+    DrawBillboard(p, b, mode == 0 || mode == 1 || mode == 15 ? at : Mirrored(at), *look,
+                  mode == kFaintBillboard ? b.m_alpha / 2 : b.m_alpha, pen);
+  });
+}
+
+void DrawShapedBillboards(CEffectPrim& p, PrimPen& pen) {
+  Shown(p, [&](PrimBand& b) {
+    const int mode = b.m_segDone[2];
+    const float shape = b.m_segHeight[10];
+    const int turn = shape == 0 ? 90 : shape == 1 ? 60 : shape == 2 ? 130 : 0;
+    const Look* look = FindLook(kShapedBillboardLooks, mode);
+    if (!look || turn == 0) return;
+    const Vec3 shift = mode == 3 ? Vec3{3.1f, 0, 6} : mode >= 17 ? Vec3{0, 0, 6} : Vec3{};
+    const Corners at = Moved(Disc(GetPulsedRadius(b), b.m_arc, -turn, -180, -180 - turn), shift);
+    DrawBillboard(p, b, mode == 0 || mode == 3 ? at : Mirrored(at), *look, b.m_alpha, pen);
+  });
+}
+
+void DrawGroundSquares(CEffectPrim& p, PrimPen& pen) {
+  Shown(p, [&](PrimBand& b) {
+    const Look* look = FindLook(kGroundSquareLooks, b.m_segDone[3]);
+    if (!look) return;
+    const Corners at = Moved(Disc(b.m_ringRadius, b.m_tilt + 90), b.m_point[0]);
+    pen.AddQuad({.alpha = b.m_alpha, .at = at, .color = look->color, .blend = look->blend, .isWorld = true});
+  });
+}
+
+}  // namespace fx

@@ -1,0 +1,49 @@
+#include "effects/scripts/fx.h"
+
+#include "game/mode_messages.h"
+#include "render/primitives.h"
+#include "res/wave.h"
+#include "ui/ask_mode.h"
+
+namespace fx {
+
+void Fx::Wave(std::string_view name, float height) const {
+  const Vec3 away = effect.m_pos - GetPlayerPos();
+  PlayWave(name, away.x, height, away.z);
+}
+
+void Fx::WaveAtPlayer(std::string_view name) { PlayWave(name); }
+
+void Fx::Shake(int milliseconds) { AskMode(MM_SHAKE_VIEW, milliseconds); }
+
+void Fx::Blink(int red, int green, int blue) {
+  if (!Every(2)) return Tint(255, 255, 255);
+  Bit(kDrawAdditive);
+  Tint(red, green, blue);
+}
+
+CEffectPrim& Fx::Layered(int kind, std::string_view texture, float size) {
+  CEffectPrim& p = Prim(kind).SetTexture(texture);
+  p.m_renderFlags = kRenderBlend | kRenderEffect;
+  p.m_lifeTime = effect.m_duration;
+  p.m_size = size;
+  return p;
+}
+
+void SetRing(PrimBand& band, const Ring& ring) {
+  band.m_state = 1;
+  band.m_radius = ring.radius;
+  band.m_startAngle = ring.startAngle;
+  band.m_ringRadius = ring.ringRadius;
+  band.m_tilt = ring.tilt;
+  band.m_alpha = ring.alpha;
+  band.m_viewAngle = ring.viewAngle;
+  band.m_arc = ring.arc;
+  band.m_frame = ring.frame;
+}
+
+void SetRings(CEffectPrim& p, std::initializer_list<Ring> rings) {
+  for (std::size_t index = 0; const Ring& ring : rings) SetRing(p.m_band.at(index++), ring);
+}
+
+}  // namespace fx

@@ -1,0 +1,79 @@
+#pragma once
+
+#include <algorithm>
+#include <initializer_list>
+#include <span>
+#include <string_view>
+
+#include "actors/able_to_make_effect.h"
+#include "effects/effect_prim.h"
+#include "effects/qrv_effect.h"
+#include "effects/routine.h"
+#include "effects/words.h"
+
+namespace fx {
+
+// One step of an effect, with the verbs of its script.
+struct Fx {
+  explicit Fx(CQrvEffect& running)
+      : effect(running), owner(*running.m_master), id(running.m_effectId), frame(running.m_stateCnt) {}
+
+  // ---- When ----
+  bool At(int when) const { return frame == when; }
+  bool At(std::initializer_list<int> frames) const { return std::ranges::find(frames, frame) != frames.end(); }
+  bool In(int first, int last) const { return frame >= first && frame <= last; }
+  bool Every(int period) const { return fx::Every(frame, period); }
+
+  // ---- Sounds, the camera and the animation ----
+  Fx& Follow() { return effect.m_pos = owner.m_pos, *this; }
+  void Wave(std::string_view name, float height = 0) const;  // where the effect is
+  static void WaveAtPlayer(std::string_view name);
+  static void Shake(int milliseconds = 0);
+  bool Str() { return effect.StepStrDefault(); }
+
+  // ---- The owner ----
+  void Bit(std::uint32_t bit) { owner.m_renderFlags |= bit; }
+  void Tint(int red, int green, int blue) { owner.SetArgb(-1, red, green, blue); }
+  void Blink(int red, int green, int blue);  // lit in even frames, plain in odd ones
+
+  // ---- Primitives ----
+  CEffectPrim& Prim(int kind, const Vec3& offset = {}) { return effect.LaunchEffectPrim(kind, offset); }
+  // One made of bands: in the effects' draw list, and as long-lived as the effect. Its size mostly chooses a colour.
+  CEffectPrim& Layered(int kind, std::string_view texture, float size = 1);
+
+  CQrvEffect& effect;
+  CAbleToMakeEffect& owner;
+  const int id;
+  const int& frame;  // the effect's own count, which some scripts set back
+};
+
+// A band of a ring that is on.
+struct Ring {
+  float radius;
+  int startAngle;
+  float ringRadius;
+  int tilt;
+  int alpha = 0, viewAngle = 0, arc = 360, frame = 0;
+};
+void SetRing(PrimBand& band, const Ring& ring);
+void SetRings(CEffectPrim& p, std::initializer_list<Ring> rings);  // from the first band on
+
+// (Rand(count) + add) / divisor, drawn when it is called: for the columns of tables.
+struct Draw {
+  int count, add = 0;
+  float divisor = 1;
+  float operator()() const { return static_cast<float>(Rand(count) + add) / divisor; }
+};
+
+struct Script {
+  int id;
+  Routine<Fx> run;
+};
+using Scripts = std::span<const Script>;
+
+// Each source of this folder has the rows of its ids.
+#define EFFECT_SCRIPTS(theme) Scripts theme();
+#include "effects/scripts/themes.inc"
+#undef EFFECT_SCRIPTS
+
+}  // namespace fx

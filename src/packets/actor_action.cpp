@@ -5,12 +5,14 @@
 #include "base/random.h"
 #include "data/client_context.h"
 #include "game/notices.h"
+#include "packets/pet_remark.h"
 #include "packets/routes.h"
 #include "world/world.h"
 
 namespace {
 
 constexpr int kUnseenDamage = -30000;  // the server's mark for an action that isn't shown
+constexpr int kPetSeesHunt = 1;
 
 AttackInfo ReadAttack(Packet packet) {
   constexpr int kUsualMotionTime = 1440;
@@ -47,18 +49,6 @@ bool TurnsToNewTarget(const CGameActor& actor, const AttackInfo& attack) {
   return actor.m_stateId == kStateStand && actor.m_targetGid != attack.targetGid && !isStance;
 }
 
-// One time in four.
-void LetPetCheer(CGameMode& mode) {
-  constexpr int kHunting = 1;
-  CClientContext& context = CClientContext::GetInstance();
-  if (context.m_petId == -1 || !mode.m_world->FindActorById(context.m_petId)) return;
-  const int hunger = context.GetPetHungerGrade(context.m_petHunger);
-  const int emotion = context.GetPetEmotionCode(hunger, context.GetPetIntimacyGrade(context.m_petIntimacy), kHunting);
-  if (GameRand() % 100 >= 25) return;
-  mode.SendMsg(MM_PET_ACT, context.MakePetTalkId(context.m_petClass, kHunting, hunger));
-  mode.SendMsg(MM_PET_ACT, emotion);
-}
-
 // The oldest form tells no times, and nobody talks.
 void OnOldActorAction(CGameMode& mode, Packet packet) {
   const AttackInfo attack = ReadAttack(packet);
@@ -83,7 +73,7 @@ void CGameMode::OnActorAction(Packet packet) {
   if (!source || attack.damage == kUnseenDamage) return;
   if (TurnsToNewTarget(*source, attack)) {
     if (sourceId == CClientContext::GetInstance().m_accountId) {
-      LetPetCheer(*this);
+      LetPetRemark(*this, kPetSeesHunt, 25);
     } else {
       ShowMonsterTalk(*source, source->GetEffectiveJob(), kAttackEvent, 0, sourceId);
     }

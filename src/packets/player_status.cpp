@@ -1,20 +1,20 @@
 // The player's own values, which the server names by number.
 #include <algorithm>
+#include <array>
 #include <cstdint>
-#include <string>
+#include <iterator>
 
 #include "actors/pc/player.h"
 #include "app/messages.h"
-#include "base/random.h"
 #include "data/client_context.h"
 #include "data/id_list.h"
 #include "game/notices.h"
 #include "packets/item_steps.h"
+#include "packets/pet_remark.h"
 #include "packets/routes.h"
 #include "replay/replay_mgr.h"
 #include "res/wave.h"
 #include "ui/window_mgr.h"
-#include "world/world.h"
 
 namespace {
 namespace own_status {
@@ -77,15 +77,6 @@ void StoreCombatValue(std::uint32_t position, int value) {
 
 void RefreshStatusWnd() { Windows().Tell(kWndStatus, UM_REFRESHSTATUS); }
 
-bool IsPetInSight(const CGameMode& mode) { return mode.m_world->FindActorById(Context().m_petId); }
-
-void LetPetRemark(CGameMode& mode, int event) {
-  const int hunger = CClientContext::GetPetHungerGrade(Context().m_petHunger);
-  const int intimacy = CClientContext::GetPetIntimacyGrade(Context().m_petIntimacy);
-  mode.SendMsg(MM_PET_ACT, Context().MakePetTalkId(Context().m_petClass, event, hunger));
-  mode.SendMsg(MM_PET_ACT, Context().GetPetEmotionCode(hunger, intimacy, event));
-}
-
 void SetManner(CGameMode& mode, int value) {
   constexpr int kSilenced = 34;
   if (value < 0) {
@@ -101,7 +92,7 @@ void SetManner(CGameMode& mode, int value) {
 void SetHp(CGameMode& mode, int hp) {
   constexpr int kInDanger = 2;
   const bool isLow = Context().m_maxHp > 0 && std::int64_t{hp} * 100 / Context().m_maxHp < 25;
-  if (isLow && IsPetInSight(mode) && GameRand() % 100 < 50) LetPetRemark(mode, kInDanger);
+  if (isLow) LetPetRemark(mode, kInDanger, 50);
   Context().SetHp(hp);
 }
 
@@ -116,7 +107,7 @@ void SetBaseLevel(CGameMode& mode, int level) {
   PlayWave("levelup.wav");
   mode.GetPlayer().LaunchEffect(GetLevelUpEffect(Context().GetEffectiveJob()));
   if (!g_isReplayPlayback) Windows().MakeWindow(kWndNotifyLevelUp);
-  if (IsPetInSight(mode)) LetPetRemark(mode, kLevelUp);
+  LetPetRemark(mode, kLevelUp);
   if (!g_isReplayPlayback) Windows().Tell(kWndBasicInfo, UM_LAYOUT);
 }
 

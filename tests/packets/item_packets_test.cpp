@@ -1,6 +1,7 @@
 #include <string>
 #include <utility>
 
+#include "actors/actor/actor_stage.h"
 #include "actors/pc/player.h"
 #include "app/messages.h"
 #include "base/clock.h"
@@ -45,14 +46,12 @@ class NotingWindow : public UIWindow, public AuctionFace, public MailListFace, p
   std::string& notes_;
 };
 
-class ItemPackets : public GameRun {
+class ItemPackets : public ActorStage {
  protected:
   static constexpr int kPotion = 501, kKnife = 1201, kCard = 4001;
 
-  ItemPackets() { isEnglish = true; }
-
   void SetUp() override {
-    GameRun::SetUp();
+    ActorStage::SetUp();
     for (const int id :
          {11, 16, 17, 21, 22, 23, 24,  25,  28,  31,  32,  33,  39,  40,  41,  43,  44,  45,  49,  56,
           58, 73, 74, 79, 94, 99, 107, 111, 117, 118, 120, 139, 160, 161, 174, 175, 176, 177, 178, 179}) {
@@ -597,6 +596,25 @@ TEST_F(ItemPackets, SomeAreAnsweredWithARequest) {
   EXPECT_EQ(Mode().m_illustPos, 2);
   Receive(ServerPacket(0x0145).U8(18, 255));
   EXPECT_EQ(Mode().m_illustPos, -1);
+}
+
+TEST_F(ItemPackets, OthersInSightTakePart) {
+  BareActor& other = Add(70);
+  for (const int id : {0x0131, 0x0132, 0x0814, 0x0816}) Receive(ServerPacket(id).U32(2, 70));
+  EXPECT_EQ(other.told, (std::vector<int>{AM_SHOW_SHOP_TITLE, AM_HIDE_SHOP_TITLE, AM_SHOW_BUYING_SHOP_TITLE,
+                                          AM_HIDE_BUYING_SHOP_TITLE}));
+  EXPECT_EQ(Told(ServerPacket(0x0142).U32(2, 70)), "56:28 70|");
+  Receive(ServerPacket(0x01C8).U16(4, 684).U32(6, 70).U8(12, 1));
+  EXPECT_EQ(Effects(other), (std::vector{261, 220}));
+
+  Context().m_petId = 70, Context().m_petClass = kMonsterJob;
+  Context().m_petEmotion[4][0][6] = 5;
+  Sent();
+  Receive(Value(11, 2));
+  const std::vector<Bytes> remarks = Sent();
+  ASSERT_EQ(remarks.size(), 2u);
+  EXPECT_EQ(Packet(remarks[0]).I32(2), 1002640 + Context().GetSex());
+  EXPECT_EQ(Packet(remarks[1]).I32(2), 52);
 }
 
 using ItemPacketsServed = ServedGameRun;

@@ -262,7 +262,9 @@ TEST_F(ItemPackets, ItemsAreGainedUsedAndLost) {
   const auto gain = [](int id, int count, int result) {
     return ServerPacket(id).U16(2, 2).U16(4, count).U16(6, kPotion).U8(8, 1).U8(22, result);
   };
-  Mode().m_pickupRequests = {9};
+  Mode().m_pickupRequests = {8, 9};
+  Receive(ServerPacket(0x00A1).U32(2, 8));
+  EXPECT_EQ(Mode().m_pickupRequests.size(), 1u);
   EXPECT_EQ(Told(gain(0x00A0, 5, 0)), "58:76 1|58:36 0 5 501|58:34 501|");
   EXPECT_TRUE(Mode().m_pickupRequests.empty());
   Receive(gain(0x02D4, 8, 3).U32(23, 77));
@@ -608,7 +610,7 @@ TEST_F(ItemPackets, OthersInSightTakePart) {
   EXPECT_EQ(Effects(other), (std::vector{261, 220}));
 
   Context().m_petId = 70, Context().m_petClass = kMonsterJob;
-  Context().m_petEmotion[4][0][6] = 5;
+  Context().m_petIntimacy = 1000, Context().m_petEmotion[4][4][6] = 5;
   Sent();
   Receive(Value(11, 2));
   const std::vector<Bytes> remarks = Sent();

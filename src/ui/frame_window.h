@@ -62,6 +62,9 @@ class UIFrameWnd : public UIWindow {
   void DrawItemBitmap(int x, int y, std::string_view itemId, bool isIdentified);
   void DrawItemIcon(int x, int y, const ITEM_INFO& item, bool isIdentified);
   void DrawItemIconWithCount(int x, int y, const ITEM_INFO& item, bool isIdentified, bool isCompact);
+  // On one line; returns its width. The colour is that of a damaged item's name.
+  int DrawItemNameText(int x, int y, const ITEM_INFO& item, ColorRef color = {}, bool hasSlotCount = false);
+  void DrawItemNameText(int x, int y, int maxWidth, const ITEM_INFO& item, int lineStep = 12);  // on up to two
   void DrawItemSlotBack(int x, int y);
   void DrawNewItemMark(int x, int y);
   // The garment of a character that stands in the window; see DrawSpriteLayer for what scaled means.

@@ -21,6 +21,8 @@ class CBitmapRes;
 class CDCBitmap;
 struct CActLayer;
 struct DragInfo;
+struct ITEM_INFO;
+struct ItemNameText;
 struct SprImage;
 
 // A box of one colour under a window's bitmap, for windows that let the world shine through.
@@ -140,6 +142,9 @@ class UIWindow {
   void SplitColorText(std::string_view text, std::vector<std::string>& lines, int maxWidth) const;
   std::string GetEllipsisText(std::string_view text, int maxWidth, int font = 0, int size = 12,
                               bool isBold = false) const;
+  // Names of items. What is too wide takes two lines around y, and then ends in "...".
+  void DrawColoredParts(int x, int y, int maxWidth, const ItemNameText& name, ColorRef color, int lineStep);
+  void DrawItemNameWithCount(int x, int y, int maxWidth, const ITEM_INFO& item, ColorRef color, int lineStep);
 
   // ---- Shapes and pictures, cut at the window's edges ----
   void ClearDC(ColorRef color);

@@ -24,6 +24,12 @@ struct ShopItemRecord {
   std::array<int, 4> cards{};
 };
 
+// A piece of an item's name. Windows give the creator's name a colour of its own.
+struct ItemNamePart {
+  std::string text;
+  bool isCreator = false;  // empty until the server has told it
+};
+
 // One item, or a pile of equal ones. An index of 0 marks an empty record.
 struct ITEM_INFO {
   std::uint32_t m_itemType = 0;
@@ -64,6 +70,7 @@ struct ITEM_INFO {
 
   // The name as the player reads it, and its pieces.
   std::string GetDisplayName() const;
+  std::vector<ItemNamePart> GetNameParts(bool hasSlotCount) const;
   std::string GetBaseName() const;
   std::string GetUnidentifiedName() const;
   std::string GetRefineText() const;

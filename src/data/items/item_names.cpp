@@ -10,6 +10,7 @@
 
 namespace {
 
+constexpr std::uint32_t kArmor = 4;                                // item type
 constexpr int kNamed = 254;                                        // in the first card word
 constexpr int kBeloved = 756;                                      // messages
 constexpr int kElements[] = {450, 452, 454, 451, 453};             // by element code
@@ -96,21 +97,36 @@ bool ITEM_INFO::HasCards() const {
   return std::ranges::any_of(m_cards, IsCardId);
 }
 
-std::string ITEM_INFO::GetDisplayName() const {
-  if (!m_isIdentified) return GetUnidentifiedName();
-  if (m_cards == std::array{0, 0, 0, 1}) return GetBelovedText() + GetBaseName();
-  const std::string refine = m_refine != 0 ? GetRefineText() : "";
-  const bool isBrazil = g_serviceType == kServiceBrazil, isRussia = g_serviceType == kServiceRussia;
-  if (m_cards[0] == kNamed && m_cards[1] == 0) {
-    if (isBrazil || isRussia) return refine + GetBaseName() + GetElementText() + GetCreatorNameText();
-    return refine + GetCreatorNameText() + GetElementText() + GetBaseName();
+std::vector<ItemNamePart> ITEM_INFO::GetNameParts(bool hasSlotCount) const {
+  if (!m_isIdentified) return {{GetUnidentifiedName()}};
+  std::vector<ItemNamePart> parts;
+  const auto add = [&](std::initializer_list<ItemNamePart> more) { parts.insert(parts.end(), more); };
+  const ItemNamePart base{GetBaseName()}, slots{hasSlotCount ? GetSlotCountText() : ""};
+  const bool isNamed = m_cards[0] == kNamed && m_cards[1] == 0;
+
+  if (m_itemType == kArmor && m_cards == std::array{0, 0, 0, 1}) add({{GetBelovedText()}});
+  if (m_refine != 0 && (isNamed || IsEquipType())) add({{GetRefineText()}});
+  if (isNamed || (IsEquipType() && IsNamedOrForged())) {
+    const ItemNamePart creator{GetCreatorNameText(), true}, element{GetElementText()}, strength{GetForgeStrengthText()};
+    if (g_serviceType == kServiceBrazil) {
+      add({base, element, strength, creator});
+    } else if (g_serviceType == kServiceRussia) {
+      add({strength, base, element, creator});
+    } else {
+      add({strength, creator, element, base});
+    }
+  } else if (IsEquipType() && HasCards()) {
+    add({{GetCardPrefixText()}, base, {GetCardPostfixText()}, slots});
+  } else {
+    add({base, slots});
   }
-  if (!IsEquipType()) return GetBaseName();
-  if (HasCards()) return refine + GetCardPrefixText() + GetBaseName() + GetCardPostfixText() + GetSlotCountText();
-  if (!IsNamedOrForged()) return refine + GetBaseName() + GetSlotCountText();
-  if (isBrazil) return refine + GetBaseName() + GetElementText() + GetForgeStrengthText() + GetCreatorNameText();
-  if (isRussia) return refine + GetForgeStrengthText() + GetBaseName() + GetElementText() + GetCreatorNameText();
-  return refine + GetForgeStrengthText() + GetCreatorNameText() + GetElementText() + GetBaseName();
+  return parts;
+}
+
+std::string ITEM_INFO::GetDisplayName() const {
+  std::string name;
+  for (const ItemNamePart& part : GetNameParts(IsEquipType())) name += part.text;
+  return name;
 }
 
 Argb ITEM_INFO::GetCardCountColor() const {

@@ -145,7 +145,7 @@ TEST_F(ItemNames, AreComposed) {
       {"Sword of Wolves 쿼드로플", 0, {4002, 4002, 4002, 4002}},
       {"무지무지쎈 Mina의 파이어 Sword", 0, {255, 0x0A03, 1, 2}},
       {"Mina의 Sword", 0, {254, 0, 1, 2}},
-      {"사랑받고있는 Sword", 9, {0, 0, 0, 1}},
+      {"사랑받고있는 +9 Sword", 9, {0, 0, 0, 1}},
   };
   const BareGame game;
   game->m_charNames[0x20001] = "Mina";

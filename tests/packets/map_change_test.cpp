@@ -109,7 +109,7 @@ TEST_F(MapChange, ThePlayerMayGiveUpWaitingForAZone) {
   ExpectEndAfterMessage(1);
 }
 
-TEST_F(MapChange, DISABLED_AZoneThatHangsUpEndsTheGame) {
+TEST_F(MapChange, AZoneThatHangsUpEndsTheGame) {
   Receive(HandOver(GetPort()));
   Wait(1100);
   Sent();

@@ -2,7 +2,6 @@
 #include "actors/pc/player.h"
 #include "data/guild_info.h"
 #include "game/asking_run.h"
-#include "login/login_mode.h"
 #include "sample/texts/item_catalog.h"
 #include "ui/signs/gage.h"
 #include "world/view.h"
@@ -169,12 +168,6 @@ TEST_F(Hub, KeepsPicturesShakesAndTheGauge) {
   EXPECT_TRUE(mode.m_playerGauge);  // from the start
   Ask(MM_TOGGLE_PLAYER_GAUGE);
   EXPECT_FALSE(mode.m_playerGauge);
-}
-
-TEST_F(Hub, ReturnsToTheLoginWhenTheServerIsGone) {
-  HangUp();
-  EXPECT_TRUE(StepUntil([] { return CModeController::GetInstance().GetLoginMode() != nullptr; }));
-  EXPECT_EQ(boxes, std::vector<std::string>{GetMsgString(2)});
 }
 
 }  // namespace

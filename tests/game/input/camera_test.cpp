@@ -31,7 +31,7 @@ class GameCamera : public GameRun {
 
 }  // namespace
 
-TEST_F(GameCamera, DISABLED_FollowsADragWithinTheMapsLimits) {
+TEST_F(GameCamera, FollowsADragWithinTheMapsLimits) {
   const struct {
     Place place;
     int keys;
@@ -59,7 +59,7 @@ TEST_F(GameCamera, DISABLED_FollowsADragWithinTheMapsLimits) {
   }
 }
 
-TEST_F(GameCamera, DISABLED_ADoubleClickTurnsItNorthOutdoors) {
+TEST_F(GameCamera, ADoubleClickTurnsItNorthOutdoors) {
   for (const auto& [place, longitude] : {std::pair{kOutdoors, 0}, {kIndoors, 30}, {kWithViewPoint, 30}}) {
     Enter(place);
     Mode().m_view->m_destLongitude = 30;

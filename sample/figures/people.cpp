@@ -90,7 +90,10 @@ void AddHead(SampleFiles& files, const std::string& name, const ColorTable& colo
   HeadViews views;
   for (int i = 0; i < static_cast<int>(views.size()); ++i) {
     const auto mood = static_cast<HeadMood>(i);
-    views[i] = sprite.Add(MakeHead(number, isMale, GetNeck(mood), mood != HeadMood::Awake));
+    // The head is drawn over the body: long hair leaves room for the shoulders that stand before it.
+    Doll chest(GetNeck(mood));
+    chest.Limb(Row::Skin, {0, 1, 0}, {0, -3, 0}, 2.8f, 2.8f).Ball(Row::Cloth, {0, -8.5f, 0}, {8.5f, 8.5f, 4});
+    views[i] = sprite.Add(MakeHead(number, isMale, GetNeck(mood), mood != HeadMood::Awake).Hide(chest));
   }
   constexpr int kLayer = 1;  // the game shows the second layer of heads
   AddSprite(files, name, sprite, MakeHeadActions(sprite, views, kLayer));

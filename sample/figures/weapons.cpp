@@ -1,6 +1,7 @@
 #include "sample/figures/weapons.h"
 
 #include "sample/figures/doll_files.h"
+#include "sample/figures/heads.h"
 #include "sample/figures/person.h"
 
 namespace art {
@@ -104,6 +105,13 @@ Doll MakeLight(const Body::Hand& from, const Body::Hand& to, float reach) {
   return light;
 }
 
+// Weapons are drawn over body and head: what those hide of them is left out of their pictures.
+Doll HideBehindBearer(Doll held, const Body& body, bool isMale) {
+  Joint neck = GetNeck(HeadMood::Awake);
+  neck.place = body.neck.place;
+  return held.Hide(body.doll).Hide(MakeHead(1, isMale, neck, false));
+}
+
 struct Made {
   Bytes sprite, actions;
 };
@@ -145,7 +153,7 @@ Made MakeWeapon(const Weapon& weapon, bool isMale) {
     const Body body = MakeBody(act.poses[pose], {}, male);
     Doll doll;
     weapon.add(doll, body.hands[0]);
-    return doll.Hide(body.doll);
+    return HideBehindBearer(doll, body, male);
   });
 }
 
@@ -153,8 +161,8 @@ Made MakeLightOf(const Weapon& weapon, bool isMale) {
   return Make(MakeRows({{Row::Light, 0xFFE8F4FF}}), isMale, 150, [&](const Act& act, std::size_t pose, bool male) {
     const bool isBlow = &act != &GetPlayerActs()[kReady] && pose > 1 && pose + 2 >= act.poses.size();
     if (!isBlow) return Doll();
-    return MakeLight(MakeBody(act.poses[pose - 1], {}, male).hands[0], MakeBody(act.poses[pose], {}, male).hands[0],
-                     weapon.reach);
+    const Body before = MakeBody(act.poses[pose - 1], {}, male), body = MakeBody(act.poses[pose], {}, male);
+    return HideBehindBearer(MakeLight(before.hands[0], body.hands[0], weapon.reach), body, male);
   });
 }
 

@@ -34,4 +34,5 @@ class CNaviMgr {
   void ClearPendingLinks();
   void RestoreState(ByteSpan chunk);
   void DrawPathMarkers(const Matrix& /*view*/) {}
+  void OnPlayerCellChanged(int x, int y);
 };

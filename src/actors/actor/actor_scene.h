@@ -1,6 +1,6 @@
 #pragma once
 
-// What the sources of this room share.
+// What the sources of actors share.
 
 #include <cstdint>
 

@@ -4,6 +4,7 @@
 #include "data/client_context.h"
 #include "data/id_list.h"
 #include "data/jobs/job_rules.h"
+#include "data/jobs/player_sprite.h"
 
 namespace {
 
@@ -69,15 +70,14 @@ constexpr SecondAttack kSecondAttacks[] = {
 constexpr std::string_view kArchers = "3, 4004, 4026", kAssassins = "12, 4013, 4035, 4059, 4065, 4101";
 constexpr int kBow = 11, kWeaponTypes = 31;
 
-// The weapon's type, of an item word too: the right hand's item in its low half, the left hand's in its high half.
+}  // namespace
+
 int GetWeaponType(int job, int weapon) {
   if (weapon < kWeaponTypes) return weapon;
   const int right = weapon & 0xFFFF, left = weapon >> 16;
   const bool isDual = IsListed(kAssassins, job) && CClientContext::GetItemViewId(left) > 0;
   return isDual ? CClientContext::GetDualWeaponType(right, left) : CClientContext::GetItemViewId(right);
 }
-
-}  // namespace
 
 int CClientContext::GetRidingJob(int job) {
   const auto* row = std::ranges::find(kRidingJobs, job, &RidingJob::job);

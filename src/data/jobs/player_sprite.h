@@ -12,4 +12,7 @@ struct CActMotion;
 const CActMotion* GetSyncedMotion(const CActRes& leader, const CActRes& layer, int action, int frame,
                                   std::uint32_t startTime, int& layerFrame);
 
+// The weapon's type, of an item word too: the right hand's item in its low half, the left hand's in its high half.
+int GetWeaponType(int job, int weapon);
+
 float GetJobSpriteScale(int job);  // children are smaller

@@ -78,6 +78,6 @@ void UIWindowMgr::ShowInterface() {
     if (UIWindow* window = *place) window->SetShow(1);
   }
   MakeWindow(kWndMinimapZoom);
-  if (CPlayer* player = GetPlayer()) player->LaunchEffect(kInterfaceMark);
+  if (CPlayer* player = GetPlayer()) player->LaunchHideModeEffect();
   m_hideState = kShown;
 }

@@ -10,6 +10,7 @@ double OpenArchive();
 double ReadSmallEntries();
 double ReadLargeEntries();
 double DrawTextsAgain();
+double AddChatLines();
 double DecodeSprites();
 double DrawQuads();
 double LoadFarModels();

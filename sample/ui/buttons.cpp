@@ -62,6 +62,21 @@ constexpr Button kButtons[] = {
     {"battle_field\\btn_help", {"도움말", "Help"}, 56},
     {"cancel_waiting", {"대기 취소", "Stop"}, 72},
 
+    // Under the basic information, and who hears what is typed.
+    {"menu\\btn_equip", {"장비", "Equip"}, 44, 17},
+    {"menu\\btn_items", {"아이템", "Items"}, 44, 17},
+    {"menu\\btn_skills", {"스킬", "Skills"}, 44, 17},
+    {"menu\\btn_quests", {"퀘스트", "Quest"}, 44, 17},
+    {"menu\\btn_map", {"지도", "Map"}, 44, 17},
+    {"menu\\btn_party", {"파티", "Party"}, 44, 17},
+    {"menu\\btn_guild", {"길드", "Guild"}, 44, 17},
+    {"menu\\btn_battle", {"전장", "Battle"}, 44, 17},
+    {"menu\\btn_record", {"녹화", "Rec"}, 44, 17},
+    {"menu\\btn_menu", {"메뉴", "Menu"}, 44, 17},
+    {"chat\\btn_all", {"전체", "All"}, 44, 17},
+    {"chat\\btn_party", {"파티", "Party"}, 44, 17},
+    {"chat\\btn_guild", {"길드", "Guild"}, 44, 17},
+
     // Login and characters.
     {"login_interface\\btn_connect", {"접속", "Log in"}},
     {"login_interface\\btn_exit", {"종료", "Exit"}},

@@ -8,6 +8,7 @@ namespace art {
 void AddActorSigns(SampleFiles& files);
 void AddButtons(SampleFiles& files);
 void AddCharacterWindows(SampleFiles& files);
+void AddChatPictures(SampleFiles& files);
 void AddColorChips(SampleFiles& files);
 void AddFrames(SampleFiles& files);
 void AddGauges(SampleFiles& files);

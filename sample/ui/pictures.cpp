@@ -4,8 +4,8 @@
 
 void AddInterfacePictures(SampleFiles& files) {
   for (const auto add :
-       {art::AddActorSigns, art::AddButtons, art::AddCharacterWindows, art::AddColorChips, art::AddFrames,
-        art::AddGauges, art::AddItemPictures, art::AddKeypad, art::AddLists, art::AddLoginBackground,
+       {art::AddActorSigns, art::AddButtons, art::AddCharacterWindows, art::AddChatPictures, art::AddColorChips,
+        art::AddFrames, art::AddGauges, art::AddItemPictures, art::AddKeypad, art::AddLists, art::AddLoginBackground,
         art::AddLoginWindows, art::AddMapPictures, art::AddPages, art::AddPortraits, art::AddReplayPictures,
         art::AddScrollBars, art::AddSmallControls, art::AddStateIcons}) {
     add(files);

@@ -31,8 +31,13 @@ CTexture* GetMinimapTexture(const std::string& name) {
   return name.empty() ? nullptr : CTextureMgr::GetInstance().GetTexture(name, false, true);
 }
 
-MinimapView CenterView(float u, float v, float zoom) {
-  const float span = std::min(1 / zoom, 1.0f);
+// Around the player, as far as the picture reaches.
+MinimapView GetMinimapView(const CGameMode& mode) {
+  const C3dAttr& grid = *mode.m_world->m_attr;
+  const Point cell = mode.GetPlayerCellPos();
+  const float u = static_cast<float>(cell.x) / static_cast<float>(grid.m_width);
+  const float v = static_cast<float>(grid.m_height - cell.y) / static_cast<float>(grid.m_height);
+  const float span = std::min(1 / UIWindowMgr::GetInstance().m_minimapZoom, 1.0f);
   const float uMin = std::clamp(u - span / 2, 0.0f, 1 - span), vMin = std::clamp(v - span / 2, 0.0f, 1 - span);
   return {uMin, vMin, uMin + span, vMin + span};
 }
@@ -65,14 +70,23 @@ EdgeArrow PullInside(Vec2& at, int size) {
 
 }  // namespace
 
+std::optional<Point> PickMinimapCell(const CGameMode& mode, Point place) {
+  const C3dAttr& grid = *mode.m_world->m_attr;
+  const MinimapView view = GetMinimapView(mode);
+  const Vec2 first = GetMarkPos({.view = view, .texture{}, .color{}}, grid);
+  const Vec2 last = GetMarkPos({.view = view, .x = grid.m_width, .y = grid.m_height, .texture{}, .color{}}, grid);
+  const float x = (static_cast<float>(place.x) - first.x) / (last.x - first.x);
+  const float y = (static_cast<float>(place.y) - first.y) / (last.y - first.y);
+  if (!GetMinimapRect().Contains(place.x, place.y) || !(x >= 0 && x < 1 && y >= 0 && y < 1)) return std::nullopt;
+  return Point{static_cast<int>(x * static_cast<float>(grid.m_width)),
+               static_cast<int>(y * static_cast<float>(grid.m_height))};
+}
+
 void CGameMode::DrawMinimapMarks() {
   const UIWindowMgr& windows = UIWindowMgr::GetInstance();
   if (!windows.GetWindow(kWndMinimapZoom)) return;
-  const C3dAttr& grid = *m_world->m_attr;
   const Point cell = GetPlayerCellPos();
-  const MinimapView view =
-      CenterView(static_cast<float>(cell.x) / static_cast<float>(grid.m_width),
-                 static_cast<float>(grid.m_height - cell.y) / static_cast<float>(grid.m_height), windows.m_minimapZoom);
+  const MinimapView view = GetMinimapView(*this);
   DrawTexture(GetMinimapRect(), 0, kMinimapDepth, Argb(windows.m_minimapArgb), GetMinimapTexture(m_minimapBmpName),
               view.uMin, view.vMin, view.uMax, view.vMax);
 

@@ -1,8 +1,12 @@
 #pragma once
 
+#include <optional>
 #include <string>
 
 #include "base/color.h"
+#include "base/rect.h"
+
+class CGameMode;
 
 // The part of the map's picture that the minimap shows, in fractions of it.
 struct MinimapView {
@@ -20,3 +24,6 @@ struct MinimapMark {
   Argb color;                // of a town's place: its index
   bool keepsToEdge = false;  // when it lies outside
 };
+
+// The cell that the minimap shows at a place on the screen; none beside the map.
+std::optional<Point> PickMinimapCell(const CGameMode& mode, Point place);

@@ -8,6 +8,7 @@
 // Where the player stands in the queue for an instanced battle.
 class CEntryQueueMgr : public Single<CEntryQueueMgr> {
  public:
+  void RequestStatus();
   void OnApplyResult(Packet packet);
   void OnQueuePosition(Packet packet);
   void OnCancelResult(Packet packet);

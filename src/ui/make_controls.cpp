@@ -29,7 +29,7 @@ void MakeOkCancel(UIWindow& parent, int okX) {
 }
 
 UICheckBox* MakeCheckBox(UIWindow& parent, std::string_view text, int id, int x, int y, bool isChecked) {
-  constexpr int kBox = 10, kGap = 3, kLine = 12;
+  constexpr int kBox = 10, kGap = 3, kLine = 15;
   const Size size = text.empty() ? Size{kBox, kBox} : Size{kBox + kGap + parent.GetTextWidth(text), kLine};
   auto* box = parent.MakeChild<UICheckBox>(x, y, size.width, size.height);
   box->SetBitmapAndText(GetPicturePath("checkbox_1"), GetPicturePath("checkbox_0"), text);

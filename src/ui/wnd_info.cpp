@@ -145,7 +145,7 @@ constexpr Kind kKinds[] = {
     {kMerInfoInfo, "", {150, 100, 280, 180}, AtLeast<1, 1>},
     {kSubChatUpperInfo, "SUBCHATWNDST", {0, -119, 300, 95}, AtLeast<1, 1>},
     {kSubChatLowerInfo, "SUBCHATWNDBT", {300, -119, 300, 95}, AtLeast<1, 1>},
-    {kQuickSlotInfo, "QUICKSLOTWNDINFO", {-124, 0, 77, 34}, AtLeast<1, 1>},
+    {kQuickSlotInfo, "QUICKSLOTWNDINFO", {-224, 0, 77, 34}, AtLeast<1, 1>},  // beside the minimap
     {kEntryQueueInfo, "BATTLEFIELDWNDINFO", {350, 150, 280, 360}, AtLeast<1, 1>},
     {kGuildHelperInfo, "GUILDHELPERWNDINFO", {230, 0, 200, 150}, AtLeast<1, 1>},
 };

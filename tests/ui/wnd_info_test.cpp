@@ -32,7 +32,7 @@ TEST_F(Layout, DefaultsFollowTheScreen) {
                 {kItemIdentifyInfo, {280, 250, 200, 200}},
                 {kSubChatUpperInfo, {0, 481, 300, 95}},
                 {kSubChatLowerInfo, {300, 481, 300, 95}},
-                {kQuickSlotInfo, {676, 0, 77, 34}},
+                {kQuickSlotInfo, {576, 0, 77, 34}},
                 {kItemStoreSubInfo + 6, {360, 360, 140, 145}},
                 {kBuyingStoreItemShopInfo, {0, 120, 350, 312}}};
   for (const auto& test : kCases) {

@@ -50,6 +50,10 @@ bool UIWindowMgr::EscapeFocusedWindow() {
   UIWindow* parent = m_focusEdit && m_focusEdit->m_x != kParkedX ? m_focusEdit->m_parent : nullptr;
   if (!parent) return false;
   const auto* chat = Get<UIChatWnd>(kWndNewChat);
+  if (chat && parent->m_parent == chat && !IsChatInputFocused()) {  // a tab keeps its old name
+    parent->SendMsg(m_focusEdit, UM_ENTER, 1);
+    return true;
+  }
   const bool isInChat = (chat && parent == chat->GetInputEdit()->m_parent) ||
                         std::ranges::any_of(m_subChatWnds, [=](const auto& entry) { return entry.second == parent; });
   if (isInChat) parent->SendMsg(nullptr, UM_ENTER, ToMsgArg(m_focusEdit), 1);

@@ -66,6 +66,5 @@ bool UIWindowMgr::IsLastFocusable(UIWindow* control) const {
 
 bool UIWindowMgr::IsWindowEditFocused() const {
   if (!m_focusEdit || !m_focusEdit->m_parent || !m_focusEdit->m_parent->m_show) return false;
-  const UIWindow* root = m_focusEdit->GetRoot();
-  return root->m_show && root != GetWindow(kWndNewChat);
+  return m_focusEdit->GetRoot()->m_show && !IsChatInputFocused();
 }

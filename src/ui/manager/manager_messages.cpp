@@ -73,9 +73,8 @@ void UIWindowMgr::AddChatLine(int kind, const char* text, ColorRef color, MsgArg
   if (!text || (g_isReplayPlayback && !isChatReplayed)) return;
   if (color == ColorRef()) color = kWhite;
   if (g_chatLineHook) g_chatLineHook(kind, text, color, static_cast<int>(category));
+  if (const std::string_view line = text; line == "No Msg" || line == "NO MSG") return;
   if (UIWindow* chat = GetWindow(kWndNewChat)) {
-    const std::string_view line = text;
-    if (line == "No Msg" || line == "NO MSG") return;
     chat->SendMsg(nullptr, kind == kChatLine ? UM_ADDCHATLINE : UM_ADDCHATLINE2, ToMsgArg(text),
                   static_cast<MsgArg>(color.value), category, sender);
     return;
@@ -86,5 +85,7 @@ void UIWindowMgr::AddChatLine(int kind, const char* text, ColorRef color, MsgArg
 }
 
 void UIWindowMgr::SayPendingChatLines() {
-  for (const ChatLine& line : std::exchange(m_pendingChatLines, {})) AddChatLine(line.text, line.color);
+  for (const ChatLine& line : std::exchange(m_pendingChatLines, {})) {
+    Tell(kWndNewChat, UM_ADDCHATLINE, ToMsgArg(line.text.c_str()), line.color.value);
+  }
 }

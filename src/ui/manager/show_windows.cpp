@@ -32,9 +32,9 @@ bool UIWindowMgr::ShowWindow(int kind, int value) {
       return false;
     case kWndShortCut:
       if (!IsAllowed(kShortcutOption)) return false;
-      m_wndInfo[kShortcutInfo].show = value;
       show(MakeWindow(kWndShortCut));
       show(MakeWindow(kWndQuikSlot));
+      m_wndInfo[kShortcutInfo].show = value;  // last: a new bar may have reset its record
       return true;
     case kWndSkillDescribe: {
       m_skillDescShow = value;

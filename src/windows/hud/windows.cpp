@@ -6,4 +6,10 @@
 void AddHudWindows() {
   UIWindowMgr::GetInstance().m_runChatCommand = SubmitChatLine;
   // A line a window, in the order of the alphabet.
+  AddBattleMsgOptionWnd();
+  AddButtonsOfBasicWnd();
+  AddMinimapZoomWnd();
+  AddNewChatWnd();
+  AddShortCutWnd();
+  AddSubChatHisWnd();
 }

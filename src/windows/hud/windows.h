@@ -4,3 +4,9 @@
 void AddHudWindows();
 
 // Each stands beside its window.
+void AddBattleMsgOptionWnd();
+void AddButtonsOfBasicWnd();
+void AddMinimapZoomWnd();
+void AddNewChatWnd();
+void AddShortCutWnd();
+void AddSubChatHisWnd();

@@ -1,0 +1,271 @@
+// What is said: in public, in whispers, in party, guild and battle, and to everybody at once.
+#include <cstdlib>
+#include <optional>
+#include <string>
+#include <vector>
+
+#include "actors/actor_messages.h"
+#include "actors/pc/player.h"
+#include "app/client_info.h"
+#include "app/messages.h"
+#include "base/clock.h"
+#include "base/text.h"
+#include "data/client_context.h"
+#include "game/notices.h"
+#include "packets/routes.h"
+#include "render/screen_draw.h"
+#include "ui/signs/balloon_text.h"
+#include "ui/text/text_markup.h"
+#include "ui/window_mgr.h"
+#include "world/world.h"
+
+namespace {
+
+constexpr std::uint32_t kWhisperYellow = 0x00FFFF, kOthersInRoom = 0x222222, kOwnInRoom = 0x007800;
+constexpr int kAnnouncementTop = 51, kAnnouncementBytes = 72;
+
+std::optional<std::string> ReadSpeech(Packet packet, std::size_t offset) {
+  constexpr std::size_t kLongest = 256;
+  if (packet.Size() > offset + kLongest) return std::nullopt;
+  return packet.Text(offset);
+}
+
+void LogSpeech(CGameMode& mode, std::string_view line) {
+  if (CClientContext::GetInstance().m_chatSaveOn) mode.AppendChatLog(line);
+}
+
+void ShowSpeechOver(CGameActor* speaker, const std::string& text) {
+  if (speaker) speaker->SendMsg(nullptr, AM_SAY, ToMsgArg(text.c_str()));
+}
+
+// False outside a chat room.
+bool SayInChatRoom(const std::string& text, std::uint32_t color) {
+  UIWindowMgr& windows = UIWindowMgr::GetInstance();
+  if (!windows.GetWindow(kWndChatRoom)) return false;
+  windows.SendMsg(kChatRoomLine, ToMsgArg(text.c_str()), color);
+  return true;
+}
+
+// Accounts with a colour of their own can't be switched off.
+void ShowPublicLine(const std::string& text, std::uint32_t speakerId, std::uint32_t usualColor) {
+  const CClientContext& context = CClientContext::GetInstance();
+  if (const std::uint32_t color = GetSpecialAccountColor(speakerId)) {
+    Chat(text, color);
+  } else if (!context.m_isNoTalkMsgOn && !context.m_isNoTalkMsg2On) {
+    Chat(text, usualColor, kChatPublic);
+  }
+}
+
+std::uint32_t GetYellowAccountColor() {
+  return g_serviceType == kServiceThai ? 0xFFFF00 : g_serviceType == kServiceGermany ? 0x1D8DFF : 0x00FFFF;
+}
+
+// ---- Whispers ----
+
+// How the chat window names a sender. It warns of one whose name only looks like a known one.
+std::string IntroduceWhisperer(const std::string& name, bool isNotice) {
+  const CClientContext& context = CClientContext::GetInstance();
+  if (context.IsFriend(name)) return "[ Friend " + name + " ]";
+  if (isNotice) return "[ " + name + " ]";
+  if (context.IsNameInList(name)) return "[ Member " + name + " ]";
+  if (const int warning = context.IsLookAlikeOfListedName(name) ? 917 : context.IsLookAlikeName(name) ? 919 : 0) {
+    Chat(GetMsgString(warning), kWhisperYellow);
+    ChatSecond(GetMsgString(warning), kWhisperYellow);
+  }
+  return "( From " + name + " )";
+}
+
+void ShowWhisperNotice(CGameMode& mode, const std::string& line) {
+  mode.m_secondNoticeTime = NowMs();
+  UITransBalloonText& notice = CGameMode::OpenNotice(mode.m_secondNoticeBalloon);
+  notice.m_lineColors.clear();  // those of a broadcast
+  notice.m_textColor = ColorRef(kWhisperYellow), notice.m_shadowColor = {};
+  notice.SetText(line, kAnnouncementBytes);
+  CGameMode::CenterNotice(notice, kAnnouncementTop);
+}
+
+// Two players who are both away must not answer each other for ever, also where a tag stands before the mark.
+void AnswerWhileAway(CGameMode& mode, const std::string& name, std::string_view text) {
+  constexpr std::size_t kTagLength = 3;
+  const CClientContext& context = CClientContext::GetInstance();
+  const std::string mark = GetMsgString(941);
+  if (text.size() >= kTagLength && FindCharsetTag(text) == 0) text.remove_prefix(kTagLength);
+  if (!context.m_autoReply || text.starts_with(mark)) return;
+  UIWindowMgr::GetInstance().m_chatText = mark + context.m_autoReplyText;
+  mode.SendMsg(MM_WHISPER, ToMsgArg(name.c_str()));
+}
+
+// A greeting to all friends comes back once for each of them; the player needn't read that.
+bool TakeGreetingEcho() {
+  int& count = CClientContext::GetInstance().m_greetingEchoCount;
+  if (count <= 0) return false;
+  --count;
+  return true;
+}
+
+void ShowDeliveredWhisper(CGameMode& mode, const std::string& name, const std::string& text) {
+  const CClientContext& context = CClientContext::GetInstance();
+  UIWindowMgr& windows = UIWindowMgr::GetInstance();
+  if (windows.OnWhisper(name, context.GetCharName() + " : " + text, ColorRef(kOwnInRoom))) return;
+  const bool isKnown = context.IsFriend(name) || context.IsNameInList(name);
+  const std::string line = FormatToString(isKnown ? "[ To %s ] : %s" : "( To %s ) : %s", name, text);
+  if (!TakeGreetingEcho()) {
+    windows.SendMsg(kShowChat);
+    Chat(line, kWhisperYellow, kChatWhisper, name.c_str());
+  }
+  LogSpeech(mode, line);
+}
+
+// ---- Broadcasts ----
+
+struct Announcement {
+  std::string text;
+  std::uint32_t color = 0x00FFFF;
+  int category = kChatEverywhere;
+  bool isLower = false;  // of the two balloons
+  std::string sender{};
+};
+
+// Two hexadecimal digits each for red, green and blue.
+std::uint32_t ReadAnnouncementColor(const std::string& digits) {
+  char* end = nullptr;
+  auto rgb = static_cast<std::uint32_t>(std::strtoul(digits.c_str(), &end, 16));
+  if (end == digits.c_str()) rgb = 0x00FFFF;
+  return (rgb & 0xFF) << 16 | (rgb & 0xFF00) | (rgb >> 16 & 0xFF);
+}
+
+// Its first four bytes may tell how it is shown.
+Announcement ReadAnnouncement(Packet body) {
+  const std::string text = body.Text(0), prefix = LowerAscii(text.substr(0, 4));
+  const auto from = [&](std::size_t offset) { return text.substr(std::min(offset, text.size())); };
+  if (prefix == "tool") return {from(10), ReadAnnouncementColor(text.substr(4, 6))};
+  if (prefix == "blue" || prefix == "블루") return {from(4), 0xFFFF00};
+  if (prefix == "micc") {
+    return {body.Text(34), ReadAnnouncementColor(body.Text(28, 6)), kChatSystem, true, body.Text(4, 24)};
+  }
+  if (prefix == "ssss") return {.text = from(4), .category = kChatBroadcast, .isLower = true};
+  // What follows "#" in a speaker's name is not for the players.
+  const std::size_t comment = text.find('#'), colon = text.find(':');
+  if (comment == 0 || comment == text.npos) return {text};
+  return {.text = text.substr(0, comment) + (colon != 0 ? from(colon) : ""), .isLower = true};
+}
+
+void ShowAnnouncementBalloon(CGameMode& mode, const Announcement& news) {
+  constexpr int kGap = 17;
+  std::vector<std::string> lines;
+  WrapText(news.text, lines, kAnnouncementBytes);
+  if (lines.empty()) return;
+  (news.isLower ? mode.m_noticeTime : mode.m_secondNoticeTime) = NowMs();
+  UITransBalloonText& balloon = CGameMode::OpenNotice(news.isLower ? mode.m_noticeBalloon : mode.m_secondNoticeBalloon);
+  balloon.SetColorText(lines[0], ColorRef(news.color));
+  for (std::size_t i = 1; i < lines.size(); ++i) balloon.AddColorText(lines[i], ColorRef(news.color));
+  CGameMode::CenterNotice(balloon, kAnnouncementTop);
+  UIWindow *upper = mode.m_secondNoticeBalloon, *lower = mode.m_noticeBalloon;
+  if (upper && lower) lower->Move(lower->m_x, upper->m_y + upper->m_h + kGap);
+}
+
+constexpr Route kChatRoutes[] = {
+    {0x008D, ModeHandler<&CGameMode::OnActorChat>}, {0x008E, ModeHandler<&CGameMode::OnPlayerChat>},
+    {0x0097, ModeHandler<&CGameMode::OnWhisper>},   {0x0098, ModeHandler<&CGameMode::OnWhisperResult>},
+    {0x009A, ModeHandler<&CGameMode::OnBroadcast>}, {0x0109, ModeHandler<&CGameMode::OnPartyChat>},
+    {0x017F, ModeHandler<&CGameMode::OnGuildChat>}, {0x02DC, ModeHandler<&CGameMode::OnBattlefieldChat>},
+};
+
+}  // namespace
+
+Routes GetChatRoutes() { return kChatRoutes; }
+
+void CGameMode::OnActorChat(Packet packet) {
+  const std::uint32_t speakerId = packet.U32(4);
+  const auto text = ReadSpeech(packet, 8);
+  if (!text || CClientContext::GetInstance().IsInIdList(speakerId)) return;
+  if (!SayInChatRoom(*text, kOthersInRoom)) {
+    if (IsYellowAccount(speakerId)) {
+      Chat(*text, GetYellowAccountColor(), kChatPublic);
+    } else {
+      ShowPublicLine(*text, speakerId, 0xFFFFFF);
+    }
+    ShowSpeechOver(m_world->FindActorById(speakerId), *text);
+  }
+  LogSpeech(*this, *text);
+}
+
+void CGameMode::OnPlayerChat(Packet packet) {
+  const auto text = ReadSpeech(packet, 4);
+  if (!text) return;
+  if (!SayInChatRoom(*text, kOwnInRoom)) {
+    Chat(*text, 0x00FF00, kChatPublic);
+    ShowSpeechOver(m_world->m_player, *text);
+  }
+  LogSpeech(*this, *text);
+}
+
+void CGameMode::OnWhisper(Packet packet) {
+  const CClientContext& context = CClientContext::GetInstance();
+  UIWindowMgr& windows = UIWindowMgr::GetInstance();
+  const std::string name = packet.Text(4, 24);
+  const bool isNotice = packet.U32(28) != 0;  // it must reach the player
+  const auto text = ReadSpeech(packet, 32);
+  if (!text || (!isNotice && context.IsNameInStringList(name))) return;
+  if (windows.OnWhisper(name, name + " : " + *text, ColorRef(kOthersInRoom))) {
+    if (isNotice) ShowWhisperNotice(*this, "[ " + name + " ] : " + *text);
+  } else if (const std::string line = IntroduceWhisperer(name, isNotice) + " : " + *text;
+             name != context.GetCharName()) {
+    windows.SendMsg(kShowChat);
+    Chat(line, kWhisperYellow, isNotice ? kChatEverywhere : kChatWhisper, name.c_str());
+    windows.AddWhisperNameIfNew(name);
+    if (isNotice) ShowWhisperNotice(*this, line);
+    LogSpeech(*this, line);
+  }
+  AnswerWhileAway(*this, name, *text);
+}
+
+void CGameMode::OnWhisperResult(Packet packet) {
+  enum Result { kDelivered, kNobody, kRefusesPlayer, kRefusesAll };
+  const int result = packet.U8(2);
+  const std::string name = m_lastWhisperName;
+  if (result == kDelivered) return ShowDeliveredWhisper(*this, name, m_lastWhisperText);
+  if (result == kNobody && TakeGreetingEcho()) return;
+  const int message = result == kRefusesPlayer ? 149 : result == kRefusesAll ? 150 : 148;
+  const std::string line = '(' + name + ')' + GetMsgString(message);
+  if (!UIWindowMgr::GetInstance().OnWhisper(name, line, ColorRef(kOwnInRoom))) Chat(line, kWhisperYellow, kChatWhisper);
+  if (result > kRefusesAll) LogSpeech(*this, line);
+}
+
+void CGameMode::OnPartyChat(Packet packet) {
+  const std::uint32_t speakerId = packet.U32(4);
+  const auto text = ReadSpeech(packet, 8);
+  if (!text) return;
+  if (speakerId == CClientContext::GetInstance().m_accountId) {
+    Chat(*text, 0x00C8FF, kChatParty);
+  } else {
+    ChatRaised(*text, 0xC8C8FF, kChatParty);
+  }
+  ShowSpeechOver(FindActorOrPlayer(speakerId), *text);
+  LogSpeech(*this, *text);
+}
+
+void CGameMode::OnGuildChat(Packet packet) {
+  const auto text = ReadSpeech(packet, 4);
+  if (!text || CClientContext::GetInstance().m_isNoTalkMsg2On) return;
+  Chat(*text, 0xB4FFB4, kChatGuild);
+  LogSpeech(*this, *text);
+}
+
+void CGameMode::OnBattlefieldChat(Packet packet) {
+  const std::uint32_t speakerId = packet.U32(4);
+  const auto text = ReadSpeech(packet, 32);
+  if (!text || CClientContext::GetInstance().IsInIdList(speakerId)) return;
+  ShowPublicLine(*text, speakerId, 0x9B00FF);
+  ShowSpeechOver(m_world->FindActorById(speakerId), *text);
+  LogSpeech(*this, *text);
+}
+
+void CGameMode::OnBroadcast(Packet packet) {
+  constexpr std::size_t kLongest = 1023;
+  const Announcement news = ReadAnnouncement(packet.Slice(4, kLongest));
+  UIWindowMgr::GetInstance().SendMsg(kShowChat);
+  Chat(news.text, news.color, news.category, news.sender.c_str());
+  if (news.category != kChatBroadcast) ChatSecond(news.text, news.color, news.category, news.sender.c_str());
+  ShowAnnouncementBalloon(*this, news);
+}

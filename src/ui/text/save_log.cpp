@@ -1,0 +1,26 @@
+#include "ui/text/save_log.h"
+
+#include <algorithm>
+
+#include "base/text.h"
+#include "game/notices.h"
+#include "platform/files.h"
+#include "ui/lists/list_box.h"
+
+std::string SanitizeFileName(std::string_view name) {
+  constexpr std::string_view kForbidden = "\"*/:<>?\\|";
+  std::string clean(name);
+  std::ranges::replace_if(
+      clean, [=](char letter) { return kForbidden.find(letter) != kForbidden.npos; }, '_');
+  return clean;
+}
+
+void SaveLog(const UIListBox& history, std::string_view folder, std::string_view name, bool hasDigest) {
+  if (!platform::MakeFolder(folder)) return;
+  const std::string stem = FormatToString("%s\\%s", folder, SanitizeFileName(name));
+  std::string path = stem + ".txt";
+  for (int number = 1; platform::FileExists(path); ++number) path = FormatToString("%s%03d.txt", stem, number);
+  if (hasDigest ? history.SaveToFileWithDigest(path) : history.SaveToFile(path)) {
+    ChatRaised(FormatToString("%s\\%s is Saved.", platform::CurrentFolder(), path), 0x00FF00);
+  }
+}

@@ -1,0 +1,141 @@
+#include "app/messages.h"
+#include "base/text.h"
+#include "game/game_run.h"
+#include "game/notices.h"
+#include "ui/frame_window.h"
+#include "ui/signs/balloon_text.h"
+#include "windows/social/chat_room_keeper.h"
+
+namespace {
+
+// Stands for the chat room's window and notes what it is told.
+struct NotingRoom : UIFrameWnd, ChatRoomKeeper {
+  static inline std::string notes;
+  MsgArg OnMessage(const Message& message) override {
+    if (message.id == UM_SETINFO) {
+      m_room = *FromMsgArg<const ChatRoomInfo>(message.a);
+      notes += FormatToString("%s %d/%d|", m_room.title, m_room.memberCount, m_room.memberLimit);
+    } else {
+      notes += FormatToString("%d %s %X|", message.id, TextFromMsgArg(message.a), message.b);
+    }
+    return 0;
+  }
+};
+
+struct ChatPackets : GameRun {
+  ChatPackets() { isEnglish = true; }
+  void SetUp() override {
+    GameRun::SetUp();
+    Context().m_isShowWhisperWnd = Context().m_isShowWhisperWnd_Friend = 0;
+    chat.clear();
+  }
+  // "text colour category|"; "+" marks the second history.
+  std::string Hear(const Bytes& packet) {
+    Receive(packet);
+    std::string heard;
+    for (const ChatLine& line : std::exchange(chat, {})) {
+      heard += FormatToString("%s%s %06X %d|", line.isSecond ? "+" : "", line.text, line.color, line.category);
+    }
+    return heard;
+  }
+  std::string HearInRoom(const Bytes& packet) {
+    Receive(packet);
+    return std::exchange(NotingRoom::notes, {});
+  }
+  static Bytes Whisper(std::string_view name, std::string_view text, int isNotice = 0) {
+    return ServerPacket(0x0097).Text(4, name).U32(28, isNotice).Text(32, text);
+  }
+};
+
+TEST_F(ChatPackets, SpeechHasItsColourAndItsFilters) {
+  const Bytes other = ServerPacket(0x008D).U32(4, 7).Text(8, "a"), guild = ServerPacket(0x017F).Text(4, "g");
+  const Bytes party = ServerPacket(0x0109).U32(4, 7).Text(8, "p"),
+              battle = ServerPacket(0x02DC).U32(4, 7).Text(32, "b");
+  EXPECT_EQ(Hear(other), "a FFFFFF 1|");
+  EXPECT_EQ(Hear(ServerPacket(0x008E).Text(4, "me")), "me 00FF00 1|");
+  EXPECT_EQ(Hear(ServerPacket(0x0109).U32(4, kAccountId).Text(8, "p")), "p 00C8FF 3|");
+  EXPECT_EQ(Hear(guild), "g B4FFB4 4|");
+  EXPECT_EQ(Hear(battle), "b 9B00FF 1|");
+  EXPECT_EQ(Hear(ServerPacket(0x008D).Text(8, "a").Grow(264)), "a FFFFFF 1|");
+  EXPECT_EQ(Hear(ServerPacket(0x008D).Text(8, "a").Grow(265)), "");
+  Context().AddToIdList(7);
+  EXPECT_EQ(Hear(other) + Hear(battle), "");
+  Context().ClearIdList();
+  Context().m_isNoTalkMsg2On = 1;
+  EXPECT_EQ(Hear(other) + Hear(battle) + Hear(guild), "");
+  EXPECT_EQ(Hear(party), "p C8C8FF 3|");
+}
+
+TEST_F(ChatPackets, WhispersAreShownRefusedAndAnsweredOnce) {
+  FriendInfo pal;
+  pal.m_recordKind = 1, pal.m_name = "Pal";
+  Context().AddOrUpdateFriend(pal);
+  Context().AddToStringList("Bore");
+  EXPECT_EQ(Hear(Whisper("Wren", "hi")), "( From Wren ) : hi 00FFFF 2|");
+  EXPECT_EQ(Hear(Whisper("Pal", "hi")), "[ Friend Pal ] : hi 00FFFF 2|");
+  EXPECT_EQ(Hear(Whisper("Bore", "hi")) + Hear(Whisper("Robin", "hi")), "");
+  EXPECT_EQ(Hear(Whisper("Bore", "hi", 1)), "[ Bore ] : hi 00FFFF 20|");
+  EXPECT_EQ(Mode().m_secondNoticeBalloon->m_lines.at(0), "[ Bore ] : hi");
+
+  Context().m_autoReply = 1, Context().m_autoReplyText = "away";
+  Sent();
+  Hear(Whisper("Wren", "there?"));
+  const std::vector<Bytes> answers = Sent();
+  ASSERT_EQ(answers.size(), 1u);
+  Skip(5000);
+  Hear(Whisper("Wren", Packet(answers[0]).Text(28)));
+  EXPECT_EQ(SentHex(), "");
+
+  Mode().m_lastWhisperName = "Pal", Mode().m_lastWhisperText = "yo";
+  Context().m_greetingEchoCount = 2;
+  const auto result = [&](int code) { return Hear(ServerPacket(0x0098).U8(2, code)); };
+  EXPECT_EQ(result(2), "(Pal)" + std::string(GetMsgString(149)) + " 00FFFF 2|");
+  EXPECT_EQ(result(0) + result(1), "");
+  EXPECT_EQ(result(0), "[ To Pal ] : yo 00FFFF 2|");
+}
+
+TEST_F(ChatPackets, BroadcastsReadTheirPrefixes) {
+  const std::pair<std::string, const char*> cases[] = {
+      {"toolFF0000red", "red 0000FF 20|+red 0000FF 20|"},
+      {"toolzzzzzzodd", "odd FFFF00 20|+odd FFFF00 20|"},
+      {"toolF", " 0F0000 20|+ 0F0000 20|"},
+      {"BLUEsky", "sky FFFF00 20|+sky FFFF00 20|"},
+      {"#all", "#all 00FFFF 20|+#all 00FFFF 20|"},
+      {"Guard#one: halt", "Guard: halt 00FFFF 20|+Guard: halt 00FFFF 20|"},
+      {"miccWren" + std::string(20, '\0') + "00FF00loud", "loud 00FF00 0|+loud 00FF00 0|"},
+      {"ssssquiet", "quiet 00FFFF 13|"},
+  };
+  for (const auto& [text, heard] : cases) EXPECT_EQ(Hear(ServerPacket(0x009A).Text(4, text)), heard);
+  const UITransBalloonText &upper = *Mode().m_secondNoticeBalloon, &lower = *Mode().m_noticeBalloon;
+  EXPECT_EQ(upper.m_lines.at(0) + lower.m_lines.at(0), "#allquiet");
+  Hear(ServerPacket(0x009A).Text(4, std::string(100, 'x')));
+  EXPECT_EQ(upper.m_lines.size(), 2u);
+  EXPECT_EQ(lower.m_y, 51 + upper.m_h + 17);
+}
+
+TEST_F(ChatPackets, RoomsAndRefusalsAreTold) {
+  const auto line = [](int message, const char* color) {
+    return FormatToString("%s %s 0|", GetMsgString(message), color);
+  };
+  Mode().m_whisperSettingName = "Bore";
+  EXPECT_EQ(Hear(ServerPacket(0x00D1).U8(2, 1).U8(3, 2)), "Bore" + line(198, "00FFFF"));
+  EXPECT_EQ(Hear(ServerPacket(0x00D2).U8(2, 1)), line(60, "00FFFF"));
+  EXPECT_EQ(Hear(ServerPacket(0x00D2).U8(3, 2)), "");
+  EXPECT_EQ(Hear(ServerPacket(0x00D4).Text(4, "Bore").Text(28, "cut")), line(63, "FFFF00") + "Bore FFFF00 0|");
+  EXPECT_EQ(Hear(ServerPacket(0x00DA).U8(2, 1)), line(7, "0000FF"));
+
+  AddWindowSpec({.id = kWndChatRoom, .make = New<NotingRoom>});
+  Mode().m_chatRoomTitle = "Tea", Mode().m_chatRoomValues = {1, 1, 20, 0};
+  EXPECT_EQ(HearInRoom(ServerPacket(0x00D6)), "Tea 1/20|43  0|44 Robin 0|");
+  EXPECT_EQ(HearInRoom(ServerPacket(0x00DF).U32(8, 9).U16(12, 5).U16(14, 3).Text(17, "Cake")), "Cake 3/5|");
+  EXPECT_EQ(HearInRoom(ServerPacket(0x008E).Text(4, "me")), "37 me 7800|");
+  EXPECT_EQ(HearInRoom(ServerPacket(0x00E1).U32(2, 1).Text(6, "Wren")), "46 Wren 1|");
+  EXPECT_EQ(HearInRoom(ServerPacket(0x00DD).U16(2, 2).Text(4, "Wren").U8(28, 1)),
+            "Cake 2/5|45 Wren 0|37 (Wren) was thrown out. 80|");
+  Receive(ServerPacket(0x00D8).U32(2, 8));
+  EXPECT_TRUE(IsOpen(kWndChatRoom));
+  Receive(ServerPacket(0x00D8).U32(2, 9));
+  EXPECT_FALSE(IsOpen(kWndChatRoom));
+}
+
+}  // namespace

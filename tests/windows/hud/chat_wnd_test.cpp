@@ -1,0 +1,143 @@
+#include "base/keys.h"
+#include "game/mode_messages.h"
+#include "game/notices.h"
+#include "platform/files.h"
+#include "ui/controls/check_box.h"
+#include "ui/controls/resizer.h"
+#include "ui/controls/tab_control.h"
+#include "ui/edits/edit_ctrl2.h"
+#include "ui/text/chat_his_box.h"
+#include "windows/hud/new_chat_wnd.h"
+#include "windows/hud/sub_chat_his_wnd.h"
+#include "windows/window_desk.h"
+
+namespace {
+
+struct ChatWnd : WindowDesk {
+  UINewChatWnd& Show() {
+    windows.ShowWindow(kWndNewChat, 1);
+    return *windows.Get<UINewChatWnd>(kWndNewChat);
+  }
+  // What the mode is asked to do with the line.
+  std::string Say(std::string_view line) {
+    std::string heard;
+    onAsk = [&](int message, MsgArg a, MsgArg, MsgArg, MsgArg) {
+      if (message == MM_WHISPER) heard += std::string(TextFromMsgArg(a)) + '<' + windows.m_chatText;
+      if (message == MM_CHAT_COMMAND) heard += a == 0 ? windows.m_chatText : "command " + std::to_string(a);
+      return 0;
+    };
+    Type(line);
+    Press(kKeyEnter);
+    onAsk = nullptr;
+    return heard;
+  }
+};
+
+TEST_F(ChatWnd, LinesReachTheTabsThatWantThemAndTypedLinesTheMode) {
+  Chat("early|", 0xFFFFFF);
+  UINewChatWnd& chat = Show();
+  Chat("Wren : hello|", 0xFFFFFF, kChatPublic);
+  Chat("An apple|", 0x00FFFF, kChatItems);
+  Chat("Hear ye|", 0x00FFFF, kChatEverywhere);
+  ChatSecond("Hear ye|", 0x00FFFF, kChatEverywhere);
+  EXPECT_EQ(chat.GetHistory(0).GetAllText(), "early|Wren : hello|An apple|Hear ye|");
+  EXPECT_EQ(chat.GetHistory(1).GetAllText(), "An apple|Hear ye|");
+  EXPECT_EQ(Find<UIChatHisBox>(kWndSubChatHisLower).GetAllText(), "Hear ye|");
+
+  Press(kKeyEnter);
+  EXPECT_EQ(Say("good day"), "good day");
+  EXPECT_EQ(Say(""), "");
+  DoubleClick(chat.GetHistory(0), 20, 20);
+  EXPECT_EQ(Say("psst"), "Wren<psst");
+  EXPECT_EQ(Say("/sit"), "command 22");
+  Click(kWndNewChat, UINewChatWnd::kBtnSecondHistory);
+  EXPECT_LE(windows.GetWindow(kWndSubChatHisLower)->m_y + 95, chat.m_y);
+  Click(kWndNewChat, UINewChatWnd::kBtnChatMode);
+  EXPECT_EQ(context.m_chatMode, 1);
+  Click(kWndNewChat, UINewChatWnd::kBtnNames);
+  Look("chat");
+  Click(*windows.GetWindow(kWndComboBox), 10, 24);
+  EXPECT_EQ(Say("to all"), "to all");
+
+  Type("never mind");
+  Press(kKeyEsc);
+  EXPECT_FALSE(windows.GetFocusEdit());
+
+  // Enter opens the line, and sends and closes it; what was left in it is not said.
+  windows.m_inputLineToggle = 1;
+  AddWindowSpec({.id = kWndBasicInfo, .make = New<UIFrameWnd>});  // hot keys wait for it
+  Open(kWndBasicInfo);
+  Press(kKeyEnter);
+  EXPECT_FALSE(chat.GetInputEdit()->m_show);
+  EXPECT_EQ(Say(""), "");
+  EXPECT_TRUE(windows.m_chatInputShown);
+  EXPECT_EQ(Say("brief"), "brief");
+  EXPECT_FALSE(windows.m_chatInputShown);
+}
+
+TEST_F(ChatWnd, GrowsUpwardsAndComesBackWhereItWas) {
+  UINewChatWnd& chat = Show();
+  for (const auto& [height, state] : {std::pair(154, 2), std::pair(210, 3), std::pair(98, 0)}) {
+    chat.SendMsg(nullptr, UM_CHATNEXTSIZE);
+    EXPECT_EQ(chat.m_h, height);
+    EXPECT_EQ(chat.m_y, 480 - height);
+    EXPECT_EQ(chat.m_state, state);
+  }
+  Drag(Find<UIResizer>(kWndNewChat), 5, 5, 0, -30);
+  Drag(chat, 300, 5, 20, -100);
+  windows.DeleteWindow(kWndNewChat);
+  const UINewChatWnd& again = Show();
+  EXPECT_EQ(again.m_h, 126);
+  EXPECT_EQ(Point({again.m_x, again.m_y}), Point({20, 254}));
+  EXPECT_EQ(again.GetHistory(0).GetVisibleCount(), 6);
+}
+
+TEST_F(ChatWnd, TabsAreChangedAndComeBackInTheNextRun) {
+  const std::string name = "\"}os.exit()--\\";
+  UINewChatWnd& chat = Show();
+  UITabControl& tabs = Find<UITabControl>(kWndNewChat);
+  Click(kWndNewChat, UINewChatWnd::kBtnAddTab);
+  DoubleClick(tabs, tabs.GetTabOffset(2) + 5, 5);
+  Type(name);
+  Press(kKeyEnter);
+  DoubleClick(tabs, tabs.GetTabOffset(2) + 5, 5);
+  Type("no");
+  Press(kKeyEsc);
+  Click(kWndNewChat, UINewChatWnd::kBtnFilter);
+  Click(Find<UICheckBox>(kWndBattleMsgOption, 1));
+  Look("chat_filter");
+  Chat("Wren : hello", 0xFFFFFF, kChatPublic);
+  Chat("one|", 0xFFFFFF);
+  Click(kWndBattleMsgOption, kBtnClose);
+
+  Drag(tabs, tabs.GetTabOffset(2) + 5, 5, 0, -200);
+  Chat("two|", 0xFFFFFF);
+  ASSERT_EQ(windows.m_subChatWnds.size(), 1u);
+  const auto* alone = static_cast<UISubChatHisWnd*>(windows.m_subChatWnds[0]);
+  EXPECT_EQ(alone->GetHistory().GetAllText(), "one|two|");
+  EXPECT_EQ(tabs.GetTabCount(), 2);
+  Look("chat_alone");
+  windows.SendMsg(kSaveChatLog);
+  EXPECT_EQ(platform::ListFolder("Chat").size(), 3u);
+
+  context.m_subChatWndOn.clear(), context.m_subChatWndOff.clear();
+  context.m_luaHost->Reset();
+  context.LoadLuaDataFiles();
+  ASSERT_EQ(context.m_subChatWndOff.size(), 1u);
+  EXPECT_EQ(context.m_subChatWndOff[0].tabName, name);
+  EXPECT_EQ(context.m_subChatWndOff[0].y, alone->m_y);
+  EXPECT_FALSE(context.m_subChatWndOff[0].options[kChatPublic]);
+  EXPECT_TRUE(context.m_canDragChatWnd);
+
+  Click(*alone, alone->m_w - 9, 8);
+  EXPECT_TRUE(chat.GetHistory(2).GetAllText().starts_with("one|two|"));
+  EXPECT_TRUE(windows.m_subChatWnds.empty());
+  for (int i = 0; i < 9; ++i) Click(kWndNewChat, UINewChatWnd::kBtnAddTab);
+  EXPECT_EQ(tabs.GetTabCount(), 10);
+  EXPECT_LT(tabs.m_w, Control(kWndNewChat, UINewChatWnd::kBtnAddTab).m_x);
+  Look("chat_ten");
+  for (int i = 0; i < 11; ++i) Click(kWndNewChat, UINewChatWnd::kBtnRemoveTab);
+  EXPECT_EQ(tabs.GetTabCount(), 1);
+}
+
+}  // namespace

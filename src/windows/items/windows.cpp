@@ -2,4 +2,6 @@
 
 void AddItemWindows() {
   // A line a window, in the order of the alphabet.
+  AddItemDropCntWnd();
+  AddItemWnd();
 }

@@ -4,3 +4,5 @@
 void AddItemWindows();
 
 // Each stands beside its window.
+void AddItemDropCntWnd();
+void AddItemWnd();

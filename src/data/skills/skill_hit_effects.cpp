@@ -252,7 +252,6 @@ class SkillHitPlayer {
     } else if (Take(words, " at target")) {
       effect.SetPoint(target_.m_pos);
     } else if (Take(words, " to target")) {
-      effect.SetPoint({0, static_cast<float>(target_.m_gid), 0});
       effect.SetLink(source_.m_gid, target_.m_gid);
     } else if (Take(words, " level ")) {
       effect.SetValue(Take(words, "hits") ? hits_ : TakeNumber(words));

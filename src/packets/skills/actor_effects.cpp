@@ -1,0 +1,150 @@
+// Effects and numbers that the server puts on an actor.
+#include <algorithm>
+#include <limits>
+
+#include "actors/pc/player.h"
+#include "data/client_context.h"
+#include "data/jobs/job_rules.h"
+#include "packets/routes.h"
+#include "packets/skills/stage.h"
+#include "world/world.h"
+
+namespace stage {
+namespace {
+
+// ---- Numbers ----
+
+constexpr int kHpEffect = 331, kSpEffect = 332;
+
+struct NumberedEffect {
+  int effectId;
+  std::uint32_t argb;
+};
+constexpr NumberedEffect kNumberedEffects[] = {
+    {kHpEffect, kHpColor}, {kSpEffect, kSpColor}, {657, 0xFF00FF00}, {658, 0xFF0000FF}, {659, 0xFFFF0000},
+    {660, 0xFFFF00FF},     {661, 0xFF000000},     {662, 0xFFFFFFFF}, {663, 0xFFFFFF00}, {664, 0xFFFF55B1},
+};
+
+int AddWithinInt(std::int64_t a, int b) {
+  return static_cast<int>(std::clamp<std::int64_t>(a + b, std::numeric_limits<int>::min(), std::numeric_limits<int>::max()));
+}
+
+void ShowNumberedEffect(CGameActor& actor, int effectId, int number) {
+  CClientContext& context = CClientContext::GetInstance();
+  if (actor.IsPlayer() && effectId == kHpEffect) context.SetHp(AddWithinInt(context.m_hp, number));
+  if (actor.IsPlayer() && effectId == kSpEffect) context.SetSp(AddWithinInt(context.m_sp, number));
+  const auto row = std::ranges::find(kNumberedEffects, effectId, &NumberedEffect::effectId);
+  if (row != std::end(kNumberedEffects)) ShowNumber(actor, number, row->argb);
+  Launch(&actor, effectId);
+}
+
+void OnRecovery(CGameMode& mode, Packet packet) {
+  constexpr int kHp = 5, kSp = 7;
+  const int kind = packet.I16(2);
+  if (kind == kHp || kind == kSp) ShowNumberedEffect(mode.GetPlayer(), kind == kHp ? kHpEffect : kSpEffect, packet.I16(4));
+}
+
+void OnNumberedEffect(CGameMode& mode, Packet packet) {
+  if (CGameActor* actor = mode.FindActorOrPlayer(packet.U32(2))) ShowNumberedEffect(*actor, packet.I32(6), packet.I32(10));
+}
+
+// ---- Plain effects ----
+
+// The player's own come with the values that cause them.
+void OnEffectOfKind(CGameMode& mode, Packet packet) {
+  constexpr int kEffects[] = {371, 158, 155, 154, 0, 305, 306, 338, 337, 582};
+  const std::uint32_t kind = packet.U32(6);
+  if (kind < std::size(kEffects) && kEffects[kind] != 0) Launch(mode.m_world->FindActorById(packet.U32(2)), kEffects[kind]);
+}
+
+void OnEffect(CGameMode& mode, Packet packet) { Launch(mode.FindActorOrPlayer(packet.U32(2)), packet.I32(6)); }
+
+// The packet's actor, unless the player has switched effects off.
+CGameActor* FindEffectBearer(const CGameMode& mode, Packet packet) {
+  return CClientContext::GetInstance().m_isEffectOn ? mode.FindActorOrPlayer(packet.U32(2)) : nullptr;
+}
+
+void OnCongratulation(CGameMode& mode, Packet packet) {
+  if (packet.U32(2) != 0) Launch(FindEffectBearer(mode, packet), 347);
+}
+
+void OnLinks(CGameMode& mode, Packet packet) {
+  constexpr int kLink = 232, kMostLinks = 5;
+  CGameActor* source = FindEffectBearer(mode, packet);
+  if (!source) return;
+  for (int i = 0; i < kMostLinks; ++i) source->SendMsg(nullptr, AM_STOP_EFFECT, kLink);
+  for (int i = 0; i < kMostLinks; ++i) {
+    if (const std::uint32_t targetId = packet.U32(6 + 4 * i)) LaunchLinked(*source, kLink, targetId);
+  }
+}
+
+// ---- Spheres that circle an actor ----
+
+constexpr int kSpheres = 228;
+
+int GetSphereEffect(const CGameActor& actor) {
+  const int job = actor.GetEffectiveJob();
+  return job == 4038 ? 504 : job == 24 ? 629 : kSpheres;
+}
+
+// They would give a hidden actor away.
+void ShowSpheres(CGameActor& actor, int effectId, int count, bool isOnlyWhenAbsent) {
+  if (IsBodyOptionBit1(actor.m_effectState) || IsBodyOptionBit2(actor.m_effectState)) {
+    actor.SendMsg(nullptr, AM_STOP_EFFECT, effectId);
+  } else if (actor.m_gid != 0 && !(isOnlyWhenAbsent && actor.HasEffect(effectId))) {
+    LaunchCounted(actor, effectId, count);
+  }
+}
+
+void OnPlainSpheres(CGameMode& mode, Packet packet) {
+  CGameActor* actor = FindEffectBearer(mode, packet);
+  if (!actor) return;
+  actor->SendMsg(nullptr, AM_STOP_EFFECT, kSpheres);
+  ShowSpheres(*actor, kSpheres, packet.I16(6), packet.U16(8) != 0);
+}
+
+void OnSphereCount(CGameMode& mode, Packet packet) {
+  CGameActor* actor = FindEffectBearer(mode, packet);
+  if (!actor) return;
+  actor->SendMsg(nullptr, AM_STOP_EFFECT, GetSphereEffect(*actor));
+  ShowSpheres(*actor, GetSphereEffect(*actor), packet.I16(6), false);
+}
+
+void OnSpheresInSight(CGameMode& mode, Packet packet) {
+  if (CGameActor* actor = FindEffectBearer(mode, packet)) ShowSpheres(*actor, GetSphereEffect(*actor), packet.I16(6), true);
+}
+
+// ---- One catches the other's blade, and neither can move ----
+
+void Darken(CGameActor& actor, bool isHeld) {
+  const int shade = isHeld ? 64 : 255;
+  actor.m_isStatusTinted = isHeld;
+  actor.SetArgb(-1, shade, shade, shade);
+}
+
+void OnHold(CGameMode& mode, Packet packet) {
+  constexpr int kUntilReleased = 99999999;
+  CGameActor* source = mode.FindActorOrPlayer(packet.U32(2));
+  CGameActor* target = mode.FindActorOrPlayer(packet.U32(6));
+  const bool isHeld = packet.U32(10) != 0;
+  if (isHeld && !(source && target)) return;
+  if (source) {
+    Pose(*source, 96, 4, 4, isHeld ? kUntilReleased : 1);
+    Darken(*source, isHeld);
+  }
+  if (target) {
+    target->m_isMotionFreezed = isHeld;
+    Darken(*target, isHeld);
+  }
+}
+
+constexpr Route kActorEffectRoutes[] = {
+    {0x013D, OnRecovery},       {0x019B, OnEffectOfKind},   {0x01CF, OnLinks},  {0x01D0, OnSphereCount},
+    {0x01D1, OnHold},           {0x01E1, OnSpheresInSight}, {0x01EA, OnCongratulation},
+    {0x01F3, OnEffect},         {0x0284, OnNumberedEffect}, {0x0440, OnPlainSpheres},
+};
+
+}  // namespace
+}  // namespace stage
+
+Routes GetActorEffectRoutes() { return stage::kActorEffectRoutes; }

@@ -1,0 +1,286 @@
+// What the server answers to skills: why they failed, what they won, how long they rest, and what they are now.
+#include <algorithm>
+#include <string>
+
+#include "actors/objects/skill.h"
+#include "actors/pc/player.h"
+#include "data/client_context.h"
+#include "packets/result_lines.h"
+#include "packets/routes.h"
+#include "packets/skills/skill_delays.h"
+#include "base/clock.h"
+#include "replay/replay_mgr.h"
+#include "ui/window_mgr.h"
+#include "world/world.h"
+
+namespace {
+
+// ---- Failures ----
+
+struct FailureText {
+  std::uint32_t code;
+  int message;
+};
+
+// clang-format off
+constexpr FailureText kFailureCauses[] = {
+    {1, 202},   {2, 203},   {3, 808},   {5, 233},   {6, 239},   {7, 246},   {8, 247},   {9, 580},
+    {11, 1396}, {12, 1397}, {13, 1398}, {14, 1399}, {15, 1400}, {16, 1401},
+    {17, 1411}, {18, 1412}, {19, 1413}, {20, 1414}, {21, 1415}, {22, 1416}, {23, 1417},
+    {24, 1425}, {25, 1864}, {26, 1427}, {27, 1428}, {28, 1929}, {29, 1932}, {30, 1937},
+    {31, 1433}, {32, 1434}, {33, 1435}, {34, 1948}, {35, 1952}, {36, 1951}, {37, 1439},
+    {40, 1450}, {43, 1453}, {50, 1462}, {51, 1474}, {52, 1475}, {53, 1476}, {54, 1477},
+    {57, 1519}, {60, 1522}, {79, 1748}, {80, 1823}, {81, 1824}, {82, 1825}, {83, 1954},
+};
+// What the player tried without enough of the basic skill.
+constexpr FailureText kMissingBasics[] = {
+    {0, 159}, {1, 160}, {2, 161}, {3, 162}, {4, 163}, {5, 164}, {6, 165}, {7, 383}, {7, 1304}, {8, 1304},
+};
+constexpr FailureText kFailedSkills[] = {{27, 214}, {50, 205}, {52, 207}};
+constexpr FailureText kMissingGear[] = {{4, 1863}, {11, 1691}, {13, 1692}, {14, 1692}, {22, 1994}};
+// clang-format on
+
+void TellFailure(std::string_view text) { Chat(text, kChatRed, kChatSkillFailure); }
+
+// Everyday failures can be switched off.
+void TellFailureIfWanted(std::string_view text) {
+  if (CClientContext::GetInstance().m_isSkillFailMsgOn == 1) TellFailure(text);
+}
+
+bool TellFailures(std::span<const FailureText> texts, std::uint32_t code) {
+  bool isKnown = false;
+  for (const FailureText& text : texts) {
+    if (text.code != code) continue;
+    TellFailure(GetMsgString(text.message));
+    isKnown = true;
+  }
+  return isKnown;
+}
+
+std::string GetPlainItemName(int itemId, bool isIdentified) {
+  ITEM_INFO item;
+  item.SetItemId(itemId);
+  item.m_isIdentified = isIdentified;
+  return item.GetDisplayName();
+}
+
+void TellPlainFailure(CGameMode& mode, int skillId, std::uint32_t detail) {
+  constexpr int kBasicSkill = 1, kEmotions = 1;
+  UIWindowMgr::GetInstance().SendMsg(kShowChat);
+  if (skillId == kBasicSkill) {
+    if (detail == kEmotions) mode.m_emotionPending = 0;
+    TellFailures(kMissingBasics, detail);
+  } else if (!TellFailures(kFailedSkills, skillId)) {
+    TellFailureIfWanted(GetMsgString(204));
+  }
+}
+
+void OnSkillResult(CGameMode& mode, Packet packet) {
+  const int skillId = packet.U16(2), cause = packet.U8(9);
+  const std::uint32_t detail = packet.U32(4);
+  CPlayer& player = mode.GetPlayer();
+  // The pose that a cast holds ends with it. A status that keeps him still has no end time.
+  if (player.m_freezeEndTick != 0) player.m_isMotionFreezed = 0, player.m_freezeEndTick = 0;
+  if (packet.U8(8) != 0) return;
+  switch (cause) {
+    case 0:
+      return TellPlainFailure(mode, skillId, detail);
+    case 4:
+      return TellFailureIfWanted(FormatMsg(1460, GetSkillName(skillId)));
+    case 10:
+      if (skillId >= 2217 && skillId <= 2221) {
+        for (const int orb : {735, 736, 737, 738}) player.SendMsg(nullptr, AM_FORWARD_TO_EFFECT, orb);
+      }
+      return TellFailureIfWanted(GetMsgString(285));
+    case 71:
+      return TellFailure(FormatMsg(1536, GetPlainItemName(packet.U16(6), false), packet.U16(4)));
+    case 72:
+      return TellFailure(FormatMsg(1538, GetPlainItemName(packet.U16(6), true)));
+    case 73:
+      return TellFailure(detail == 0 ? GetMsgString(1560) : FormatMsg(1559, GetSkillName(packet.I32(4))));
+    case 74:
+      return TellFailure(detail == 0 ? GetMsgString(1562) : FormatMsg(1561, detail));
+    case 78:
+      TellFailures(kMissingGear, detail);
+      break;
+    default:
+      TellFailures(kFailureCauses, cause);
+  }
+}
+
+void OnCastCancelled(CGameMode& mode, Packet packet) {
+  CGameActor* actor = mode.FindActorOrPlayer(packet.U32(2));
+  if (!actor) return;
+  for (const int message : {AM_END_SLOT_EFFECT_A, AM_END_SLOT_EFFECT_B, AM_HIDE_CAST_GAUGE}) {
+    actor->SendMsg(nullptr, message);
+  }
+}
+
+// ---- Notices ----
+
+void OnSkillMessage(CGameMode&, Packet packet) {
+  Chat(FormatToString("[%s] %s", GetSkillName(packet.U16(2)), GetMsgString(packet.I32(4))), 0xFFCDCD, kChatSkillFailure);
+}
+
+constexpr std::uint32_t kSkillNoticeColor = 0x9B9BFF, kRewardColor = 0xFFFF00;
+
+void OnBlessingNotice(CGameMode&, Packet packet) {
+  const int kind = packet.I32(2);
+  const auto tell = [](int message) { Chat(GetMsgString(message), kSkillNoticeColor, kChatStatus); };
+  if (kind >= 21 && kind <= 25) tell(889 + kind - 21);
+  if (kind >= 28 && kind <= 32) tell(894 + kind - 28);
+  if (kind == 40) tell(915);
+}
+
+void OnSkillOutcome(CGameMode&, Packet packet) {
+  constexpr ResultLine kLines[] = {{0, 899, kSkillNoticeColor}, {1, 900, kSkillNoticeColor}, {2, 916, kSkillNoticeColor}};
+  ShowResult(kLines, packet.I32(2));
+}
+
+void OnWarpPointSaved(CGameMode&, Packet packet) {
+  constexpr ResultLine kLines[] = {{0, 217, kRewardColor}, {1, 214}, {2, 216}};
+  const int result = packet.U8(2);
+  if (ShowResult(kLines, result)) ChatSecond(GetMsgString(kLines[result].message), kLines[result].color);
+}
+
+// ---- For who has done most against a boss ----
+
+void OnBossItem(CGameMode&, Packet packet) {
+  ChatRaised(GetMsgString(143) + GetPlainItemName(packet.U16(2), false) + GetMsgString(144), kRewardColor);
+}
+
+void OnBossExperience(CGameMode&, Packet packet) {
+  ChatRaised(FormatToString("%s%d%s", GetMsgString(145), packet.I32(2), GetMsgString(146)), kRewardColor);
+}
+
+void OnBossWinner(CGameMode& mode, Packet packet) {
+  if (CGameActor* actor = mode.FindActorOrPlayer(packet.U32(2))) actor->SendMsg(nullptr, AM_MVP);
+}
+
+void OnBossItemLost(CGameMode&, Packet) { ChatRaised(GetMsgString(147), kChatRed); }
+
+// ---- Units on the ground ----
+
+void OnSkillUnitGone(CGameMode& mode, Packet packet) { mode.m_world->RemoveSkill(packet.U32(2)); }
+
+void OnTrapSprung(CGameMode& mode, Packet packet) {
+  CSkill* unit = mode.m_world->FindSkillById(packet.U32(2));
+  if (unit && unit->m_job >= 139 && unit->m_job <= 153) unit->SendMsg(nullptr, AM_SKILL_UNIT_119);
+}
+
+// ---- The player's orders ----
+
+// The server tells where it sees the two, and the player closes in from there.
+void OnTargetOutOfReach(CGameMode& mode, Packet packet) {
+  CClientContext::GetInstance().m_attackRange = packet.I16(14);
+  if (CGameActor* target = mode.m_world->FindActorById(packet.U32(2))) {
+    target->SendMsg(nullptr, AM_SET_CELL, packet.I16(6), packet.I16(8));
+  }
+  mode.GetPlayer().SendMsg(nullptr, AM_SET_CELL, packet.I16(10), packet.I16(12));
+  mode.GetPlayer().SendMsg(nullptr, AM_ORDER_ATTACK_REPEAT, packet.U32(2));
+}
+
+void OnProgressStart(CGameMode& mode, Packet packet) {
+  mode.GetPlayer().SendMsg(nullptr, AM_SHOW_CAST_GAUGE, packet.U32(6) * 1000);
+  mode.m_isProgressGaugeOn = 1;
+}
+
+void OnProgressEnd(CGameMode& mode, Packet) { mode.GetPlayer().SendMsg(nullptr, AM_HIDE_CAST_GAUGE); }
+
+// What isn't a skill, but is aimed at an actor like one.
+template <int kSkillId>
+void OnAimAtActor(CGameMode& mode, Packet) {
+  mode.m_targetSkillId = kSkillId;
+  mode.m_targetSkillRange = 5;
+  mode.m_targetSkillLevel = 0;
+  mode.m_targetMode = 2;
+}
+
+void OnTamingResult(CGameMode&, Packet packet) {
+  UIWindowMgr::GetInstance().Tell(kWndPetTamingDeceive, UM_SETRESULT, 1, packet.U8(2) != 0 ? 7 : 3);
+}
+
+void OnPartnerName(CGameMode& mode, Packet packet) { mode.m_partnerText = packet.Text(2, 24); }
+
+// ---- Delays ----
+
+void OnSkillDelay(CGameMode&, Packet packet) { AddSkillDelay({packet.U16(2), GameNow() + packet.U32(4), packet.U32(4)}); }
+
+void OnSkillDelays(CGameMode&, Packet packet) {
+  for (const Packet record : packet.Records(4, 6)) AddSkillDelay({record.U16(0), NowMs() + record.U32(2), 0});
+}
+
+void OnRunningSkillDelays(CGameMode&, Packet packet) {
+  for (const Packet record : packet.Records(4, 10)) {
+    AddSkillDelay({record.U16(0), GameNow() + record.U32(6), record.U32(2)});
+  }
+}
+
+// ---- A skill has changed ----
+
+struct SkillOwner {
+  int packetId;
+  SKILL_INFO (CClientContext::*get)(int) const;
+  bool (CClientContext::*put)(const SKILL_INFO&, bool);
+};
+constexpr SkillOwner kSkillOwners[] = {
+    {0x010E, &CClientContext::GetSkillBySkillId, &CClientContext::AddOrUpdateSkill},
+    {0x0239, &CClientContext::GetHomunSkillById, &CClientContext::AddOrUpdateHomunSkill},
+    {0x029E, &CClientContext::GetMerSkillById, &CClientContext::AddOrUpdateMerSkill},
+};
+
+constexpr Route kSkillRoutes[] = {
+    {0x010A, OnBossItem},
+    {0x010B, OnBossExperience},
+    {0x010C, OnBossWinner},
+    {0x010D, OnBossItemLost},
+    {0x010E, ModeHandler<&CGameMode::OnSkillUpdate>},
+    {0x0110, OnSkillResult},
+    {0x011E, OnWarpPointSaved},
+    {0x0120, OnSkillUnitGone},
+    {0x0139, OnTargetOutOfReach},
+    {0x019E, OnAimAtActor<10000>},
+    {0x01A0, OnTamingResult},
+    {0x01AC, OnTrapSprung},
+    {0x01B9, OnCastCancelled},
+    {0x01E4, OnAimAtActor<20000>},
+    {0x01E6, OnPartnerName},
+    {0x01F8, OnAimAtActor<20001>},
+    {0x0215, OnBlessingNotice},
+    {0x0216, OnSkillOutcome},
+    {0x0239, ModeHandler<&CGameMode::OnSkillUpdate>},
+    {0x029E, ModeHandler<&CGameMode::OnSkillUpdate>},
+    {0x02F0, OnProgressStart},
+    {0x02F2, OnProgressEnd},
+    {0x043D, OnSkillDelay},
+    {0x043E, OnSkillDelays},
+    {0x07E6, OnSkillMessage},
+    {0x0985, OnRunningSkillDelays},
+};
+
+}  // namespace
+
+void AddSkillDelay(const SkillDelay& delay) {
+  constexpr std::size_t kMostDelays = 512;
+  std::list<SkillDelay>& delays = CClientContext::GetInstance().m_skillDelayList;
+  const std::uint32_t now = GameNow();
+  delays.remove_if([now](const SkillDelay& old) { return static_cast<std::int32_t>(old.endTime - now) <= 0; });
+  if (delays.size() >= kMostDelays) delays.pop_front();
+  delays.push_back(delay);
+}
+
+void CGameMode::OnSkillUpdate(Packet packet) {
+  CClientContext& context = CClientContext::GetInstance();
+  const SkillOwner& owner = *std::ranges::find(kSkillOwners, packet.Id(), &SkillOwner::packetId);
+  m_skillUpSent = 0;
+  SKILL_INFO skill = (context.*owner.get)(packet.U16(2));
+  skill.m_skillId = packet.U16(2);
+  skill.m_level = packet.I16(4);
+  skill.m_spCost = packet.I16(6);
+  skill.m_attackRange = packet.I16(8);
+  skill.m_upgradable = packet.U8(10);
+  context.OnSkillRecordChanged(skill);
+  (context.*owner.put)(skill, true);
+}
+
+Routes GetSkillRoutes() { return kSkillRoutes; }

@@ -26,7 +26,8 @@ constexpr NumberedEffect kNumberedEffects[] = {
 };
 
 int AddWithinInt(std::int64_t a, int b) {
-  return static_cast<int>(std::clamp<std::int64_t>(a + b, std::numeric_limits<int>::min(), std::numeric_limits<int>::max()));
+  return static_cast<int>(
+      std::clamp<std::int64_t>(a + b, std::numeric_limits<int>::min(), std::numeric_limits<int>::max()));
 }
 
 void ShowNumberedEffect(CGameActor& actor, int effectId, int number) {
@@ -41,11 +42,13 @@ void ShowNumberedEffect(CGameActor& actor, int effectId, int number) {
 void OnRecovery(CGameMode& mode, Packet packet) {
   constexpr int kHp = 5, kSp = 7;
   const int kind = packet.I16(2);
-  if (kind == kHp || kind == kSp) ShowNumberedEffect(mode.GetPlayer(), kind == kHp ? kHpEffect : kSpEffect, packet.I16(4));
+  if (kind == kHp || kind == kSp)
+    ShowNumberedEffect(mode.GetPlayer(), kind == kHp ? kHpEffect : kSpEffect, packet.I16(4));
 }
 
 void OnNumberedEffect(CGameMode& mode, Packet packet) {
-  if (CGameActor* actor = mode.FindActorOrPlayer(packet.U32(2))) ShowNumberedEffect(*actor, packet.I32(6), packet.I32(10));
+  if (CGameActor* actor = mode.FindActorOrPlayer(packet.U32(2)))
+    ShowNumberedEffect(*actor, packet.I32(6), packet.I32(10));
 }
 
 // ---- Plain effects ----
@@ -54,7 +57,8 @@ void OnNumberedEffect(CGameMode& mode, Packet packet) {
 void OnEffectOfKind(CGameMode& mode, Packet packet) {
   constexpr int kEffects[] = {371, 158, 155, 154, 0, 305, 306, 338, 337, 582};
   const std::uint32_t kind = packet.U32(6);
-  if (kind < std::size(kEffects) && kEffects[kind] != 0) Launch(mode.m_world->FindActorById(packet.U32(2)), kEffects[kind]);
+  if (kind < std::size(kEffects) && kEffects[kind] != 0)
+    Launch(mode.m_world->FindActorById(packet.U32(2)), kEffects[kind]);
 }
 
 void OnEffect(CGameMode& mode, Packet packet) { Launch(mode.FindActorOrPlayer(packet.U32(2)), packet.I32(6)); }
@@ -111,7 +115,8 @@ void OnSphereCount(CGameMode& mode, Packet packet) {
 }
 
 void OnSpheresInSight(CGameMode& mode, Packet packet) {
-  if (CGameActor* actor = FindEffectBearer(mode, packet)) ShowSpheres(*actor, GetSphereEffect(*actor), packet.I16(6), true);
+  if (CGameActor* actor = FindEffectBearer(mode, packet))
+    ShowSpheres(*actor, GetSphereEffect(*actor), packet.I16(6), true);
 }
 
 // ---- One catches the other's blade, and neither can move ----
@@ -139,9 +144,9 @@ void OnHold(CGameMode& mode, Packet packet) {
 }
 
 constexpr Route kActorEffectRoutes[] = {
-    {0x013D, OnRecovery},       {0x019B, OnEffectOfKind},   {0x01CF, OnLinks},  {0x01D0, OnSphereCount},
-    {0x01D1, OnHold},           {0x01E1, OnSpheresInSight}, {0x01EA, OnCongratulation},
-    {0x01F3, OnEffect},         {0x0284, OnNumberedEffect}, {0x0440, OnPlainSpheres},
+    {0x013D, OnRecovery},       {0x019B, OnEffectOfKind},   {0x01CF, OnLinks},          {0x01D0, OnSphereCount},
+    {0x01D1, OnHold},           {0x01E1, OnSpheresInSight}, {0x01EA, OnCongratulation}, {0x01F3, OnEffect},
+    {0x0284, OnNumberedEffect}, {0x0440, OnPlainSpheres},
 };
 
 }  // namespace

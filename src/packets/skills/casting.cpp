@@ -57,7 +57,8 @@ void ShowCastEffects(CGameActor& source, const Casting& cast, int effectId) {
 // A monster's table may open a box.
 void BeginCasting(CGameMode& mode, CGameActor& source, const Casting& cast) {
   int effectId = 0, state = 0;
-  CClientContext::GetInstance().GetSkillCastEffect(cast.skillId, effectId, state, cast.element, source.GetEffectiveJob());
+  CClientContext::GetInstance().GetSkillCastEffect(cast.skillId, effectId, state, cast.element,
+                                                   source.GetEffectiveJob());
   source.SetState(state);
   if (cast.skillId == 57 || cast.skillId == 62) {  // he only holds his weapon raised
     source.m_isMotionFreezed = 1;

@@ -253,7 +253,8 @@ constexpr PlainShow kPlainShows[] = {
 }  // namespace
 
 void PlayPlainShow(const SkillShow& show) {
-  const auto row = std::ranges::find_if(kPlainShows, [&](const auto& row) { return IsListed(row.skills, show.skillId); });
+  const auto row =
+      std::ranges::find_if(kPlainShows, [&](const auto& row) { return IsListed(row.skills, show.skillId); });
   if (row == std::end(kPlainShows)) return;
   if ((row->needs & kSource && !show.source) || (row->needs & kTarget && !show.target)) return;
   for (const Cue& cue : row->cues) {

@@ -4,11 +4,11 @@
 
 #include "actors/objects/skill.h"
 #include "actors/pc/player.h"
+#include "base/clock.h"
 #include "data/client_context.h"
 #include "packets/result_lines.h"
 #include "packets/routes.h"
 #include "packets/skills/skill_delays.h"
-#include "base/clock.h"
 #include "replay/replay_mgr.h"
 #include "ui/window_mgr.h"
 #include "world/world.h"
@@ -119,7 +119,8 @@ void OnCastCancelled(CGameMode& mode, Packet packet) {
 // ---- Notices ----
 
 void OnSkillMessage(CGameMode&, Packet packet) {
-  Chat(FormatToString("[%s] %s", GetSkillName(packet.U16(2)), GetMsgString(packet.I32(4))), 0xFFCDCD, kChatSkillFailure);
+  Chat(FormatToString("[%s] %s", GetSkillName(packet.U16(2)), GetMsgString(packet.I32(4))), 0xFFCDCD,
+       kChatSkillFailure);
 }
 
 constexpr std::uint32_t kSkillNoticeColor = 0x9B9BFF, kRewardColor = 0xFFFF00;
@@ -133,7 +134,8 @@ void OnBlessingNotice(CGameMode&, Packet packet) {
 }
 
 void OnSkillOutcome(CGameMode&, Packet packet) {
-  constexpr ResultLine kLines[] = {{0, 899, kSkillNoticeColor}, {1, 900, kSkillNoticeColor}, {2, 916, kSkillNoticeColor}};
+  constexpr ResultLine kLines[] = {
+      {0, 899, kSkillNoticeColor}, {1, 900, kSkillNoticeColor}, {2, 916, kSkillNoticeColor}};
   ShowResult(kLines, packet.I32(2));
 }
 
@@ -204,7 +206,9 @@ void OnPartnerName(CGameMode& mode, Packet packet) { mode.m_partnerText = packet
 
 // ---- Delays ----
 
-void OnSkillDelay(CGameMode&, Packet packet) { AddSkillDelay({packet.U16(2), GameNow() + packet.U32(4), packet.U32(4)}); }
+void OnSkillDelay(CGameMode&, Packet packet) {
+  AddSkillDelay({packet.U16(2), GameNow() + packet.U32(4), packet.U32(4)});
+}
 
 void OnSkillDelays(CGameMode&, Packet packet) {
   for (const Packet record : packet.Records(4, 6)) AddSkillDelay({record.U16(0), NowMs() + record.U32(2), 0});

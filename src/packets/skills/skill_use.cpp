@@ -64,7 +64,8 @@ constexpr Route kSkillShowRoutes[] = {
 
 void CGameMode::OnSkillUse(Packet packet) {
   constexpr int kHomunRest = 244;
-  SkillShow show{.skillId = packet.U16(2), .amount = packet.I16(4), .sourceId = packet.U32(10), .targetId = packet.U32(6)};
+  SkillShow show{
+      .skillId = packet.U16(2), .amount = packet.I16(4), .sourceId = packet.U32(10), .targetId = packet.U32(6)};
   BeginSkillUse(*this, show);
   if (show.skillId == kHomunRest && show.sourceId == CClientContext::GetInstance().m_accountId) SendHomunToRest();
   show.source = FindActorOrPlayer(show.sourceId);

@@ -34,7 +34,47 @@ struct StatusText {
   int start, end;  // 0: nothing
 };
 constexpr StatusText kStatusTexts[] = {
-    {"2, 37, 38, 39, 68, 161", 463, 464}, {"6", 469, 471}, {"7", 620, 621}, {"8", 622, 623}, {"9", 624, 625}, {"10", 626, 627}, {"12", 209, 210}, {"13", 210, 209}, {"14", 630, 631}, {"15", 465, 466}, {"16", 467, 468}, {"17, 64", 470, 471}, {"18", 472, 473}, {"19", 474, 475}, {"20", 632, 633}, {"21", 634, 635}, {"22", 636, 637}, {"23, 147", 638, 639}, {"24", 476, 477}, {"25, 188", 478, 479}, {"26", 480, 481}, {"30", 646, 647}, {"31", 648, 649}, {"32", 650, 0}, {"33", 652, 0}, {"40", 463, 210}, {"41", 209, 210}, {"42", 209, 210}, {"241, 271", 1231, 1232}, {"242, 272", 1233, 1234}, {"243, 273", 1235, 1236}, {"244, 274", 1239, 1240}, {"245, 275", 1237, 1238}, {"246, 276", 1241, 1242}, {"247", 1243, 1244}, {"248", 1245, 1246}, {"249", 1247, 1248}, {"251", 1250, 0}, {"252", 1251, 0}, {"253", 1252, 0}, {"312", 1383, 0},
+    {"2, 37, 38, 39, 68, 161", 463, 464},
+    {"6", 469, 471},
+    {"7", 620, 621},
+    {"8", 622, 623},
+    {"9", 624, 625},
+    {"10", 626, 627},
+    {"12", 209, 210},
+    {"13", 210, 209},
+    {"14", 630, 631},
+    {"15", 465, 466},
+    {"16", 467, 468},
+    {"17, 64", 470, 471},
+    {"18", 472, 473},
+    {"19", 474, 475},
+    {"20", 632, 633},
+    {"21", 634, 635},
+    {"22", 636, 637},
+    {"23, 147", 638, 639},
+    {"24", 476, 477},
+    {"25, 188", 478, 479},
+    {"26", 480, 481},
+    {"30", 646, 647},
+    {"31", 648, 649},
+    {"32", 650, 0},
+    {"33", 652, 0},
+    {"40", 463, 210},
+    {"41", 209, 210},
+    {"42", 209, 210},
+    {"241, 271", 1231, 1232},
+    {"242, 272", 1233, 1234},
+    {"243, 273", 1235, 1236},
+    {"244, 274", 1239, 1240},
+    {"245, 275", 1237, 1238},
+    {"246, 276", 1241, 1242},
+    {"247", 1243, 1244},
+    {"248", 1245, 1246},
+    {"249", 1247, 1248},
+    {"251", 1250, 0},
+    {"252", 1251, 0},
+    {"253", 1252, 0},
+    {"312", 1383, 0},
 };
 
 // The player's actor hears only of the statuses above and of these.
@@ -46,7 +86,8 @@ constexpr std::string_view kQuietStatuses =
     "381 to 390, 393, 394, 396 to 399, 401 to 405, 407 to 419, 421 to 423, 425 to 427, 429, 430, 433 to 448, "
     "450 to 454, 461, 463, 464, 472, 473, 476, 491 to 496, 571, 577, 580, 581, 584, 605 to 608, 611, 648, 649, 670";
 constexpr std::string_view kNewerQuietStatuses = "150, 151, 297, 299, 613, 618, 675, 676";
-constexpr std::string_view kQuietStatusesWithNewerStart = "358, 621, 636, 645, 646, 651, 655 to 657, 659, 660, 665, 673";
+constexpr std::string_view kQuietStatusesWithNewerStart =
+    "358, 621, 636, 645, 646, 651, 655 to 657, 659, 660, 665, 673";
 constexpr int kStatusWithoutEnd = 61;
 
 const StatusText* FindStatusText(int status) {
@@ -97,7 +138,7 @@ void KeepStatus(const StatusNews& news) {
                     .value = IsOrbStatus(news.status) ? news.value1 & 3 : news.value1,
                     .duration = news.total,
                     .timeLeft = news.remaining};
-  CCooltimerMgr& timers = CCooltimerMgr::GetInstance();
+  CCooltimerMgr& timers = *CCooltimerMgr::GetInstance();
   timers.RemoveTimer(news.status);
   if (news.remaining != kNoEnd) {
     kept.endTime = static_cast<int>(now + remaining);
@@ -247,8 +288,8 @@ StatusNews WithTimes(StatusNews news, Packet values, int total = 0) {
 }
 
 constexpr Route kStatusChangeRoutes[] = {
-    {0x0196, ModeHandler<&CGameMode::OnStatusChange>},  {0x043F, ModeHandler<&CGameMode::OnStatusChange2>},
-    {0x08FF, ModeHandler<&CGameMode::OnStatusStart>},   {0x0983, ModeHandler<&CGameMode::OnStatusChange3>},
+    {0x0196, ModeHandler<&CGameMode::OnStatusChange>}, {0x043F, ModeHandler<&CGameMode::OnStatusChange2>},
+    {0x08FF, ModeHandler<&CGameMode::OnStatusStart>},  {0x0983, ModeHandler<&CGameMode::OnStatusChange3>},
     {0x0984, ModeHandler<&CGameMode::OnStatusStart2>},
 };
 
@@ -271,7 +312,9 @@ void CGameMode::OnStatusChange(Packet packet) {
   ApplyStatusChange(news);
 }
 
-void CGameMode::OnStatusChange2(Packet packet) { ApplyStatusChange(WithTimes(ReadStatusChange(packet), packet.Slice(9))); }
+void CGameMode::OnStatusChange2(Packet packet) {
+  ApplyStatusChange(WithTimes(ReadStatusChange(packet), packet.Slice(9)));
+}
 
 void CGameMode::OnStatusChange3(Packet packet) {
   ApplyStatusChange(WithTimes(ReadStatusChange(packet), packet.Slice(13), packet.I32(9)));

@@ -102,14 +102,15 @@ TEST_F(SkillEffects, HitTheActors) {
 }
 
 TEST_F(SkillEffects, AreToldTheirPlaceAndLevel) {
-  const Vec3 here{1, 2, 3}, there{4, 5, 6}, targetId{0, 77, 0};
-  for (const auto& [skill, place] : {std::pair{56, here}, {267, there}, {540, targetId}}) {
+  const Vec3 here{1, 2, 3}, there{4, 5, 6};
+  for (const auto& [skill, place] : {std::pair{56, here}, {267, there}, {540, Vec3()}}) {
     CGameActor source, target;
     source.m_pos = here, target.m_pos = there;
     target.m_gid = 77;
     context.PlaySkillHitEffects(skill, 3, &source, &target);
     ASSERT_EQ(source.m_effectList.size(), 1u) << skill;
     EXPECT_EQ(source.m_effectList.front()->m_launchArg, place) << skill;
+    EXPECT_EQ(source.m_effectList.front()->m_linkTargetId, skill == 540 ? 77u : 0u) << skill;
     EXPECT_EQ(source.m_effectList.front()->m_repeatCount, 3) << skill;
   }
 }

@@ -26,6 +26,10 @@ void AddScripts(SampleFiles& files) {
     if (!entry.is_regular_file()) continue;
     const std::string text = ReadScript(entry.path());
     std::string path = platform::GamePath(entry.path().lexically_relative(folder).native());
+    if (path.starts_with("AI_lumvek\\")) {
+      files.AddLooseText(path, text);
+      continue;
+    }
     path.resize(path.size() - std::string_view(".lua").size());
     if (path.starts_with("System\\")) {
       files.AddLooseText(path + ".lub", text);

@@ -35,6 +35,9 @@ void LayerQuad::SetPalette(const CPaletteRes* resource) {
 PickRect::PickRect(const Standpoint& at)
     : Rect{CRenderer::GetInstance()->m_width, CRenderer::GetInstance()->m_height, 0, 0}, oow(at.oow) {}
 
+PickRect::PickRect(float x0, float y0, float x1, float y1, float depth)
+    : Rect{TruncInt(x0), TruncInt(y0), TruncInt(x1), TruncInt(y1)}, oow(depth) {}
+
 void PickRect::Add(const LayerQuad& quad) {
   left = std::min(left, TruncInt(std::min(quad.left, quad.right)));
   right = std::max(right, TruncInt(std::max(quad.left, quad.right)));

@@ -77,6 +77,7 @@ struct SpriteLayer {
 // What an object covers of the screen, for the mouse.
 struct PickRect : Rect {
   explicit PickRect(const Standpoint& at);  // inside out, until a quad is added
+  PickRect(float x0, float y0, float x1, float y1, float depth);
   void Add(const LayerQuad& quad);
   // At least `leastSize` wide and high, counted on a screen 640 pixels wide. The higher priority wins the mouse.
   std::unique_ptr<PickEntry> MakeEntry(float priority, int leastSize) const;

@@ -56,7 +56,8 @@ struct MemberMark {
 
 struct QuestMark {
   Point cell;
-  int icon = 0;
+  int icon = 0;     // on the minimap
+  int kind = 9999;  // of the sign over his head; this is none
 };
 
 struct CompassMark {
@@ -181,6 +182,7 @@ class CGameMode : public CMode {
   int m_timeReplyCount = 0;
   bool m_isTimeReplyReceived = true;
   std::deque<std::uint32_t> m_responseTimes;
+  static inline std::uint32_t s_averageResponseTime = 0;
 
   // ---- The minimap ----
   void DrawMinimapMarks();
@@ -335,6 +337,7 @@ class CGameMode : public CMode {
   bool m_itemMoveReady = true;
   std::optional<std::uint32_t> m_itemMoveTime;
   std::uint32_t m_dialogNpcId = 0;
+  std::uint32_t m_stallOwnerId = 0;  // whose goods the stall's window shows
   int m_exchangeOpen = 0, m_tradeItemPending = 0, m_tradeItemAmount = 0;
   std::string m_tradePartnerName;
   int m_statusRequestPending = 0, m_emotionPending = 0, m_skillUpSent = 0;

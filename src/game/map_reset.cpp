@@ -151,9 +151,9 @@ void CGameMode::ResetMembers() {
 
   ResetEach(m_lastChatLine, m_lastWhisperName, m_lastWhisperText, m_partnerText, m_chatRepeatCount, m_floodCount,
             m_floodTimes, m_headShakeTimes, m_whisperSettingPending, m_whisperSettingName);
-  ResetEach(m_isProgressGaugeOn, m_itemUsePending, m_dropPending, m_cardTargetIndex, m_dialogNpcId, m_exchangeOpen,
-            m_tradeItemPending, m_tradeItemAmount, m_tradePartnerName, m_statusRequestPending, m_emotionPending,
-            m_skillUpSent);
+  ResetEach(m_isProgressGaugeOn, m_itemUsePending, m_dropPending, m_cardTargetIndex, m_dialogNpcId, m_stallOwnerId,
+            m_exchangeOpen, m_tradeItemPending, m_tradeItemAmount, m_tradePartnerName, m_statusRequestPending,
+            m_emotionPending, m_skillUpSent);
   ResetEach(m_requesterAccountId, m_requesterCharId, m_chatRoomJoinPending, m_chatRoomTitle, m_chatRoomPassword,
             m_chatRoomValues, m_chatRoomOwners);
   m_itemMoveReady = true;

@@ -2,7 +2,7 @@
 #include <algorithm>
 #include <string>
 
-#include "actors/npc/npc.h"
+#include "actors/game_actor.h"
 #include "actors/objects/mouse_pointer.h"
 #include "actors/pc/player.h"
 #include "data/client_context.h"
@@ -33,8 +33,6 @@ bool LaunchSkillEffect(int effectId, CGameActor* source, CGameActor* target, int
   if (parameter != -1) effect->SetValue(parameter);
   return true;
 }
-
-std::unique_ptr<CGameActor> CGameMode::NewActorByJob(int /*job*/) const { return std::make_unique<CNpc>(); }
 
 void CGameMode::SetMousePointerPos(float x, float z, int isRed) {
   const Vec2 place{x, z};

@@ -2,6 +2,8 @@
 #include <algorithm>
 
 #include "actors/actor_messages.h"
+#include "actors/npc/granny_actor.h"
+#include "actors/npc/npc.h"
 #include "actors/objects/corpse.h"
 #include "actors/objects/effect_launcher.h"
 #include "actors/objects/mouse_pointer.h"
@@ -97,6 +99,19 @@ CMsgEffect* AddAttached(CGameMode& mode, const AttachedSprite& sprite, const Vec
 }
 
 }  // namespace
+
+std::unique_ptr<CGameActor> CGameMode::NewActorByJob(int job) const {
+  const std::string& name = CClientContext::GetInstance().GetJobName(job);
+  if (name.find(".gr2") != name.npos) return std::make_unique<C3dGrannyGameActor>(name);
+  return std::make_unique<CNpc>();
+}
+
+void CGameMode::CreateCorpse3d(const Vec3& position, float rotation, std::string_view modelName) {
+  auto corpse = std::make_unique<CGrannyCorpse3d>(modelName);
+  corpse->m_pos = position;
+  corpse->m_modelYaw = rotation;
+  AddWorldObject(std::move(corpse));
+}
 
 void CGameMode::AddWorldObject(std::unique_ptr<CGameObject> object) { m_world->AddObject(std::move(object)); }
 

@@ -1,13 +1,46 @@
 #pragma once
 
-struct lua_State;
+#include <cstdint>
+#include <string>
+#include <string_view>
 
-// Runs the script that drives a homunculus or a mercenary.
+struct lua_State;
+struct lua_Debug;
+class CGameActor;
+
+// Hosts the script that steers the player's homunculus or mercenary. Players write their own, so none is trusted: the
+// first failure is shown, and a script that has never worked or doesn't return rests until another one is chosen.
 class CMercenaryAI {
  public:
-  bool IsOpen() const { return m_state != nullptr; }
+  enum Kind { kHomun, kMercenary };
+  enum LoadResult { kLoaded, kNoPath, kNoState, kFailed };
+
+  explicit CMercenaryAI(int kind) : m_kind(kind) {}
+  virtual ~CMercenaryAI() { CloseState(); }
+  CMercenaryAI(const CMercenaryAI&) = delete;
+  CMercenaryAI& operator=(const CMercenaryAI&) = delete;
+
+  std::string_view GetChosenScript() const;
+  bool NeedsScript() const;
+  LoadResult LoadScript(std::string_view path);
+  bool Run(std::uint32_t companionId);  // true: the script failed, and its state is closed
+  bool IsOpen() const { return m_luaState; }
   void CloseState();
 
+  lua_State* m_luaState = nullptr;
+  std::uint32_t m_waitStartTick = 0, m_waitDuration = 0;  // while he eats
+  int m_kind;
+  std::uint32_t m_lastRunTick = 0;
+
  private:
-  lua_State* m_state = nullptr;
+  static void CountSteps(lua_State* state, lua_Debug* where);
+  bool StartsWaiting(CGameActor& companion);
+  bool Call(int arguments);
+
+  std::string m_path;
+  int m_stepsLeft = 0;
+  bool m_isCalling = false, m_hasWorked = false, m_hasComplained = false, m_isGivenUp = false;
 };
+
+// What a script may ask and order.
+void RegisterCompanionFunctions(lua_State* state, int kind);

@@ -30,7 +30,7 @@ bool IsFreeForAttack(int state, int job) {
   return isInSkill ? IsListed("16, 4017, 4039", job) : IsFreeForSkill(state) && state < kFirstPoseState;
 }
 
-bool IsHugeModel(const CGameActor& actor) { return actor.m_job == 1181 || actor.m_job == 1284; }
+bool IsHugeModel(const CGameActor& actor) { return actor.m_3dKind == 1; }
 
 // In cells.
 int GetTargetRadius(CGameActor& target) { return IsHugeModel(target) ? 5 : target.GetNpcLocationRadius(); }

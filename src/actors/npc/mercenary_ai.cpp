@@ -1,0 +1,119 @@
+#include "actors/npc/mercenary_ai.h"
+
+#include <lua.hpp>
+#include <utility>
+
+#include "actors/game_actor.h"
+#include "base/clock.h"
+#include "base/errors.h"
+#include "data/client_context.h"
+#include "data/scripts/script_libraries.h"
+
+namespace {
+
+// A step is a thousand of the script's instructions; the elaborate scripts of players need some dozens.
+constexpr int kStepLength = 1000, kMostSteps = 3000;
+constexpr char kHostKey[] = "companion host";
+
+}  // namespace
+
+std::string_view CMercenaryAI::GetChosenScript() const {
+  const CClientContext& context = CClientContext::GetInstance();
+  if (m_kind == kHomun) return context.m_onHoUserAI ? "./AI_lumvek/USER_AI/AI.lua" : "./AI_lumvek/AI.lua";
+  return context.m_onMerUserAI ? "./AI_lumvek/USER_AI/AI_M.lua" : "./AI_lumvek/AI_M.lua";
+}
+
+bool CMercenaryAI::NeedsScript() const {
+  return !m_isCalling && (m_path != GetChosenScript() || (!m_luaState && !m_isGivenUp));
+}
+
+CMercenaryAI::LoadResult CMercenaryAI::LoadScript(std::string_view path) {
+  if (path.empty()) return kNoPath;
+  CloseState();
+  if (path != m_path) m_hasComplained = false;
+  m_path = path;
+  m_hasWorked = m_isGivenUp = false;
+  m_luaState = luaL_newstate();
+  if (!m_luaState) return kNoState;
+  OpenScriptLibraries(m_luaState);
+  RegisterCompanionFunctions(m_luaState, m_kind);
+  lua_pushlightuserdata(m_luaState, this);
+  lua_setfield(m_luaState, LUA_REGISTRYINDEX, kHostKey);
+  lua_getglobal(m_luaState, "dofile");
+  lua_pushstring(m_luaState, m_path.c_str());
+  return Call(1) ? kLoaded : kFailed;
+}
+
+// A state that is being called is closed when the call has returned.
+void CMercenaryAI::CloseState() {
+  lua_State* state = std::exchange(m_luaState, nullptr);
+  if (state && !m_isCalling) lua_close(state);
+}
+
+bool CMercenaryAI::Run(std::uint32_t companionId) {
+  constexpr std::uint32_t kThinkingPause = 140;
+  CGameActor* companion = CClientContext::GetInstance().FindActor(companionId);
+  if (!companion || m_isCalling) return false;
+  if (companion->m_stateId == kStateAttack || companion->m_stateId == kStateSkill) {
+    if (!companion->m_isMotionFinished) return false;
+    companion->SetState(kStateStand);
+  }
+  if (m_kind == kHomun && StartsWaiting(*companion)) return false;
+  if (ElapsedMs(m_lastRunTick) < kThinkingPause) return false;
+  m_lastRunTick = NowMs();
+  if (!m_luaState) return false;
+  lua_pushliteral(m_luaState, "AI");
+  lua_rawget(m_luaState, LUA_GLOBALSINDEX);  // a script's own way to find globals must not run unguarded
+  lua_pushnumber(m_luaState, companionId);
+  m_hasWorked = Call(1);
+  return !m_hasWorked;
+}
+
+bool CMercenaryAI::StartsWaiting(CGameActor& companion) {
+  constexpr int kFed = 29;
+  CClientContext& context = CClientContext::GetInstance();
+  if (m_waitStartTick == 0) {
+    if (context.m_homunPendingCommand == 0) return false;
+    m_waitStartTick = NowMs();
+    if (context.m_homunPendingCommand == kFed) {
+      const int job = context.m_homunActorValue;
+      companion.SetAction(job >= 6048 && job <= 6052 ? 48 : 56, 4, 0);
+      m_waitDuration = 3000;
+    }
+    return true;
+  }
+  if (ElapsedMs(m_waitStartTick) > m_waitDuration) {
+    companion.SetState(kStateStand);
+    context.m_homunPendingCommand = 0;
+    m_waitStartTick = m_waitDuration = 0;
+  }
+  return false;
+}
+
+// Once the time is up every instruction fails, so that catching the error doesn't help.
+void CMercenaryAI::CountSteps(lua_State* state, lua_Debug* /*where*/) {
+  lua_getfield(state, LUA_REGISTRYINDEX, kHostKey);
+  int& stepsLeft = static_cast<CMercenaryAI*>(lua_touserdata(state, -1))->m_stepsLeft;
+  lua_pop(state, 1);
+  if (stepsLeft > 0 && --stepsLeft > 0) return;
+  lua_sethook(state, CountSteps, LUA_MASKCOUNT, 1);
+  luaL_error(state, "the script does not return");
+}
+
+bool CMercenaryAI::Call(int arguments) {
+  lua_State* state = m_luaState;
+  m_stepsLeft = kMostSteps;
+  lua_sethook(state, CountSteps, LUA_MASKCOUNT, kStepLength);
+  m_isCalling = true;
+  const bool hasFailed = lua_pcall(state, arguments, 0, 0) != 0;
+  m_isCalling = false;
+  const std::string error = hasFailed && lua_isstring(state, -1) ? lua_tostring(state, -1) : "the script has failed";
+  if (hasFailed || !m_luaState) {
+    m_luaState = state;
+    CloseState();
+  }
+  if (!hasFailed) return true;
+  m_isGivenUp = !m_hasWorked || m_stepsLeft == 0;
+  if (!std::exchange(m_hasComplained, true)) ShowBox(error + '\n', "AI.lua error");
+  return false;
+}

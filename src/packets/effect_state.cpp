@@ -1,0 +1,94 @@
+// The lasting effects that the server announces with an actor, a bit each.
+#include <algorithm>
+
+#include "actors/game_actor.h"
+#include "data/client_context.h"
+#include "data/jobs/job_rules.h"
+#include "effects/qrv_effect.h"
+#include "game/game_mode.h"
+#include "world/world.h"
+
+namespace {
+
+struct FlagEffect {
+  std::uint32_t flag;
+  int effect;
+  int second = -1;  // of players: starts with the first; of the others: shown when the first ends
+};
+
+constexpr FlagEffect kPlayerFlagEffects[] = {
+    {0x8, 203},     {0x10, 254}, {0x1000, 418, 544}, {0x2000, 419}, {0x8000, 424}, {0x20000, 586},
+    {0x10000, 655}, {0x40, 474}, {0x100, 382},       {0x80, 368},   {0x200, 394},  {0x400, 396},
+};
+constexpr FlagEffect kCreatureFlagEffects[] = {
+    {0x2, 420, 540}, {0x4, 427}, {0x10, 254}, {0x10000, 655, 656}, {0x8000, 667},
+};
+constexpr std::uint32_t kHeldFlag = 0x20;  // locked in a grip
+
+bool EnsureEffect(CGameActor& actor, int effectId) {
+  if (actor.HasEffect(effectId)) return false;
+  actor.LaunchEffect(effectId);
+  return true;
+}
+
+void ShowHeld(CGameActor& actor, bool hasPose) {
+  if (hasPose) {
+    actor.SetMotionRange(96, 4, 4, 96, 4, true, 99999999, false);
+  } else {
+    actor.m_isMotionFreezed = 1;
+  }
+  actor.m_isStatusTinted = 1;
+  actor.SetArgb(-1, 64, 64, 64);
+}
+
+// A bit that is cleared takes nothing away here: the end of its status does.
+void ShowPlayerFlags(CGameActor& actor, std::uint32_t flags) {
+  constexpr int kColorEffect = 166;
+  const int color = flags & 0x1 ? 130 : flags & 0x2 ? 128 : flags & 0x4 ? 169 : 0;
+  if (color == 0) {
+    if (flags & 0x4000) EnsureEffect(actor, 617);
+  } else if (!actor.HasEffect(kColorEffect)) {
+    if (CQrvEffect* effect = actor.LaunchEffect(kColorEffect)) effect->SetValue(0xFFFF, color);
+  }
+  for (const FlagEffect& row : kPlayerFlagEffects) {
+    if ((flags & row.flag) && EnsureEffect(actor, row.effect) && row.second >= 0) actor.LaunchEffect(row.second);
+  }
+  constexpr int kGrapplers[] = {15, 4016, 4038, 4070, 4077};
+  if (flags & kHeldFlag) ShowHeld(actor, std::ranges::count(kGrapplers, actor.GetEffectiveJob()) != 0);
+  if (flags & 0x800) EnsureEffect(actor, 375);
+}
+
+void ShowCreatureFlags(CGameActor& actor, std::uint32_t flags) {
+  if (flags & kHeldFlag) ShowHeld(actor, false);
+  for (const FlagEffect& row : kCreatureFlagEffects) {
+    if (flags & row.flag) {
+      EnsureEffect(actor, row.effect);
+      continue;
+    }
+    while (actor.HasEffect(row.effect)) {
+      actor.StopEffect(row.effect);
+      if (row.second >= 0) actor.LaunchEffect(row.second);
+    }
+  }
+}
+
+}  // namespace
+
+void CGameMode::ApplyEffectState(std::uint32_t actorId, std::uint32_t option, int level, std::uint32_t flags) {
+  CGameActor* actor = m_world->FindActorById(actorId);
+  if (!actor) return;
+  const int job = actor->GetEffectiveJob();
+  const bool goesOn = CClientContext::IsThirdJob(job) || CClientContext::IsExSuperNoviceJob(job);
+  if (((level == 99 && !goesOn) || level == 150) && !IsBodyOptionBit6(option))
+    actor->SendMsg(nullptr, AM_SHOW_LEVEL_AURA);
+
+  const bool isPlayer = CGameActor::IsPcJob(job);
+  if (IsBodyOptionBit1(actor->m_effectState) || IsBodyOptionBit2(actor->m_effectState)) {
+    for (const int effectId : {203, 254, 418}) actor->RemoveEffect(effectId);
+    if (isPlayer) actor->RemoveEffect(586);
+  } else if (isPlayer) {
+    ShowPlayerFlags(*actor, flags);
+  } else {
+    ShowCreatureFlags(*actor, flags);
+  }
+}

@@ -1,0 +1,95 @@
+#include "actors/npc/mercenary_ai.h"
+
+#include "actors/crowd_run.h"
+#include "platform/files.h"
+#include "sample/figures/cast.h"
+
+class CompanionScript : public CrowdRun {
+ protected:
+  CGameActor& BringHomun(std::string_view script = {}) {
+    Remove(7, 4);
+    Context().m_homunId = 7;
+    Context().m_onHoUserAI = !script.empty();
+    if (!script.empty()) platform::WriteFile("AI_lumvek\\USER_AI\\AI.lua", script);
+    return Bring(7, kTypeHomun, 6001);
+  }
+
+  // What the statements say, once.
+  std::string Ask(const std::string& statements, const CompanionCommand& command = {}) {
+    BringHomun("function Say(...) TraceValue(table.concat({...}, ' ')) end function AI(me) AI = Trace " + statements +
+               " end")
+        .SetIntArray(command, CMercenaryAI::kHomun);
+    Step(3);
+    return TakeChat();
+  }
+};
+
+TEST_F(CompanionScript, TheSamplesFollowAndDefendTheirOwner) {
+  for (const bool isHomun : {true, false}) {
+    (isHomun ? Context().m_homunId : Context().m_merId) = 7;
+    CGameActor& companion = Bring(7, isHomun ? kTypeHomun : kTypeMercenary, isHomun ? 6001 : 6017, 105, 92);
+    Step(3);
+    EXPECT_EQ(SentHex(), "0234 07000000|");
+    EXPECT_TRUE(isHomun ? companion.HasHomunAI() : companion.HasMercAI());
+    CGameActor& monster = Bring(8, kTypeMonster, cast::kMossback, 101, 92);
+    monster.m_targetGid = kAccountId;
+    Step(9);
+    EXPECT_EQ(SentHex().substr(0, 13), "0232 07000000");
+    companion.SendMsg(nullptr, AM_SET_CELL, 102, 92);
+    Step(9);
+    EXPECT_EQ(SentHex(), "0233 070000000800000000|");
+    Remove(7, 4), Remove(8, 4);
+    Context().m_homunId = -1;
+  }
+  EXPECT_TRUE(boxes.empty());
+}
+
+TEST_F(CompanionScript, ItReadsTheWorldAndItsOrders) {
+  Context().m_hp = 31, Context().m_homunMaxSp = 44;
+  Bring(8, kTypeMonster, cast::kMossback, 99, 90);
+  Receive(Standing(9, kTypeMonster, cast::kMossback).U32(15, 0x2));
+  Bring(10, 0, 1);
+  EXPECT_EQ(Ask("Say(unpack(GetActors()))"), "8 9 10 7 2000101|");
+  EXPECT_EQ(Ask("Say(IsMonster(8), IsMonster(9), IsMonster(10), IsMonster(me), IsMonster(0/0))"), "1 0 0 0 0|");
+  EXPECT_EQ(Ask("Say(GetV(1, 8)) Say(GetV(1, 9)) Say(GetV(15, me)) Say(GetV(2, 5))"), "99 90|-1 -1||5|");
+  EXPECT_EQ(Ask("Say(GetV(8, GetV(0, me)), GetV(11, me), GetV(8, 8), GetV(7, me), GetV(6, me, 8001))"),
+            "31 44 -1 1 1|");
+  EXPECT_EQ(Ask("Say(unpack(GetMsg(me))) Say(unpack(GetMsg(me))) Say(GetMsg(8))", {8, 11, 12, 3, 8001, 9}),
+            "8 3 8001 11 12|0||");
+  World().m_mapFlags[CWorld::kRankingMap] = 1;
+  EXPECT_EQ(Ask("Say(IsMonster(10))"), "1|");
+}
+
+TEST_F(CompanionScript, OrdersAreHeldBack) {
+  Context().m_homunStats.back() = 1000;
+  Context().m_isTraceAI = 1;
+  Bring(8, kTypeMonster, cast::kMossback);
+  Ask("Attack(me, 8) Attack(me, 8) Attack(8, me) MoveToOwner(8) Move(me, 1e99, -1e99) TraceAI('one') TraceAI('one')");
+  EXPECT_EQ(SentHex(), "0233 070000000800000000|");
+  EXPECT_EQ(std::ranges::count(platform::ReadFile("TraceAI.txt").value(), '\n'), 1);
+
+  BringHomun("function AI() TraceValue('x') end");
+  Step(2 + 18);
+  EXPECT_EQ(TakeChat(), "x|x|") << "one call in nine frames";
+}
+
+TEST_F(CompanionScript, ABrokenScriptCostsOneMessage) {
+  for (const char* script :
+       {"function (", "x = 1", "while true do end", "function AI() error({}) end", "function AI() Move('a') end",
+        "function AI() while true do pcall(function() while true do end end) end end"}) {
+    boxes.clear();
+    const CGameActor& homun = BringHomun(script);
+    Step(25);
+    EXPECT_EQ(boxes.size(), 1u) << script;
+    EXPECT_FALSE(homun.HasHomunAI()) << script;
+  }
+  Context().m_onHoUserAI = 0;
+  Step(2);
+  EXPECT_TRUE(Find(7)->HasHomunAI());
+
+  boxes.clear();
+  BringHomun("function AI() TraceValue('x') assert(not isTired) isTired = true end");
+  Step(60);
+  EXPECT_EQ(boxes.size(), 1u);
+  EXPECT_GE(chat.size(), 6u) << "one that has worked starts again";
+}

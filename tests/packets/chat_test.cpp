@@ -1,3 +1,4 @@
+#include "actors/game_actor.h"
 #include "app/messages.h"
 #include "base/text.h"
 #include "game/game_run.h"
@@ -5,6 +6,7 @@
 #include "ui/frame_window.h"
 #include "ui/signs/balloon_text.h"
 #include "windows/social/chat_room_keeper.h"
+#include "world/world.h"
 
 namespace {
 
@@ -136,6 +138,21 @@ TEST_F(ChatPackets, RoomsAndRefusalsAreTold) {
   EXPECT_TRUE(IsOpen(kWndChatRoom));
   Receive(ServerPacket(0x00D8).U32(2, 9));
   EXPECT_FALSE(IsOpen(kWndChatRoom));
+
+  // Who enters takes the settings from the board over the owner.
+  auto newcomer = Mode().NewActorByJob(1002);
+  const CGameActor& owner = *newcomer;
+  newcomer->SetGid(7);
+  Mode().m_world->AddActor(std::move(newcomer));
+  const Bytes board = ServerPacket(0x00D7).U32(4, 7).U32(8, 4).U16(12, 8).U8(16, 1).Text(17, std::string(70, 't'));
+  Receive(board);
+  Receive(ServerPacket(0x00D8).U32(2, 4));
+  EXPECT_FALSE(owner.m_chatTitle);
+  Receive(board);
+  EXPECT_EQ(HearInRoom(ServerPacket(0x00DB).U32(4, 4).Text(12, "Wren").U32(36, 1).Text(40, "Robin").Grow(64)),
+            "43  0|" + std::string(60, 't') + " 2/8|44 Wren 0|44 Robin 1|");
+  EXPECT_FALSE(owner.m_chatTitle);
+  EXPECT_EQ(Mode().m_chatRoomValues, (std::array{1, 2, 8, 4}));
 }
 
 }  // namespace

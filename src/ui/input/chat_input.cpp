@@ -3,7 +3,7 @@
 #include "ui/window_mgr.h"
 
 void UIWindowMgr::FocusChatEdit() {
-  if (const auto* chat = Get<UIChatWnd>(kWndNewChat)) SetFocusEdit(chat->GetInputEdit());
+  if (const auto* chat = Get<UIChatWnd>(kWndNewChat); chat && chat->m_show) SetFocusEdit(chat->GetInputEdit());
 }
 
 bool UIWindowMgr::IsChatInputFocused() const {

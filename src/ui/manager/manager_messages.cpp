@@ -29,7 +29,8 @@ MsgArg UIWindowMgr::SendMsg(int kind, MsgArg a, MsgArg b, MsgArg c, MsgArg d) {
       Tell(kWndNewChat, UM_CHATTEXT, a);
       break;
     case kShowChat:
-      ShowWindow(kWndNewChat, 1);
+      // One that is seen stays below the dialogs, whose buttons it would cover.
+      if (const UIWindow* chat = GetWindow(kWndNewChat); !chat || !chat->m_show) ShowWindow(kWndNewChat, 1);
       Tell(kWndNewChat, UM_CHATRAISE);
       break;
     case kLoadingProgress:

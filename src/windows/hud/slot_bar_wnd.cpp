@@ -245,7 +245,7 @@ void UISlotBarWnd::DrawSlot(int slot) {
   }
   if (number == 0) return DrawBitmapTinted(kGrey, icon.left, icon.top, GetInterfaceBitmap(picture), true, true);
   DrawBitmap(icon.left, icon.top, GetInterfaceBitmap(picture), true);
-  const std::string text = number < 10000 ? std::to_string(number) : std::to_string(number / 1000) + 'k';
+  const std::string text = number < 1000 ? std::to_string(number) : std::to_string(number / 1000) + 'k';
   TextOutWithOutline(icon.right - GetTextWidth(text, 0, 0, kFontSize), icon.bottom - kFontSize, text, 0, ColorRef(0),
                      ColorRef(0xFFFFFF), 0, kFontSize);
 }

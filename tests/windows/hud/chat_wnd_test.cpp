@@ -85,6 +85,9 @@ TEST_F(ChatWnd, GrowsUpwardsAndComesBackWhereItWas) {
   }
   Drag(Find<UIResizer>(kWndNewChat), 5, 5, 0, -30);
   Drag(chat, 300, 5, 20, -100);
+  const UIWindow& dialog = Open(kWndBattleMsgOption);
+  ChatRaised("news", 0xFFFFFF);
+  EXPECT_EQ(windows.m_windowList.back(), &dialog);
   windows.DeleteWindow(kWndNewChat);
   const UINewChatWnd& again = Show();
   EXPECT_EQ(again.m_h, 126);

@@ -1,0 +1,51 @@
+#include "game/mouse_play.h"
+#include "ui/window.h"
+
+namespace {
+
+using DragPlay = MousePlay;
+
+TEST_F(DragPlay, AnItemFallsWhereItIsLetGoButAmmunitionInUseStays) {
+  ITEM_INFO apple;
+  apple.SetItemId(512);
+  apple.m_count = apple.m_isIdentified = 1;
+  Mode().BeginItemDrag(kDragInventory, apple, 1, 0);
+  EXPECT_EQ(Mode().m_dragInfo.kind, kDragNothing);
+  EXPECT_EQ(Mode().GetDragItemIdText(), std::nullopt);
+
+  apple.m_itemIndex = 4;
+  Context().AddOrRemoveItem(apple);
+  const auto drop = [&] {
+    PointAt(Cell(3, 0));
+    Skip(2100);
+    Mode().BeginItemDrag(kDragInventory, apple, 1, 0);
+    EXPECT_EQ(Mode().GetDragItemIdText(), "512");
+    Windows().m_windowById.try_emplace(kWndItem, Windows().MakeWindow(kWndSayDialog));  // it must be open
+    Windows().GetWindow(kWndItem)->Move(0, 0);
+    Click(Cell(3, 0));
+    EXPECT_EQ(Mode().m_dragInfo.kind, kDragNothing);
+  };
+  Context().m_ammoIndex = 4;
+  drop();
+  EXPECT_EQ(boxes, std::vector<std::string>{"Take the ammunition off first."});
+  EXPECT_EQ(Requests(), "");
+  Context().m_ammoIndex = 0;
+  drop();
+  EXPECT_TRUE(Requests().ends_with(" 04000100|"));
+
+  Mode().BeginSkillDrag(kDragSkillList, 28, "NO_SUCH_SKILL", 3, 0);
+  EXPECT_EQ(Mode().m_dragInfo.spriteName, "아이템\\am_berserkpitcher");
+  ClickAt(Cell(3, 0), true);
+  EXPECT_EQ(Mode().m_dragInfo.kind, kDragNothing);
+}
+
+TEST(RecordedDrops, ShopsTakeNoneDuringATrade) {
+  for (const int isTrading : {1, 0}) {
+    CClientContext::GetInstance().m_isExchanging = isTrading;
+    EXPECT_EQ(CGameMode::IsDropAccepted(kWndItemPurchase, kDragShopGoods), !isTrading);
+    EXPECT_TRUE(CGameMode::IsDropAccepted(kWndItemSell2, kDragShopGoods));
+    EXPECT_FALSE(CGameMode::IsDropAccepted(kWndItemSell2, kDragInventory));
+  }
+}
+
+}  // namespace

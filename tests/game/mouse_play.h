@@ -1,0 +1,75 @@
+#pragma once
+
+#include <memory>
+#include <string>
+#include <utility>
+
+#include "actors/npc/npc.h"
+#include "actors/pc/player.h"
+#include "base/keys.h"
+#include "game/game_run.h"
+#include "platform/window/window.h"
+#include "world/world.h"
+
+// The running game on the open square of the village, with actors to point at.
+class MousePlay : public GameRun {
+ public:
+  static constexpr int kX = 100, kY = 92;  // where the player stands
+  static constexpr int kNovice = 0, kPortal = 45, kVillager = 46, kBeast = 1002;
+
+  struct HeldKey {
+    explicit HeldKey(int which) : key(which) { platform::HoldKey(key, true); }
+    ~HeldKey() { platform::HoldKey(key, false); }
+    int key;
+  };
+
+  MousePlay() { isEnglish = true; }
+
+  CGameActor& Spawn(std::uint32_t id, int job, int dx, int dy, int guildId = 0) {
+    ActorInfo info;
+    info.gid = id, info.job = job, info.x = kX + dx, info.y = kY + dy, info.speed = 150, info.guildId = guildId;
+    std::unique_ptr<CGameActor> owned = std::make_unique<CNpc>();
+    if (CClientContext::IsPlayerJob(job)) owned = std::make_unique<CPc>();
+    CGameActor& actor = *owned;
+    Mode().m_world->m_actors.push_back(&actor);
+    Mode().m_world->AddObject(std::move(owned));
+    actor.SendMsg(nullptr, AM_APPEAR2, ToMsgArg(&info));
+    Step(2);
+    return actor;
+  }
+  static void TellName(std::uint32_t id, const NameRecord& record) {
+    Mode().m_actorNames[id] = record.name;
+    Mode().m_nameRecords[id] = record;
+  }
+  static Point On(const CRenderObject& object) { return {object.m_screenX, object.m_screenY - 10}; }
+  static Point Cell(int dx, int dy) { return CellOnScreen(kX + dx, kY + dy); }
+
+  // As a hand does it: the cursor comes from elsewhere and rests, and the last click is long ago.
+  void PointAt(Point at) {
+    Skip(1300);
+    MoveMouse(Cell(0, -6));
+    MoveMouse(at);
+    Step();
+  }
+  void ClickAt(Point at, bool isRight = false) {
+    PointAt(at);
+    Click(at, isRight);
+  }
+  // Without the requests for the time and for names.
+  std::string Requests() {
+    std::string all = SentHex(), kept;
+    for (std::size_t at = 0, end; (end = all.find('|', at)) != all.npos; at = end + 1) {
+      const std::string packet = all.substr(at, end - at + 1);
+      if (!packet.starts_with("0364") && !packet.starts_with("094A")) kept += packet;
+    }
+    return kept;
+  }
+
+ protected:
+  void SetUp() override {
+    GameRun::SetUp();
+    Windows().RemoveAllWindows();
+    Wait(400);
+    Sent();
+  }
+};

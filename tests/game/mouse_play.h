@@ -1,18 +1,14 @@
 #pragma once
 
-#include <memory>
 #include <string>
 #include <utility>
 
-#include "actors/npc/npc.h"
-#include "actors/pc/player.h"
+#include "actors/crowd_run.h"
 #include "base/keys.h"
-#include "game/game_run.h"
 #include "platform/window/window.h"
-#include "world/world.h"
 
 // The running game on the open square of the village, with actors to point at.
-class MousePlay : public GameRun {
+class MousePlay : public CrowdRun {
  public:
   static constexpr int kX = 100, kY = 92;  // where the player stands
   static constexpr int kNovice = 0, kPortal = 45, kVillager = 46, kBeast = 1002;
@@ -26,14 +22,9 @@ class MousePlay : public GameRun {
   MousePlay() { isEnglish = true; }
 
   CGameActor& Spawn(std::uint32_t id, int job, int dx, int dy, int guildId = 0) {
-    ActorInfo info;
-    info.gid = id, info.job = job, info.x = kX + dx, info.y = kY + dy, info.speed = 150, info.guildId = guildId;
-    std::unique_ptr<CGameActor> owned = std::make_unique<CNpc>();
-    if (CClientContext::IsPlayerJob(job)) owned = std::make_unique<CPc>();
-    CGameActor& actor = *owned;
-    Mode().m_world->m_actors.push_back(&actor);
-    Mode().m_world->AddObject(std::move(owned));
-    actor.SendMsg(nullptr, AM_APPEAR2, ToMsgArg(&info));
+    const int type = CClientContext::IsPlayerJob(job) ? 0 : job == kVillager ? kNpcType : kTypeMonster;
+    CGameActor& actor = Bring(id, type, job, kX + dx, kY + dy);
+    actor.m_lookId1 = guildId;
     Step(2);
     return actor;
   }
@@ -67,7 +58,7 @@ class MousePlay : public GameRun {
 
  protected:
   void SetUp() override {
-    GameRun::SetUp();
+    CrowdRun::SetUp();
     Windows().RemoveAllWindows();
     Wait(400);
     Sent();

@@ -11,6 +11,7 @@
 #include "ui/chat_wnd.h"
 #include "ui/control_id.h"
 #include "ui/edits/edit_ctrl.h"
+#include "ui/frame_window.h"
 #include "ui/window_mgr.h"
 
 namespace {
@@ -45,7 +46,8 @@ void UIWindowMgr::PressEscape() {
   isClosed ? EndConversation() : OpenEscapeMenu();
 }
 
-// An edit of the chat windows hands the key to the panel it lies in.
+// An edit of the chat windows hands the key to the panel it lies in. A question without a window id, which is
+// never among the recent windows, is cancelled.
 bool UIWindowMgr::EscapeFocusedWindow() {
   UIWindow* parent = m_focusEdit && m_focusEdit->m_x != kParkedX ? m_focusEdit->m_parent : nullptr;
   if (!parent) return false;
@@ -57,7 +59,10 @@ bool UIWindowMgr::EscapeFocusedWindow() {
   const bool isInChat = (chat && parent == chat->GetInputEdit()->m_parent) ||
                         std::ranges::any_of(m_subChatWnds, [=](const auto& entry) { return entry.second == parent; });
   if (isInChat) parent->SendMsg(nullptr, UM_ENTER, ToMsgArg(m_focusEdit), 1);
-  return isInChat;
+  const auto* frame = dynamic_cast<UIFrameWnd*>(parent);
+  const bool isQuestion = !isInChat && !m_modalWnd && frame && frame->m_id == kNoControl && frame->m_escId == kBtnCancel;
+  if (isQuestion) parent->SendMsg(nullptr, UM_ESCAPE);
+  return isInChat || isQuestion;
 }
 
 // Windows that have something to undo before they go.

@@ -27,10 +27,8 @@ class MouseOrders : public MousePlay {
   void SetUp() override {
     MousePlay::SetUp();
     CWorld& world = *Mode().m_world;
-    auto listener = std::make_unique<Listener>(orders);
-    CPlayer* before = std::exchange(world.m_player, listener.get());
-    world.AddObject(std::move(listener));
-    world.RemoveGameObject(before);
+    world.RemoveGameObject(world.m_player);
+    world.AddObject(std::make_unique<Listener>(orders));
     Step(2);
     Sent();
   }
@@ -82,12 +80,15 @@ TEST_F(MouseOrders, ClicksOnTheGroundWalkAtTheirPace) {
     ClickAt(Cell(3, 0));
     EXPECT_EQ(Orders(), expected);
   }
-  for (int* obstacle : {&Mode().m_npcInteraction, &Mode().m_playerDead, &Mode().m_dragInfo.kind}) {
+  for (int* obstacle : {&Mode().m_npcInteraction, &Mode().m_playerDead}) {
     *obstacle = 1;
     ClickAt(Cell(3, 0));
     *obstacle = 0;
     EXPECT_EQ(Orders(), "");
   }
+  Mode().BeginSkillDrag(kDragSkillList, kHeal, "", 1, 0);
+  ClickAt(Cell(3, 0));
+  EXPECT_EQ(Orders(), "");
   PointAt(Cell(3, 0));
   HoldButtons(false, true);
   HoldButtons(true, true);

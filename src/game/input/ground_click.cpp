@@ -34,7 +34,8 @@ bool IsWalkDue(const CGameMode& mode) {
   constexpr std::uint32_t kBetweenPresses = 225, kWhileHeld = 600;
   const std::uint32_t passed = ElapsedMs(mode.m_lastOrderTime);
   if (IsPrimaryPressed()) return GetSecondaryButton() != CMouseDevice::kHeld && passed > kBetweenPresses;
-  return IsPrimaryHeld() && mode.m_walkRepeatAllowed && mode.GetPlayer().m_proceedType == kProceedNone && passed > kWhileHeld;
+  return IsPrimaryHeld() && mode.m_walkRepeatAllowed && mode.GetPlayer().m_proceedType == kProceedNone &&
+         passed > kWhileHeld;
 }
 
 // Who sits, or is in a chat room, only looks there.

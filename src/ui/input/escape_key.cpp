@@ -60,7 +60,8 @@ bool UIWindowMgr::EscapeFocusedWindow() {
                         std::ranges::any_of(m_subChatWnds, [=](const auto& entry) { return entry.second == parent; });
   if (isInChat) parent->SendMsg(nullptr, UM_ENTER, ToMsgArg(m_focusEdit), 1);
   const auto* frame = dynamic_cast<UIFrameWnd*>(parent);
-  const bool isQuestion = !isInChat && !m_modalWnd && frame && frame->m_id == kNoControl && frame->m_escId == kBtnCancel;
+  const bool isQuestion =
+      !isInChat && !m_modalWnd && frame && frame->m_id == kNoControl && frame->m_escId == kBtnCancel;
   if (isQuestion) parent->SendMsg(nullptr, UM_ESCAPE);
   return isInChat || isQuestion;
 }

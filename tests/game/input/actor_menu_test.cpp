@@ -64,7 +64,7 @@ TEST_F(ActorMenuPlay, LinesSendTheirRequests) {
                                                        {"Trade with (Wren)", "00E4 0D000000|"},
                                                        {"Take off all equipment", "07F5 0D000000|"},
                                                        {"Disconnect Wren", "00CC 0D000000|"},
-                                                       {"Shorten the chat ban", ""}};
+                                                       {"Shorten chat ban", ""}};
   for (const auto& [line, request] : lines) {
     Choose(other, line);
     EXPECT_EQ(Requests(), request) << line;
@@ -75,11 +75,11 @@ TEST_F(ActorMenuPlay, LinesSendTheirRequests) {
   EXPECT_FALSE(Context().IsNameInStringList("Wren") || Context().IsInIdList(13));
   Sent();
 
-  Choose(other, "Lengthen the chat ban");
+  Choose(other, "Extend chat ban");
   Type("30");
   Press(kKeyEnter);
   EXPECT_EQ(Requests(), "0149 0D000000011E00|");
-  Choose(other, "Lengthen the chat ban");
+  Choose(other, "Extend chat ban");
   Press(kKeyEsc);
   Step();
   EXPECT_EQ(Requests(), "");

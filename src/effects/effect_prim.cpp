@@ -65,14 +65,25 @@ CEffectPrim& CEffectPrim::SetTextureSeries(const char* format, int first, int co
 
 CEffectPrim& CEffectPrim::SetSprite(std::string_view stem) { return SetSpriteFiles(SpriteFiles::Load(stem)), *this; }
 
+CEffectPrim& CEffectPrim::PitchThenTurn() {
+  m_matrix.MakeXRotation(fx::Rad(m_pitch));
+  m_matrix.RotateY(fx::Rad(m_angle));
+  return *this;
+}
+
+CEffectPrim& CEffectPrim::TurnThenPitch() {
+  m_matrix.MakeYRotation(fx::Rad(m_angle));
+  m_matrix.RotateX(fx::Rad(m_pitch));
+  return *this;
+}
+
 CTexture* CEffectPrim::GetTexture(int index) const {
   return static_cast<std::size_t>(index) < m_textures.size() ? static_cast<CTexture*>(m_textures[index]) : nullptr;
 }
 
 void CEffectPrim::UpdateAlpha() {
-  if (m_useAlphaKeys || m_useSpeedKeys) TakeAlphaKey();
-  const bool isAtLimit = m_alphaSpeed >= 0 ? m_alpha >= m_alphaMax : m_alpha <= m_alphaMin;
-  if (m_flags & kAlphaPingPong && isAtLimit) m_alphaSpeed = -m_alphaSpeed;
+  if ((m_useAlphaKeys || m_useSpeedKeys) && IsKeyDue()) TakeAlphaKey();
+  TurnAlphaAtLimits();
   const std::int64_t masterLeft = std::int64_t{m_master->m_duration} - m_master->m_stateCnt;
   if (!m_masterFadeDone && m_lifeTime - m_frame > masterLeft + 1) {
     m_masterFadeDone = 1;
@@ -83,9 +94,17 @@ void CEffectPrim::UpdateAlpha() {
   m_argb = PackColor(m_alpha);
 }
 
-void CEffectPrim::TakeAlphaKey() {
+void CEffectPrim::TurnAlphaAtLimits() {
+  const bool isAtLimit = m_alphaSpeed >= 0 ? m_alpha >= m_alphaMax : m_alpha <= m_alphaMin;
+  if (m_flags & kAlphaPingPong && isAtLimit) m_alphaSpeed = -m_alphaSpeed;
+}
+
+bool CEffectPrim::IsKeyDue() {
   if (static_cast<std::size_t>(m_keyIndex) >= m_keyFrames.size()) m_keyIndex = 0;
-  if (m_keyFrames.empty() || static_cast<float>(m_frame) != m_keyFrames[m_keyIndex]) return;
+  return !m_keyFrames.empty() && static_cast<float>(m_frame) == m_keyFrames[m_keyIndex];
+}
+
+void CEffectPrim::TakeAlphaKey() {
   if (m_useAlphaKeys) {
     m_alpha = m_keyValues[m_keyIndex];
     m_alphaMax = m_keyValues2[m_keyIndex];

@@ -69,10 +69,14 @@ class CEffectPrim : public CRenderObject {
   CEffectPrim& SetSprite(std::string_view stem);                            // with ".spr" and ".act"
   CEffectPrim& SetRgb(int red, int green, int blue) { return m_red = red, m_green = green, m_blue = blue, *this; }
   CEffectPrim& FadeOverLast(int part) { return m_fadeOutFrame = m_lifeTime - m_lifeTime / part, *this; }
+  CEffectPrim& PitchThenTurn();  // m_matrix, from its pitch and its angle
+  CEffectPrim& TurnThenPitch();
   void InitTrail();
 
   // ---- For the kinds. The two Advance answer false when a run that doesn't loop is over ----
   void UpdateAlpha();
+  void TurnAlphaAtLimits();
+  bool IsKeyDue();
   bool AdvanceTexFrame();
   bool AdvanceActFrame();
   void ShiftTrail();

@@ -82,10 +82,17 @@ TLVertex PrimPen::OnScreen(float x, float y, std::uint32_t argb, float u, float 
   return {.x = x, .y = y, .z = 0.000001f, .rhw = 0.999999f, .color = argb, .u = u, .v = v};
 }
 
-void PrimPen::AddFace(const TLVertex& a, const TLVertex& b, const TLVertex& c, CTexture* texture, Blend blend) {
+void PrimPen::AddFace(const TLVertex& a, const TLVertex& b, const TLVertex& c, CTexture* texture, Blend blend,
+                      std::optional<int> renderFlags) {
   const int source = blend == kSolid ? kBlendOne : kBlendSrcAlpha;
   const int destination = blend == kSolid ? kBlendZero : blend == kAdd ? kBlendOne : kBlendInvSrcAlpha;
-  Queue({{a, b, c}, texture, source, destination}, m_prim.m_renderFlags);
+  Queue({{a, b, c}, texture, source, destination}, renderFlags.value_or(m_prim.m_renderFlags));
+}
+
+void PrimPen::AddStrip(const Corners& at, TexRect uv, std::uint32_t argb, CTexture* texture, int renderFlags) {
+  const TLVertex b = Project(at[1], argb, uv.right, uv.far), c = Project(at[2], argb, uv.left, uv.near);
+  AddFace(Project(at[0], argb, uv.left, uv.far), b, c, texture, kAdd, renderFlags);
+  AddFace(Project(at[3], argb, uv.right, uv.near), c, b, texture, kAdd, renderFlags);
 }
 
 void PrimPen::AddScreenFace(const TLVertex& a, const TLVertex& b, const TLVertex& c, CTexture* texture) {

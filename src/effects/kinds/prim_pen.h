@@ -1,5 +1,6 @@
 #pragma once
 
+#include <optional>
 #include <span>
 
 #include "effects/effect_prim.h"
@@ -48,7 +49,10 @@ class PrimPen {
 
   // For kinds that make their own faces. What lies behind the eye is dropped.
   TLVertex Project(const Vec3& point, std::uint32_t argb, float u, float v) const;
-  void AddFace(const TLVertex& a, const TLVertex& b, const TLVertex& c, CTexture* texture, Blend blend = kAdd);
+  void AddFace(const TLVertex& a, const TLVertex& b, const TLVertex& c, CTexture* texture, Blend blend = kAdd,
+               std::optional<int> renderFlags = {});  // else the primitive's
+  // Two rows of two points of the world, without the master's colour; the first row lies at `far`.
+  void AddStrip(const Corners& at, TexRect uv, std::uint32_t argb, CTexture* texture, int renderFlags);
   void AddScreenFace(const TLVertex& a, const TLVertex& b, const TLVertex& c, CTexture* texture);  // always mixed
   static TLVertex OnScreen(float x, float y, std::uint32_t argb, float u, float v);
 

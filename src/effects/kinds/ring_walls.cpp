@@ -1,0 +1,220 @@
+// Walls that stand on a ring or a square, and squares that turn on the ground.
+#include "effects/kinds/families.h"
+#include "effects/kinds/kind_table.h"
+
+namespace fx {
+namespace {
+
+int GetWavePhase(const PrimBand& b, int index) { return (index < 2 ? 1 : 2) * b.m_frame + 90 * index; }
+
+// The last band stands still, and is fainter.
+void TurnRisingRing(const CEffectPrim& p, PrimBand& b, int index, bool fadesIn, int lastFadeOut, int lastCap) {
+  const bool isLast = index == 3;
+  if (!isLast) Wrap(b.m_startAngle += index + 3);
+  if (b.m_frame >= p.m_lifeTime - 40) {
+    Fade(b, {{b.m_frame, kEnd, isLast ? -lastFadeOut : -5}});
+  } else if (fadesIn) {
+    Fade(b, {{INT_MIN, 19, isLast ? 8 : 10, isLast ? lastCap : 180}});
+  }
+}
+
+void EachRisingBand(CEffectPrim& p, auto visit) {
+  Follow(p);
+  Live(p, [&](PrimBand& b, int index) {
+    if (p.m_size == 3 && index < 3) return;
+    ++b.m_frame;
+    visit(b, index);
+  });
+}
+
+void StepRisingRing(CEffectPrim& p) {
+  EachRisingBand(p, [&](PrimBand& b, int index) {
+    TurnRisingRing(p, b, index, b.m_viewAngle != 1, 2, 60);
+    GrowDome(b);
+  });
+}
+
+void GrowThenBreathe(PrimBand& b) {
+  for (int i = 0; i < PrimBand::kSegments; ++i) {
+    const float full = b.m_radius * Sin(9 * i);
+    float& height = b.m_segHeight[i];
+    if (b.m_segDone[i]) {
+      height = full * 0.55f + full * 0.45f * Sin(b.m_frame);
+      continue;
+    }
+    if (b.m_frame <= 90) height = Sin(b.m_frame) * full;
+    b.m_segDone[i] = b.m_frame > 90 || height > full;
+    height = std::max(height, 0.0f);
+  }
+}
+
+void StepBreathingRing(CEffectPrim& p) {
+  EachRisingBand(p, [&](PrimBand& b, int index) {
+    TurnRisingRing(p, b, index, true, 3, 100);
+    index == 3 ? GrowThenBreathe(b) : GrowDome(b);
+  });
+}
+
+void StepWavingRing(CEffectPrim& p) {
+  Follow(p);
+  Ticked(p, [&](PrimBand& b, int index) {
+    Wrap(b.m_startAngle += 1 + index % 2);
+    Fade(b, {{INT_MIN, std::min(99, p.m_lifeTime - 21), +1, 80}, {p.m_lifeTime - 20, kEnd, -5}});
+    Swell(b, 0.3f, GetWavePhase(b, index));
+  });
+}
+
+void StepWideningRing(CEffectPrim& p) {
+  const bool isSlow = p.m_speedAccel == 99;
+  Follow(p);
+  Ticked(p, [&](PrimBand& b, int index) {
+    Wrap(b.m_startAngle += isSlow ? 3 : 5);
+    b.m_ringRadius += isSlow ? 0.1f : 0.3f;
+    b.m_tilt = std::max(b.m_tilt - 1, isSlow ? 30 : 40);
+    const int fade = b.m_viewAngle;
+    Fade(b, {{INT_MIN, 10, fade == 1 ? 10 : 20}, {11, kEnd, fade == 2 ? -8 : fade == 3 || fade == 4 ? -5 : -2}});
+    Swell(b, 0.15f, b.m_frame + 90 * index);
+  });
+}
+
+void StepSmallRestartingRing(CEffectPrim& p) {
+  Follow(p);
+  Ticked(p, [&](PrimBand& b, int index) { Pulse(p, b, index, {0.04f, 2.5f, 2.14f, 74, 20, 2}); });
+}
+
+// Up for nine ticks, then slowly down. True when nothing is left.
+bool FlareAndFade(PrimBand& b, int step) {
+  Fade(b, {{INT_MIN, 9, step}, {10, kEnd, -1}});
+  if (b.m_frame < 10 || b.m_alpha > 0) return false;
+  if (b.m_frame > 30) b.m_state = 0;
+  return true;
+}
+
+void StepQuarterArcs(CEffectPrim& p) {
+  Ticked(p, [](PrimBand& b) {
+    b.m_ringRadius -= 0.01f;
+    if (FlareAndFade(b, 10)) b.m_ringRadius = 20, b.m_tilt = 90;
+    b.m_segHeight.fill(Sin(b.m_frame) * b.m_radius);
+  });
+}
+
+void DrawQuarterArcs(CEffectPrim& p, PrimPen& pen) {
+  Live(p, [&](PrimBand& b, int index) {
+    constexpr int kOutwards[] = {450, 270, 90, 630};
+    const int step = b.m_arc / 9;
+    const Vec3 middle{1.0f * static_cast<std::int8_t>(b.m_segDone[0]), 0,
+                      1.0f * static_cast<std::int8_t>(b.m_segDone[1])};
+    Edge last;
+    for (int i = 0; step > 0 && i * step < b.m_arc; ++i) {
+      const int degrees = b.m_startAngle + i * step, segment = std::min(i, 20);
+      const float height = b.m_segHeight[segment];
+      const Vec3 foot = middle + Around(degrees, b.m_ringRadius);
+      const Edge edge{foot, foot + Around(kOutwards[index] - degrees, Cos(b.m_tilt) * height, -Sin(b.m_tilt) * height)};
+      if (i > 0) pen.AddPresetQuad(segment - 1, b.m_alpha, {last.in, edge.in, edge.out, last.out});
+      last = edge;
+    }
+  });
+}
+
+// The first three heights are its half width, its half depth and the height of its walls.
+void StepOpenBox(CEffectPrim& p) {
+  Ticked(p, [](PrimBand& b) {
+    FlareAndFade(b, 9);
+    b.m_segHeight[0] += 0.005f;
+    b.m_segHeight[1] += 0.005f;
+    b.m_segHeight[2] = Sin(b.m_frame) * b.m_radius;
+  });
+}
+
+void DrawOpenBox(CEffectPrim& p, PrimPen& pen) {
+  Shown(p, [&](PrimBand& b) {
+    const Corners floor = Rectangle(b.m_segHeight[0], b.m_segHeight[1], b.m_startAngle, -1);
+    EachWall(floor, b.m_segHeight[2],
+             [&](const Corners& at) { pen.AddQuad({.alpha = b.m_alpha, .at = at, .blend = kMix}); });
+    pen.AddQuad({.alpha = b.m_alpha / 2, .at = floor});
+    pen.AddQuad({.alpha = b.m_alpha / 2, .at = {floor[3], floor[2], floor[1], floor[0]}});
+  });
+}
+
+void StepTurningSquare(CEffectPrim& p) {
+  Follow(p);
+  Wrap(p.m_band[0].m_startAngle += p.m_band[0].m_segHeight[4] == 14 ? -1 : 1);
+  p.AdvanceTexFrame();
+}
+
+void StepPulsingSquares(CEffectPrim& p) {
+  Follow(p);
+  Wrap(p.m_band[0].m_tilt += 3);
+  Wrap(p.m_band[1].m_tilt += 3);
+  p.AdvanceTexFrame();
+}
+
+void StepSpinningSquares(CEffectPrim& p) {
+  Follow(p);
+  Live(p, [](PrimBand& b, int index) {
+    if (index > 1) return;
+    const float mode = b.m_segHeight[4];
+    if (mode == 4) Wrap(b.m_startAngle += 6);
+    Wrap(b.m_tilt += mode == 2 ? 1 : 3);
+  });
+}
+
+constexpr PrimKind kRingWallKinds[] = {
+    {23, StepRisingRing, DrawRingWall, kFollows},
+    {24, StepWavingRing, DrawRingWall},
+    {25, StepBreathingRing, DrawRingWall},
+    {26, StepTurningSquare, DrawBandSquares},
+    {28, StepPulsingSquares, DrawBandSquares, kFollows},
+    {30, StepRestartingRing, DrawRingWall, kFollows},
+    {31, StepWideningRing, DrawRingWall},
+    {34, StepQuarterArcs, DrawQuarterArcs},
+    {36, StepSmallRestartingRing, DrawCoarseRingWall},
+    {37, StepOpenBox, DrawOpenBox},
+    {39, StepSpinningSquares, DrawBandSquares},
+};
+
+}  // namespace
+
+void Swell(PrimBand& b, float part, int phase) {
+  for (int i = 0; i < PrimBand::kSegments; ++i) {
+    const float height = b.m_radius * Sin(9 * i);
+    b.m_segHeight[i] = height + height * part * Sin(phase);
+  }
+}
+
+void GrowDome(PrimBand& b) {
+  for (int i = 0; i < PrimBand::kSegments; ++i) {
+    if (b.m_segDone[i]) continue;
+    const float full = b.m_radius * Sin(9 * i);
+    float& height = b.m_segHeight[i];
+    if (b.m_frame <= 90) height = full * Sin(b.m_frame);
+    if (height > full) height = full, b.m_segDone[i] = 1;
+    height = std::max(height, 0.0f);
+  }
+}
+
+void Pulse(const CEffectPrim& p, PrimBand& b, int index, const PulseRing& ring) {
+  b.m_ringRadius += ring.growth;
+  if (--b.m_tilt < 10) b.m_tilt = 10, b.m_alpha = 0;
+  if (b.m_ringRadius < ring.limit) {
+    b.m_alpha = std::min(b.m_alpha + ring.fadeIn, ring.cap);
+  } else if ((b.m_alpha -= ring.fadeOut) <= 0) {
+    b.m_alpha = 0;
+    const bool restarts = ring.quietEnd == 0 || b.m_frame < p.m_lifeTime - ring.quietEnd;
+    if (restarts) b.m_ringRadius = ring.firstRadius, b.m_tilt = ring.firstTilt;
+  }
+  const float wave = b.m_radius * ring.swell * Sin(GetWavePhase(b, index));
+  for (int i = 0; i < PrimBand::kSegments; ++i) b.m_segHeight[i] = b.m_radius + Sin(9 * i) * wave;
+}
+
+void StepRestartingRing(CEffectPrim& p) {
+  Follow(p);
+  Started(p, [&](PrimBand& b, int index) {
+    const bool isSlow = b.m_viewAngle == 22;
+    Pulse(p, b, index, {0.07f, 4.0f, 3.37f, isSlow ? 64 : 74, isSlow ? 5 : 10, 3, 30});
+  });
+}
+
+PrimKinds GetRingWallKinds() { return kRingWallKinds; }
+
+}  // namespace fx

@@ -15,6 +15,9 @@ extern "C" const char* __lsan_default_suppressions() {
          "leak:libdbus\nleak:libopenal\nleak:libgallium\n";
 }
 
+// The leak check guesses where the thread-local data of loaded libraries lies, and crashes when it guesses wrong.
+extern "C" const char* __asan_default_options() { return "intercept_tls_get_addr=0"; }
+
 // The leak check looks into all threads, and now and then trips over those that OpenGL is just ending: it only runs
 // where the test is alone.
 extern "C" int __lsan_is_turned_off() {

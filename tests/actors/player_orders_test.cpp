@@ -1,4 +1,5 @@
 #include "actors/objects/item.h"
+#include "actors/objects/skill.h"
 #include "actors/pc/player.h"
 #include "effects/qrv_effect.h"
 #include "game/game_run.h"
@@ -177,6 +178,18 @@ TEST_F(PlayerOrders, UsesASkillWhenItsTargetIsInRange) {
   Me().m_effectState = 2;
   Tell(AM_ORDER_SKILL, kAccountId, kSkill);
   EXPECT_EQ(Me().m_proceedType, kProceedNone) << "not from his hiding";
+}
+
+TEST_F(PlayerOrders, KeepsAskingToBreakAUnitButNotInEveryTick) {
+  CSkill& wall = *Mode().m_world->AddSkill(std::make_unique<CSkill>(8));
+  wall.m_job = 141, wall.m_pos = Mode().GetWorldPos(kX + 3, kY);
+  const SKILL_INFO none;
+  Tell(AM_ORDER_ITEM_SKILL, 8, ToMsgArg(&none));
+  Wait(300);
+  EXPECT_EQ(Asked(), "act 0 8|act 0 8|");
+  Mode().m_world->RemoveSkill(8);
+  Step();
+  EXPECT_EQ(Me().m_proceedType, kProceedNone);
 }
 
 }  // namespace

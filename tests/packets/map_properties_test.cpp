@@ -72,11 +72,8 @@ TEST_F(MapKinds, TheOwnRankIsToldWhenItCrossesTheTopTen) {
 
 TEST_F(MapKinds, TheRankOfAHiddenPlayerIsNotShown) {
   constexpr std::uint32_t kOther = 2000200;
-  auto owned = std::make_unique<CPc>();
-  CPc& other = *owned;
-  other.m_gid = kOther;
-  Mode().m_world->m_actors.push_back(&other);
-  Mode().AddWorldObject(std::move(owned));
+  CGameActor& other = *Mode().m_world->AddActor(std::make_unique<CPc>());
+  other.SetGid(kOther);
   Receive(ServerPacket(0x0199).U16(2, 1));
   for (const int option : {1 << 1, 1 << 2, 1 << 6, 0}) {
     other.m_effectState = option;

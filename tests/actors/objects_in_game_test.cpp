@@ -56,10 +56,10 @@ TEST_F(ObjectsInGame, TheClickMarkerStaysForItsTicks) {
   const Vec3 place = Mode().GetPlayer().m_pos;
   Mode().SetMousePointerPos(place.x, place.z, 1);
   Mode().SendMousePointer(3);
-  Step(2);
+  for (int tick = 0; tick < 2; ++tick) Mode().m_world->Process();  // without an order, a whole frame would hide it
   EXPECT_TRUE(Mode().m_mousePointer->m_isVisible);
   EXPECT_EQ(Mode().m_mousePointer->m_argb, 0xFFFF0000);
-  Step();
+  Mode().m_world->Process();
   EXPECT_FALSE(Mode().m_mousePointer->m_isVisible);
 }
 

@@ -1,7 +1,6 @@
 // What the player's character is told to do, and how he gets near enough to ask the server for it.
 #include <algorithm>
 
-#include "actors/npc/granny_actor.h"
 #include "actors/objects/item.h"
 #include "actors/objects/skill.h"
 #include "actors/pc/player.h"

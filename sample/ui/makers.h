@@ -6,6 +6,7 @@
 namespace art {
 
 void AddActorSigns(SampleFiles& files);
+void AddBookButtons(SampleFiles& files);
 void AddButtons(SampleFiles& files);
 void AddCharacterWindows(SampleFiles& files);
 void AddChatPictures(SampleFiles& files);

@@ -22,6 +22,18 @@ void SetUpButton(UIBitmapButton& button, const ButtonArt& art, int id, int x, in
   button.SetToolTip(toolTip);
 }
 
+UISpriteButton* MakeSpriteButton(UIWindow& parent, std::string_view sprite, int id, int x, int y,
+                                 std::string_view toolTip) {
+  auto* button = new UISpriteButton;
+  button->SetSprName(std::string(sprite) + ".spr");
+  button->Create(button->GetSprWidth(0, 0), button->GetSprHeight(0, 0));
+  button->Move(x, y);
+  button->m_id = id;
+  button->SetToolTip(toolTip);
+  parent.AddChild(button);
+  return button;
+}
+
 void MakeOkCancel(UIWindow& parent, int okX) {
   constexpr int kCorner = UIWindow::kMovesRight | UIWindow::kMovesDown;
   Pinned(MakeButton(parent, "btn_ok", kBtnOk, parent.m_w + okX, parent.m_h - 24), kCorner);

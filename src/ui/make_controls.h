@@ -40,6 +40,10 @@ T* MakeButton(UIWindow& parent, const ButtonArt& art, int id, int x, int y, std:
   return button;
 }
 
+// As large as the sprite's first picture. The name has no ending.
+UISpriteButton* MakeSpriteButton(UIWindow& parent, std::string_view sprite, int id, int x, int y,
+                                 std::string_view toolTip = {});
+
 void MakeOkCancel(UIWindow& parent, int okX = -92);  // at the lower right; okX counts from the right edge
 
 UICheckBox* MakeCheckBox(UIWindow& parent, std::string_view text, int id, int x, int y, bool isChecked = false);

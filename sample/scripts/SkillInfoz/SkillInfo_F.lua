@@ -41,6 +41,6 @@ function GetSkillDescript(job, skill, isShort)
   for level = 1, info.spPerLevel > 0 and info.maxLevel or 1 do
     sp[level] = GetLevelUseSpAmount(skill, level)
   end
-  local cost = info.firstSp > 0 and "\nSP : " .. table.concat(sp, " ") or ""
-  return "^0000ff" .. info.name .. "^000000\n" .. info.text .. cost
+  local cost = info.firstSp > 0 and "\r\nSP : " .. table.concat(sp, " ") or ""
+  return "^0000ff" .. info.name .. "^000000\r\n" .. info.text .. cost
 end

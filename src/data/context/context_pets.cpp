@@ -48,15 +48,15 @@ std::string PickText(CXmlElement* element) {
 
 struct Grade {
   int last;
-  const char* text;
+  std::string_view text;
 };
 
 template <std::size_t kCount>
-std::string GetGradeText(const Grade (&grades)[kCount], int value, const char* other) {
+std::string GetGradeText(const Grade (&grades)[kCount], int value, std::string_view other) {
   if (value >= 0)
     for (const Grade& grade : grades)
-      if (value <= grade.last) return grade.text;
-  return other;
+      if (value <= grade.last) return std::string(grade.text);
+  return std::string(other);
 }
 
 // How pets address a man, and a woman. Words with an ending stand before those without.
@@ -162,13 +162,21 @@ void CClientContext::GetMonsterSkillInfo(std::string_view jobName, int skillId, 
 }
 
 std::string CClientContext::GetPetHungerText(int hunger) {
-  return GetGradeText({{10, "배고픔"}, {25, "출출함"}, {75, "보통"}, {90, "배부름"}, {100, "아주 배부름"}}, hunger,
-                      "몰라요.");
+  return GetGradeText({{10, HomeText("배고픔", "Starving")},
+                       {25, HomeText("출출함", "Hungry")},
+                       {75, HomeText("보통", "Neutral")},
+                       {90, HomeText("배부름", "Satisfied")},
+                       {100, HomeText("아주 배부름", "Stuffed")}},
+                      hunger, HomeText("몰라요.", "Unknown"));
 }
 
 std::string CClientContext::GetPetIntimacyText(int intimacy) {
-  return GetGradeText({{100, "서먹서먹함"}, {250, "어색함"}, {750, "보통"}, {900, "친함"}, {1000, "절친함"}}, intimacy,
-                      "저는 모릅니다아아아.");
+  return GetGradeText({{100, HomeText("서먹서먹함", "Distant")},
+                       {250, HomeText("어색함", "Shy")},
+                       {750, HomeText("보통", "Neutral")},
+                       {900, HomeText("친함", "Friendly")},
+                       {1000, HomeText("절친함", "Devoted")}},
+                      intimacy, HomeText("저는 모릅니다아아아.", "Unknown"));
 }
 
 bool CClientContext::IsPetAccessory(int itemId) {

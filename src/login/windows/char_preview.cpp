@@ -27,28 +27,38 @@ constexpr ExtraName kExtraNames[] = {
 
 // ---- What it wears ----
 
+int CharPreviewInfo::GetSex() const { return m_sex ? *m_sex : CClientContext::GetInstance().GetSex(); }
+
 void CharPreviewInfo::FillFromCharInfo(CHARACTER_INFO& character) {
-  CClientContext& context = CClientContext::GetInstance();
-  const int sex = context.GetSex();
-  m_job = character.job, m_robe = character.robe, m_motion = 0;
+  constexpr int kFirstRebornJob = 4001, kLastRebornJob = 4007;
+  const bool hasOwnColors = character.job >= kFirstRebornJob && character.job <= kLastRebornJob;
+  m_motion = 0;
   SetBaseAction(character.deletionTime != 0 ? kSitting : kStanding);
-  SetLayer(kBody, context.GetBodyActName(m_job, sex), context.GetBodySprName(m_job, sex));
-  m_headPalette = 0;
-  int head = SetHead(character.head);
+  const int head = Dress({.job = character.job,
+                          .sex = CClientContext::GetInstance().GetSex(),
+                          .head = character.head,
+                          .bodyPalette = hasOwnColors && character.bodyPalette <= 0 ? 1 : character.bodyPalette,
+                          .headPalette = character.headPalette,
+                          .accessories = {character.accessory1, character.accessory2, character.accessory3},
+                          .robe = character.robe});
+  character.head = static_cast<std::int16_t>(head);
+}
+
+int CharPreviewInfo::Dress(const FigureLook& look) {
+  const CClientContext& context = CClientContext::GetInstance();
+  m_job = look.job, m_sex = look.sex, m_robe = look.robe;
+  m_bodyPalette = look.bodyPalette, m_headPalette = look.headPalette;
+  SetLayer(kBody, context.GetBodyActName(m_job, look.sex), context.GetBodySprName(m_job, look.sex));
+  if (m_bodyPalette != 0) m_bodyPaletteName = context.GetBodyPaletteName(m_job, look.sex, m_bodyPalette);
+  int head = SetHead(look.head);
   m_extraPictures.clear();
-  m_accessory = {0, 0, character.accessory1, character.accessory2, character.accessory3};
   for (int layer = kAccessory1; layer < kLayers; ++layer) {
-    const std::string actName = context.GetAccessoryActName(m_job, sex, head, m_accessory[layer]);
-    SetLayer(layer, actName, context.GetAccessorySprName(m_job, sex, head, m_accessory[layer]));
+    m_accessory[layer] = look.accessories[layer - kAccessory1];
+    const std::string actName = context.GetAccessoryActName(m_job, look.sex, head, m_accessory[layer]);
+    SetLayer(layer, actName, context.GetAccessorySprName(m_job, look.sex, head, m_accessory[layer]));
     AddExtraPictures(layer);
   }
-  character.head = static_cast<std::int16_t>(head);
-
-  constexpr int kFirstRebornJob = 4001, kLastRebornJob = 4007;
-  const bool hasOwnColors = m_job >= kFirstRebornJob && m_job <= kLastRebornJob;
-  m_bodyPalette = hasOwnColors && character.bodyPalette <= 0 ? 1 : character.bodyPalette;
-  if (m_bodyPalette != 0) m_bodyPaletteName = context.GetBodyPaletteName(m_job, sex, m_bodyPalette);
-  SetHeadPalette(head, character.headPalette);
+  return head;
 }
 
 void CharPreviewInfo::SetLayer(int layer, const std::string& actName, const std::string& sprName) {
@@ -58,7 +68,7 @@ void CharPreviewInfo::SetLayer(int layer, const std::string& actName, const std:
 
 void CharPreviewInfo::AddExtraPictures(int layer) {
   CClientContext& context = CClientContext::GetInstance();
-  const int sex = context.GetSex();
+  const int sex = GetSex();
   for (const ExtraName& extra : kExtraNames) {
     if (extra.wornAt != layer || m_accessory[layer] < extra.first || m_accessory[layer] > extra.last) continue;
     const CActRes* actions = context.GetAccessoryActRes(sex, extra.name);
@@ -69,7 +79,7 @@ void CharPreviewInfo::AddExtraPictures(int layer) {
 
 int CharPreviewInfo::SetHead(int head) {
   CClientContext& context = CClientContext::GetInstance();
-  const int sex = context.GetSex();
+  const int sex = GetSex();
   const std::string actName = context.GetHeadActName(m_job, sex, head);
   SetLayer(kHead, actName, context.GetHeadSprName(m_job, sex, head));
   m_imfName = context.GetImfName(m_job, sex, head);
@@ -80,7 +90,7 @@ int CharPreviewInfo::SetHead(int head) {
 void CharPreviewInfo::SetHeadPalette(int head, int palette) {
   CClientContext& context = CClientContext::GetInstance();
   m_headPalette = palette;
-  if (palette != 0) m_headPaletteName = context.GetHeadPaletteName(head, m_job, context.GetSex(), palette);
+  if (palette != 0) m_headPaletteName = context.GetHeadPaletteName(head, m_job, GetSex(), palette);
 }
 
 // ---- Drawing ----
@@ -110,7 +120,7 @@ void CharPreviewInfo::DrawPart(UIFrameWnd& window, int layer, const Sprite& spri
 }
 
 void CharPreviewInfo::Draw(UIFrameWnd& window, bool isScaled, std::uint32_t openTime) const {
-  const int sex = CClientContext::GetInstance().GetSex();
+  const int sex = GetSex();
   const float zoom = isScaled ? GetJobSpriteScale(m_job) : 0;
   const Sprite body = GetSprite(kBody), head = GetSprite(kHead);
   const CActMotion* headMotion = GetMotion(head);
@@ -134,7 +144,8 @@ void CharPreviewInfo::Draw(UIFrameWnd& window, bool isScaled, std::uint32_t open
     const int accessory = m_accessory[layer];
     drawAccessory(GetSprite(layer), layer == kAccessory2 && (accessory == 181 || accessory == 197) ? 7 : 0);
     for (const ExtraPicture& extra : m_extraPictures) {
-      if (isScaled && extra.layer == layer) drawAccessory(GetSprite(extra.actName, extra.sprName), 0);
+      if ((isScaled || m_showsExtraPictures) && extra.layer == layer)
+        drawAccessory(GetSprite(extra.actName, extra.sprName), 0);
     }
   }
 }

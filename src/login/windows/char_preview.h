@@ -2,6 +2,7 @@
 
 #include <array>
 #include <cstdint>
+#include <optional>
 #include <string>
 #include <vector>
 
@@ -13,6 +14,13 @@ struct CActMotion;
 struct CHARACTER_INFO;
 struct Point;
 
+struct FigureLook {
+  int job = 0, sex = 0, head = 0, bodyPalette = 0, headPalette = 0;
+  std::array<int, 3> accessories{};  // in the order in which they are drawn
+  int robe = 0;
+  bool operator==(const FigureLook&) const = default;
+};
+
 // A character that stands in a window, not in the world: built from its record, without an actor.
 struct CharPreviewInfo {
   enum Layer { kBody, kHead, kAccessory1, kAccessory2, kAccessory3, kLayers };
@@ -20,7 +28,8 @@ struct CharPreviewInfo {
 
   // An unusable head becomes a usable one, in the record too.
   void FillFromCharInfo(CHARACTER_INFO& character);
-  int SetHead(int head);  // gives the usable one
+  int Dress(const FigureLook& look);  // gives the usable head
+  int SetHead(int head);              // gives the usable one
   void SetHeadPalette(int head, int palette);
   void SetBaseAction(int action) { m_baseAction = m_action = action; }
 
@@ -38,12 +47,13 @@ struct CharPreviewInfo {
   int m_baseAction = kStanding, m_action = kStanding, m_motion = 0;  // the action is the base one plus a direction
   int m_job = 0, m_robe = 0;
   std::array<int, kLayers> m_accessory{};  // by layer
-  // Some headgear has a second picture over its own. Seen in the scaled form only.
+  // Some headgear has a second picture over its own. Seen in the scaled form, or where it is asked for.
   struct ExtraPicture {
     int layer;
     std::string actName, sprName;
   };
   std::vector<ExtraPicture> m_extraPictures;
+  bool m_showsExtraPictures = false;
 
  private:
   struct Sprite {
@@ -51,6 +61,7 @@ struct CharPreviewInfo {
     const CSprRes* pictures = nullptr;
     explicit operator bool() const { return actions && pictures; }
   };
+  int GetSex() const;
   void SetLayer(int layer, const std::string& actName, const std::string& sprName);
   void AddExtraPictures(int layer);
   static Sprite GetSprite(const std::string& actName, const std::string& sprName);
@@ -58,4 +69,6 @@ struct CharPreviewInfo {
   const CActMotion* GetMotion(const Sprite& sprite) const;  // null without a sprite
   const CPaletteRes* GetPalette(int layer) const;
   void DrawPart(UIFrameWnd& window, int layer, const Sprite& sprite, Point offset, float zoom) const;
+
+  std::optional<int> m_sex;  // the account's until it is dressed
 };

@@ -73,7 +73,8 @@ void UIWindow::DrawColoredParts(int x, int y, int maxWidth, const ItemNameText& 
       rest -= GetTextWidth(character);
       if (isLastLine && width >= maxWidth - 15 && width + rest > maxWidth) return draw("...", part);
       draw(character, part);
-      if (width > maxWidth && !isLastLine) width = 0, y += lineStep + 1, isLastLine = true;
+      const bool isGoodBreak = character.ends_with(' ') && rest <= maxWidth;  // all that follows fits on a line
+      if (!isLastLine && (width > maxWidth || isGoodBreak)) width = 0, y += lineStep + 1, isLastLine = true;
     }
   }
 }

@@ -25,6 +25,13 @@ struct Line {
 // A line has hardly ever more bytes than pixels, so no more of a long text is laid out for it.
 constexpr int kLeastPiece = 32;
 
+// Where a line should end that is full at `end`. Scripts with wide letters break anywhere, the others behind a blank.
+std::size_t KeepWordWhole(std::string_view text, std::size_t end, int codePage) {
+  if (end >= text.size() || text[end] == '\r' || CharLength(text.substr(end), codePage) > 1) return end;
+  const std::size_t blank = text.rfind(' ', end);
+  return blank != text.npos && blank > 0 ? blank + 1 : end;
+}
+
 // Takes the next line off the text: at least one character.
 Line TakeLine(const Ruler& ruler, std::string_view& rest, int width, int codePage, bool hasColorCodes) {
   std::size_t end = 0;
@@ -45,6 +52,7 @@ Line TakeLine(const Ruler& ruler, std::string_view& rest, int width, int codePag
     width -= ruler.GetTaggedTextExtent(piece).width;
     end += length;
   }
+  if (hasColorCodes && isFull) end = KeepWordWhole(rest, end, codePage);
   const std::string_view after = rest.substr(end);
   const Line line{rest.substr(0, end), after.substr(0, after.starts_with("\r\n") ? 2 : after.starts_with('\r'))};
   rest.remove_prefix(end + line.lineBreak.size());

@@ -3,14 +3,25 @@
 #include "ui/controls/link_button.h"
 #include "ui/controls/scroll_bar.h"
 #include "ui/controls/text_button.h"
+#include "ui/make_controls.h"
 #include "ui/manager/skin_mgr.h"
 #include "ui/text/tag_text.h"
 #include "ui/text/text_markup.h"
 
+UITextViewer* MakeTextViewer(UIWindow& parent, int x, int y, int width, int height) {
+  auto* viewer = MakeList<UITextViewer>(parent, x, y, width, height);
+  viewer->SetBackColor(CSkinMgr::GetInstance().GetColorChip(2, 2));
+  return viewer;
+}
+
 UITextViewer::UITextViewer() {
-  const Argb back = ToArgb(CSkinMgr::GetInstance().GetColorChip(18, 2));
-  m_backR = back.R(), m_backG = back.G(), m_backB = back.B();
+  SetBackColor(CSkinMgr::GetInstance().GetColorChip(18, 2));
   m_lineHeight = 18;
+}
+
+void UITextViewer::SetBackColor(ColorRef color) {
+  const Argb back = ToArgb(color);
+  m_backR = back.R(), m_backG = back.G(), m_backB = back.B();
 }
 
 MsgArg UITextViewer::SendMsg(UIWindow* sender, int message, MsgArg val1, MsgArg val2, MsgArg val3, MsgArg val4) {

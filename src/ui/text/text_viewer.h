@@ -24,6 +24,8 @@ class UITextViewer : public UIListBox {
   static constexpr int kLineLength = 35, kOutlined = 138;
   virtual void AddText(std::string_view text, int lineLength = kLineLength, bool option = false, bool isWide = false);
 
+  void SetBackColor(ColorRef color);
+
   int m_backR, m_backG, m_backB;
   std::vector<UITextButton*> m_linkButtons;
 
@@ -35,3 +37,6 @@ class UITextViewer : public UIListBox {
   void MakeLinks(std::string_view text, int firstLine);
   void PlaceLinkButtons();
 };
+
+// On the colour of a window's body.
+UITextViewer* MakeTextViewer(UIWindow& parent, int x, int y, int width, int height);

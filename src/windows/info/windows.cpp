@@ -2,6 +2,18 @@
 
 void AddInfoWindows() {
   // A line a window, in the order of the alphabet.
+  AddBasicInfoWnd();
+  AddBookWnd();
+  AddCardItemIllustWnd();
+  AddEquipWnds();
+  AddItemCollectionWnds();
+  AddItemParamChangeDisplayWnd();
   AddMenuWnd();
+  AddMonsterDisplayWnd();
+  AddNoticeButtonWnds();
+  AddNotifyItemObtainWnd();
+  AddQuestDetailWnd();
   AddSayDialogWnd();
+  AddSkillDescribeWnd();
+  AddStatusWnd();
 }

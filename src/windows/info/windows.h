@@ -4,5 +4,17 @@
 void AddInfoWindows();
 
 // Each stands beside its window.
+void AddBasicInfoWnd();
+void AddBookWnd();
+void AddCardItemIllustWnd();
+void AddEquipWnds();
+void AddItemCollectionWnds();
+void AddItemParamChangeDisplayWnd();
 void AddMenuWnd();
+void AddMonsterDisplayWnd();
+void AddNoticeButtonWnds();
+void AddNotifyItemObtainWnd();
+void AddQuestDetailWnd();
 void AddSayDialogWnd();
+void AddSkillDescribeWnd();
+void AddStatusWnd();

@@ -95,6 +95,7 @@ void OnStallGoods(CGameMode& mode, Packet packet) {
   }
   ShowItemWindow(kWndMerchantItemShop);
   windows.Tell(kWndMerchantItemShop, UM_SETNAID, packet.U32(4));
+  mode.m_stallOwnerId = packet.U32(4);
   ShowItemWindow(kWndMerchantItemPurchase);
   windows.Tell(kWndMerchantItemPurchase, UM_SETNAID, packet.U32(4), packet.U32(8));
   mode.m_npcInteraction = 1;

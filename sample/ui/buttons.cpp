@@ -46,6 +46,7 @@ constexpr Button kButtons[] = {
     {"btn_use", {"사용", "Use"}},
     {"btn_buy", {"사기", "Buy"}},
     {"btn_sell", {"팔기", "Sell"}},
+    {"btn_exchange", {"거래", "Trade"}},
     {"btn_edit", {"편집", "Edit"}},
     {"btn_send", {"전송", "Send"}},
     {"btn_disBand", {"해산", "Disband"}, 52},

@@ -146,6 +146,9 @@ void AddLists(SampleFiles& files) {
   AddPicture(files, "ExMacro\\no_item", MakeSlot(0xFFF3C9BE));
   Add(files, "no_skill", MakeSlot(kHollow).Part({4, 4, 28, 28}));
   Add(files, "new_item", MakeNewMark());
+  for (int view = 0; const char* icon : {"red bottle", "card", "box", "shield", "sword", "arrow", "lock", "eye"}) {
+    Add(files, FormatToString("store_view_%d", view++), DrawIcon(*FindIcon(icon), 16));
+  }
   AddTabs(files);
   AddMessengerButtons(files);
   AddSideBars(files);

@@ -121,7 +121,7 @@ constexpr Kind kKinds[] = {
     {kBuyingStoreMirrorItemInfo, "BUYINGSTOREMIRRORITEMWNDINFO", {0, 120, 280, 120}, AtLeast<280, 120>},
     {kBuyingStoreMirrorSellListInfo, "BUYINGSTOREMIRRORSELLLISTWNDINFO", {0, 120, 280, 120}, AtLeast<280, 120>},
     {kMerchantShopMakeInfo, "MERCHANTSHOPMAKEWNDINFO", {0, 240, 280, 220}, OwnSize},
-    {kBuyingStoreMakeInfo, "BUYINGSTOREMAKEWNDINFO", {0, 240, 280, 220}, OwnSize},
+    {kBuyingStoreMakeInfo, "BUYINGSTOREMAKEWNDINFO", {0, 240, 330, 249}, OwnSize},
     {kMerchantItemShopInfo, "MERCHANTITEMSHOPWNDINFO", {0, 120, 280, 312}, AtLeast<280, 120>},
     {kBuyingStoreItemShopInfo, "BUYINGSTOREITEMSHOPWNDINFO", {0, 120, 350, 312}, AtLeast<350, 120>},
     {kMerchantItemMyShopInfo, "MERCHANTITEMMYSHOPWNDINFO", {200, 120, 280, 120}, AtLeast<280, 120>},

@@ -108,7 +108,10 @@ void Agree(Player& player, ByteReader) {
     const Trade trade = *std::exchange(sides[i]->trade, {});
     sides[i]->Send(PacketBuilder(0x00F0).U8(!isPossible));
     Pay(*sides[i], isPossible ? money[i] - money[1 - i] : 0);
-    if (!isPossible) continue;
+    if (!isPossible) {
+      SendInventory(*sides[i]);
+      continue;
+    }
     for (const auto& [index, count] : trade.counts) {
       if (index != 0) Take(sides[i]->own.items, index, count);
     }
@@ -138,6 +141,7 @@ void CancelTrade(Player& player) {
     side->trade.reset();
     side->Send(PacketBuilder(0x00EE));
     Pay(*side, 0);
+    SendInventory(*side);  // with what the client has set aside
   }
 }
 

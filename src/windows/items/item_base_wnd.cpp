@@ -71,6 +71,11 @@ void UIItemBaseWnd::Select(int number) {
 
 MsgArg UIItemBaseWnd::OnMessage(const Message& message) {
   if (message.id == UM_REFRESHITEM) RefreshItems();
+  if (m_list && message.id == UM_ENTER) LeaveEditOf(*this);
+  if (m_list && message.id == UM_COMMAND && message.sender && message.a != kNoControl) {
+    RecordEditTexts();
+    RecordCommand({message.sender, static_cast<int>(message.a), message.b, message.c, message.d});
+  }
   return UIFrameWnd::OnMessage(message);
 }
 
@@ -108,6 +113,15 @@ void UIItemBaseWnd::MoveOntoScreen() {
   const UIWindowMgr& windows = UIWindowMgr::GetInstance();
   Move(std::max(std::min(m_x, windows.m_screenWidth - m_w), 0),
        std::max(std::min(m_y, windows.m_screenHeight - m_h), 0));
+}
+
+void UIItemBaseWnd::StepAside(int windowId) {
+  const UIWindow* other = UIWindowMgr::GetInstance().GetWindow(windowId);
+  if (other && m_x < other->m_x + other->m_w && other->m_x < m_x + m_w && m_y < other->m_y + other->m_h &&
+      other->m_y < m_y + m_h) {
+    Move(other->m_x + other->m_w, m_y);
+  }
+  MoveOntoScreen();
 }
 
 // ---- The mouse ----
@@ -191,17 +205,21 @@ void UIItemBaseWnd::DrawGrid() {
     const ITEM_INFO item = GetShownItem(number);
     const Rect place = GetItemRect(number);
     if (item.m_isNew && m_look.dragKind == kDragInventory) DrawNewItemMark(place.left, place.top);
-    DrawItemIconWithCount(place.left + 4, place.top + 4, item, false, false);
+    DrawItemIconWithCount(place.left + 4, place.top + 3, item, false, false);
   }
 }
 
-void UIItemBaseWnd::DrawRow(const ITEM_INFO& item, const Rect& place) {
-  constexpr int kNameX = 40;
+void UIItemBaseWnd::DrawRowBack(const ITEM_INFO& item, const Rect& place) {
   if (IsMarked(item)) {
     DrawBox(place.left + kCell, place.top + 1, place.right - place.left - kCell, kCell - 2, Rgb(214, 226, 246));
   }
   DrawItemSlotBack(place.left, place.top);
-  DrawItemIconWithCount(place.left + 4, place.top + 4, item, false, false);
+  DrawItemIconWithCount(place.left + 4, place.top + 3, item, false, false);
+}
+
+void UIItemBaseWnd::DrawRow(const ITEM_INFO& item, const Rect& place) {
+  constexpr int kNameX = 40;
+  DrawRowBack(item, place);
   int nameEnd = place.right - 4;
   if (m_look.form == kPricedRows) {
     // A bargain shows the usual price above the one that is paid.
@@ -243,6 +261,11 @@ int ReadTypedNumber(std::string_view text, std::int64_t greatest) {
     number = std::min(number * 10 + (c - '0'), greatest);
   }
   return static_cast<int>(number);
+}
+
+void LeaveEditOf(const UIWindow& window) {
+  UIWindowMgr& windows = UIWindowMgr::GetInstance();
+  if (windows.GetFocusEdit() && windows.GetFocusEdit()->GetRoot() == &window) windows.SetFocusEdit(nullptr);
 }
 
 void DescribeItem(const ITEM_INFO& item, bool comparesWithWorn) {

@@ -47,6 +47,8 @@ class UIItemBaseWnd : public UIFrameWnd {
   int GetListPosition(int number) const { return m_positions.at(number); }
   void DropOn(int windowId, int number);  // as if the player had dragged the item there
   void MoveOntoScreen();
+  void StepAside(int windowId);                                // to the right of that window, when it would cover it
+  void DrawRowBack(const ITEM_INFO& item, const Rect& place);  // all but the texts
   void DrawPrice(int right, int y, std::int64_t price);
 
   virtual bool IsListed(const ITEM_INFO& /*item*/) const { return true; }
@@ -54,6 +56,8 @@ class UIItemBaseWnd : public UIFrameWnd {
   virtual std::string GetFooterText() const { return {}; }
   virtual void OnItemSelected(const ITEM_INFO& /*item*/) {}
   virtual void OnItemChosen(const ITEM_INFO& /*item*/, int /*number*/) {}  // by a double click
+  virtual void DrawRow(const ITEM_INFO& item, const Rect& place);
+  void OnTakeLayout(const WndInfo& /*info*/) override { MoveOntoScreen(); }
   MsgArg OnMessage(const Message& message) override;
   void OnScrolled() override;
 
@@ -68,7 +72,6 @@ class UIItemBaseWnd : public UIFrameWnd {
   int FindItemAt(int x, int y) const;  // -1: none
   bool BeginDrag(int number);
   void DrawGrid();
-  void DrawRow(const ITEM_INFO& item, const Rect& place);
 
   const ItemList* m_list = nullptr;
   std::vector<int> m_positions;  // in the list, of the items that are shown
@@ -79,4 +82,6 @@ std::string FormatMoney(std::int64_t amount);
 std::string FormatTotal(std::int64_t amount);
 // What the player has typed, from 0 to the greatest; anything but a number is 0.
 int ReadTypedNumber(std::string_view text, std::int64_t greatest = INT32_MAX);
+// Enter in a field only leaves it: the field would be emptied otherwise.
+void LeaveEditOf(const UIWindow& window);
 void DescribeItem(const ITEM_INFO& item, bool comparesWithWorn = false);

@@ -23,10 +23,7 @@ ClientItems& Items() { return CClientContext::GetInstance(); }
 int WholePile(const ITEM_INFO& item) { return item.m_count; }
 int JustOne(const ITEM_INFO& /*item*/) { return 1; }
 
-int RoomInPurchase(const ITEM_INFO& item) {
-  return item.IsEquipType() ? Items().GetPurchaseCountByName(item.m_itemName) == 0
-                            : kGreatestPile - Items().GetPurchaseCountByName(item.m_itemName);
-}
+int RoomInPurchase(const ITEM_INFO& item) { return kGreatestPile - Items().GetPurchaseCountByName(item.m_itemName); }
 
 int LeftInStall(const ITEM_INFO& item) { return item.m_count - Items().GetMerchantCountByIndex(item.m_itemIndex); }
 

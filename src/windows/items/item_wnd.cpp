@@ -87,10 +87,9 @@ class UIItemWnd : public UIItemBaseWnd {
   }
 
   void OnCommand(const Command& command) override {
-    RecordCommand(command);
     if (command.id != kCheckBox) return UIItemBaseWnd::OnCommand(command);
     CClientContext::GetInstance().m_bLockItemDropFromItemWnd = command.value != 0;
-    m_lock->SetCheck(command.value != 0);
+    m_lock->SetState(command.value != 0);
   }
 
   UITab* m_tabs = nullptr;

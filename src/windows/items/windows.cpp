@@ -2,6 +2,16 @@
 
 void AddItemWindows() {
   // A line a window, in the order of the alphabet.
+  AddCartWnd();
+  AddExchangeWnd();
   AddItemDropCntWnd();
   AddItemWnd();
+  AddMakeTargetProcessWnd();
+  AddMergeItemWnd();
+  AddOwnStallWnds();
+  AddShopWnds();
+  AddStallSearchWnd();
+  AddStallVisitWnds();
+  AddStorageWnds();
+  AddWorkListWnds();
 }

@@ -4,5 +4,15 @@
 void AddItemWindows();
 
 // Each stands beside its window.
+void AddCartWnd();
+void AddExchangeWnd();
 void AddItemDropCntWnd();
 void AddItemWnd();
+void AddMakeTargetProcessWnd();
+void AddMergeItemWnd();
+void AddOwnStallWnds();
+void AddShopWnds();
+void AddStallSearchWnd();
+void AddStallVisitWnds();
+void AddStorageWnds();
+void AddWorkListWnds();

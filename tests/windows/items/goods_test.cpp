@@ -1,0 +1,329 @@
+// Goods go by mouse through every window that moves them, to the sample's server and back.
+#include <algorithm>
+
+#include "base/keys.h"
+#include "game/game_run.h"
+#include "sample/server/server.h"
+#include "sample/server/zone/rules.h"
+#include "ui/edits/edit_ctrl.h"
+#include "windows/items/item_base_wnd.h"
+
+namespace {
+
+class Goods : public ServedGameRun {
+ protected:
+  Goods() { isEnglish = true; }
+
+  void SetUp() override {
+    ServedGameRun::SetUp();
+    ASSERT_TRUE(StepUntil([] { return Context().GetInvenItemCount() > 0; }));
+    Windows().DeleteWindow(kWndTipOfTheDay);
+    Windows().MakeWindow(kWndItem)->Move(660, 560);
+    Me().own.items.clear();
+    Context().ClearInvenAndEquip();
+    Give({goods::kApple, 10});
+    Skip(3000);
+  }
+
+  zone::Player& Me() { return *server->zone->FindPlayer(Context().m_accountId); }
+
+  void Give(const zone::Item& item) {
+    zone::HandOver(Me(), item);
+    Settle();
+  }
+
+  // Until the server has heard all, and the client its answers.
+  void Settle() {
+    for (int round = 0; round < 2; ++round) {
+      Step(2);
+      const int mark = ++m_lastMark;
+      Me().Send(PacketBuilder(0x013A).U16(mark));
+      ASSERT_TRUE(StepUntil([=] { return Context().m_attackRange == mark; }));
+    }
+  }
+
+  static int CountIn(const ItemList& list, int itemId) {
+    int count = 0;
+    for (const ITEM_INFO& item : list) count += item.GetItemId() == itemId ? item.m_count : 0;
+    return count;
+  }
+
+  // How many the player carries; the server has to agree.
+  int Carried(int itemId) {
+    Settle();
+    int served = 0;
+    for (const auto& [index, item] : Me().own.items) served += item.id == itemId && !item.wornAt ? item.count : 0;
+    EXPECT_EQ(CountIn(Context().m_invenItemList, itemId), served) << itemId;
+    EXPECT_EQ(Context().m_money, Me().info.money);
+    return served;
+  }
+
+  static Point At(int windowId, int x, int y) {
+    UIWindow* window = Windows().GetWindow(windowId);
+    if (!window) return ADD_FAILURE() << "window " << windowId << " is closed", Point();
+    Windows().BringToFront(window);
+    window->GetGlobalPos(x, y);
+    return {x, y};
+  }
+
+  static Point ItemAt(int windowId, int itemId, int skipped = 0) {
+    const auto* window = Windows().Get<UIItemBaseWnd>(windowId);
+    for (int number = 0; window && number < window->CountShownItems(); ++number) {
+      const Rect place = window->GetItemRect(number);
+      if (window->GetShownItem(number).GetItemId() == itemId && skipped-- == 0) {
+        return At(windowId, place.left + 16, place.top + 16);
+      }
+    }
+    return ADD_FAILURE() << "window " << windowId << " doesn't show " << itemId, Point();
+  }
+
+  void DragItem(int from, int itemId, int to, std::string_view count = {}) {
+    Skip(600);
+    const Point target = At(to, 100, 75);
+    Drag(ItemAt(from, itemId), target);
+    if (!count.empty()) Count(count);
+    Settle();
+  }
+
+  void DoubleClick(Point at) {
+    Skip(600);
+    Click(at);
+    Click(at);
+  }
+
+  static bool IsCounting() { return IsOpen(kWndItemDropCnt) && Windows().GetWindow(kWndItemDropCnt)->IsShow(); }
+
+  void Count(std::string_view count) {
+    ASSERT_TRUE(IsCounting());
+    Type(count);
+    Press(kKeyEnter);
+    EXPECT_FALSE(IsCounting());
+  }
+
+  void Push(int windowId, int controlId) {
+    ASSERT_TRUE(IsOpen(windowId)) << windowId;
+    const auto& controls = Windows().GetWindow(windowId)->m_children;
+    const auto control = std::ranges::find(controls, controlId, &UIWindow::m_id);
+    ASSERT_NE(control, controls.end());
+    Skip(600);
+    Click(At(windowId, (*control)->m_x + 4, (*control)->m_y + 4));
+    Settle();
+  }
+
+  void Fill(int windowId, int field, std::string_view text) {
+    for (const UIWindow* control : Windows().GetWindow(windowId)->m_children) {
+      if (!dynamic_cast<const UIEditCtrl*>(control) || field-- != 0) continue;
+      Skip(600);
+      Click(At(windowId, control->m_x + 4, control->m_y + 4));
+      Type(text);
+      Step();
+    }
+  }
+
+  void ShowTab(int tab) {
+    Skip(600);
+    Click(At(kWndItem, 10, 27 + 20 * tab));
+  }
+
+  void OpenShop(ModeMessage side) {
+    static constexpr int kWares[] = {goods::kBread, goods::kApple, goods::kPracticeSword};
+    zone::OpenShop(Me(), kWares);
+    Settle();
+    Windows().DeleteWindow(kWndChooseSellBuy);
+    Mode().SendMsg(side);
+    Settle();
+  }
+
+ private:
+  int m_lastMark = 1;
+};
+
+TEST_F(Goods, AreUsedWornAndDropped) {
+  DoubleClick(ItemAt(kWndItem, goods::kApple));
+  EXPECT_EQ(Carried(goods::kApple), 9);
+
+  const struct {
+    const char* typed;
+    int left;
+  } kDrops[] = {{"0", 9}, {"x", 9}, {"4", 5}, {"9999999999", 0}};
+  for (const auto& [typed, left] : kDrops) {
+    Skip(3000);
+    Drag(ItemAt(kWndItem, goods::kApple), {700, 300});
+    Count(typed);
+    EXPECT_EQ(Carried(goods::kApple), left) << typed;
+    EXPECT_EQ(Mode().m_dragInfo.kind, kDragNothing);
+  }
+
+  Give({goods::kStrawHat});
+  ShowTab(1);
+  DoubleClick(ItemAt(kWndItem, goods::kStrawHat));
+  EXPECT_EQ(Carried(goods::kStrawHat), 0);
+  EXPECT_TRUE(zone::FindWorn(Me(), goods::kHead));
+}
+
+TEST_F(Goods, AreBoughtAndSold) {
+  const int money = Context().m_money, price = goods::Find(goods::kApple)->price;
+  OpenShop(MM_CHOOSE_BUY);
+  DragItem(kWndItemShop, goods::kApple, kWndItemPurchase, "5");
+  DragItem(kWndItemPurchase, goods::kApple, kWndItemShop, "2");
+  Press(kKeyEnter);
+  EXPECT_EQ(Carried(goods::kApple), 10);
+  Push(kWndItemPurchase, kBtnOk);
+  EXPECT_EQ(Carried(goods::kApple), 13);
+  EXPECT_EQ(Context().m_money, money - 3 * price);
+  EXPECT_FALSE(IsOpen(kWndItemShop) || Mode().m_npcInteraction);
+
+  for (const int button : {kBtnCancel, kBtnOk}) {
+    OpenShop(MM_CHOOSE_SELL);
+    DragItem(kWndItemShop, goods::kApple, kWndItemSell, "4");
+    Push(kWndItemShop, kCheckBox);
+    Push(kWndItemSell, button);
+    EXPECT_EQ(Carried(goods::kApple), button == kBtnOk ? 9 : 13);
+    EXPECT_FALSE(IsOpen(kWndItemShop) || Mode().m_npcInteraction);
+    Windows().m_isDragAll = 0;
+  }
+
+  zone::OpenPointShop(Me());
+  Settle();
+  DoubleClick(ItemAt(kWndItemShop, goods::kFeather));
+  Count("2");
+  Push(kWndItemPurchase, kBtnOk);
+  EXPECT_EQ(Carried(goods::kFeather), 2);
+
+  Give({goods::kRiverStone, 3});
+  zone::OpenBarter(Me());
+  Settle();
+  Windows().m_isDragAll = 1;
+  DragItem(kWndItemShop2, goods::kRiverStone, kWndItemSell2);
+  answerBox = [] { return kBtnYes; };
+  Push(kWndItemSell2, kBtnOk);
+  EXPECT_EQ(Carried(goods::kIron), 3);
+  EXPECT_FALSE(IsOpen(kWndItemShop2) || IsOpen(kWndItemSell2));
+}
+
+TEST_F(Goods, GoRoundStorageAndCart) {
+  constexpr int kBtnUsables = 500, kBtnSearch = 507;
+  zone::Bag& stored = server->zone->records.storages[Me().id];
+  for (const goods::Item& item : goods::kItems) {
+    if (item.id != goods::kApple && item.kind != goods::kFood) zone::Put(stored, {item.id});
+  }
+  zone::GiveCart(Me());
+  zone::OpenStorage(Me());
+  Settle();
+  Windows().MakeWindow(kWndMerchantItem)->Move(20, 400);
+  Push(kWndItemStore, kBtnUsables);
+  DragItem(kWndItem, goods::kApple, kWndItemStoreSub, "8");
+  DragItem(kWndItemStoreSub, goods::kApple, kWndMerchantItem, "5");
+  DragItem(kWndMerchantItem, goods::kApple, kWndItemStore, "1");
+  DragItem(kWndMerchantItem, goods::kApple, kWndItem, "2");
+  DragItem(kWndItem, goods::kApple, kWndMerchantItem, "1");
+  Push(kWndItemStore, kBtnSearch);
+  Windows().GetWindow(kWndItemStoreFind)->Move(700, 200);
+  Fill(kWndItemStoreFind, 0, "APPLE");
+  EXPECT_EQ(Windows().Get<UIItemBaseWnd>(kWndItemStoreFind)->CountShownItems(), 1);
+  DragItem(kWndItemStoreFind, goods::kApple, kWndItem, "1");
+  EXPECT_EQ(Carried(goods::kApple), 4);
+  EXPECT_EQ(CountIn(Context().m_storeItemList, goods::kApple), 3);
+  EXPECT_EQ(CountIn(Context().m_cartItemList, goods::kApple), 3);
+
+  // A move that gets no answer blocks nothing for long.
+  Me().isAtStorage = false;
+  DragItem(kWndItem, goods::kApple, kWndItemStore, "1");
+  Me().isAtStorage = true;
+  Wait(1100);
+  DragItem(kWndItem, goods::kApple, kWndItemStore, "1");
+  EXPECT_EQ(Carried(goods::kApple), 3);
+
+  Push(kWndItemStore, kBtnClose);
+  EXPECT_FALSE(IsOpen(kWndItemStore) || IsOpen(kWndItemStoreSub) || IsOpen(kWndItemStoreFind));
+  zone::OpenStorage(Me());
+  Settle();
+  EXPECT_TRUE(IsOpen(kWndItemStoreSub) && IsOpen(kWndItemStoreFind) && !IsOpen(kWndItemStoreSub + 1));
+}
+
+TEST_F(Goods, AreLaidOutInOwnStalls) {
+  zone::Put(Me().own.cart, {goods::kBread, 6});
+  zone::GiveCart(Me());
+  zone::OfferVending(Me(), 3);
+  Settle();
+  Fill(kWndMerchantShopMake, 0, "Fresh");
+  DragItem(kWndMerchantMirrorItem, goods::kBread, kWndMerchantShopMake, "5");
+  DragItem(kWndMerchantShopMake, goods::kBread, kWndMerchantMirrorItem, "1");
+  Push(kWndMerchantShopMake, kBtnOk);
+  EXPECT_FALSE(Me().stall) << "no price yet";
+  Fill(kWndMerchantShopMake, 1, "1200");
+  Press(kKeyEnter);
+  Push(kWndMerchantShopMake, kBtnOk);
+  ASSERT_TRUE(Me().stall);
+  EXPECT_EQ(Me().stall->title, "Fresh");
+  EXPECT_EQ(Me().stall->offers.at(0).count, 4);
+  EXPECT_EQ(Me().stall->offers.at(0).price, 1200);
+  Push(kWndMerchantItemMyShop, kBtnClose);
+  EXPECT_FALSE(Me().stall || Mode().m_npcInteraction || IsOpen(kWndMerchantMirrorItem));
+
+  zone::OfferBuyingStore(Me());
+  Settle();
+  DragItem(kWndMerchantMirrorItemBuyingStore, goods::kApple, kWndMerchantShopMakeBuyingStore);
+  for (int field = 1; const char* text : {"900", "7", "30"}) Fill(kWndMerchantShopMakeBuyingStore, field++, text);
+  Push(kWndMerchantShopMakeBuyingStore, kBtnOk);
+  ASSERT_TRUE(Me().stall);
+  EXPECT_EQ(Me().stall->moneyLimit, 900);
+  EXPECT_EQ(Me().stall->offers.at(0).count, 30);
+  EXPECT_NE(TakeChat().find("7 x 30|"), std::string::npos);
+  Push(kWndMerchantItemMyShopBuyingStore, kBtnClose);
+  EXPECT_FALSE(Me().stall || Mode().m_npcInteraction || IsOpen(kWndMerchantShopMakeBuyingStore));
+}
+
+TEST_F(Goods, AreBoughtAndSoldAtStalls) {
+  const int money = Context().m_money;
+  zone::ShowVillagersStall(Me(), false);
+  Settle();
+  DragItem(kWndMerchantItemShop, goods::kApple, kWndMerchantItemPurchase, "15");
+  DragItem(kWndMerchantItemShop, goods::kApple, kWndMerchantItemPurchase, "15");  // it has only 20
+  Push(kWndMerchantItemPurchase, kBtnOk);
+  Press(kKeyEnter);
+  EXPECT_EQ(Carried(goods::kApple), 10);
+  Push(kWndMerchantItemPurchaseMSG, kBtnOk);
+  EXPECT_EQ(Carried(goods::kApple), 30);
+  EXPECT_FALSE(IsOpen(kWndMerchantItemShop) || Mode().m_npcInteraction);
+
+  zone::ShowVillagersStall(Me(), true);
+  Settle();
+  DragItem(kWndMerchantMirrorItemBuyingStoreSell, goods::kApple, kWndMerchantItemPurchaseBuyingStore, "9");  // wants 5
+  Push(kWndMerchantItemPurchaseBuyingStore, kBtnOk);
+  EXPECT_EQ(Carried(goods::kApple), 25);
+  EXPECT_EQ(Context().m_money, money - 20 * 5 + 5 * 4);
+  EXPECT_FALSE(IsOpen(kWndMerchantItemShopBuyingStore) || Mode().m_npcInteraction);
+}
+
+TEST_F(Goods, AreMadeRepairedAndRefined) {
+  Give({goods::kIron, 2});
+  Give({goods::kRiverStone, 2});
+  Give({goods::kStarSand, 1});
+  zone::OfferMaking(Me());
+  Settle();
+  DoubleClick(ItemAt(kWndMakeTargetList, goods::kHatchet));
+  ShowTab(2);
+  for (const int stuff : {goods::kIron, goods::kRiverStone, goods::kRiverStone, goods::kStarSand, goods::kStarSand}) {
+    DragItem(kWndItem, stuff, kWndMakeTargetProcess);
+  }
+  Push(kWndMakeTargetProcess, kBtnOk);
+  EXPECT_EQ(Carried(goods::kRiverStone), 1);
+  const auto getHatchet = [] { return Context().GetItemByIdText(std::to_string(goods::kHatchet), false); };
+  EXPECT_EQ(getHatchet().m_refine, 2);
+
+  zone::OfferRefining(Me());
+  Settle();
+  Push(kWndWeaponRefine, kBtnOk);
+  EXPECT_EQ(getHatchet().m_refine, 3);
+
+  for (const int id : {goods::kCoat, goods::kBoots}) Give({.id = id, .isDamaged = true});
+  zone::OfferRepair(Me());
+  Settle();
+  Click(ItemAt(kWndItemRepair, goods::kBoots));
+  Push(kWndItemRepair, kBtnOk);
+  EXPECT_TRUE(Context().GetItemByIdText(std::to_string(goods::kCoat), false).m_isDamaged);
+  EXPECT_FALSE(Context().GetItemByIdText(std::to_string(goods::kBoots), false).m_isDamaged);
+}
+
+}  // namespace

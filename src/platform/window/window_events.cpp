@@ -10,7 +10,15 @@ namespace platform {
 
 namespace {
 
-std::deque<Event> events;
+// A quick chord is over before a slow frame reads it, so a key takes along what was held with it.
+struct QueuedEvent : Event {
+  QueuedEvent(Event event, std::optional<int> held = {}) : Event(std::move(event)), modifiers(held) {}
+  std::optional<int> modifiers;
+};
+
+std::deque<QueuedEvent> events;
+std::optional<int> eventModifiers;  // of the key that was handed out last
+int lastKeyModifiers = 0;           // of the key that the next text comes from
 std::bitset<256> heldKeys;  // by HoldKey
 bool isComposing = false;
 bool isThirdLetter = false;
@@ -47,6 +55,7 @@ bool IsAltDown(int modifiers) { return (modifiers & KMOD_LALT) || ((modifiers & 
 
 void OnKey(const SDL_KeyboardEvent& key) {
   const KeyCode code = CodeOf(key.keysym);
+  lastKeyModifiers = key.keysym.mod;
   if (!code.virtualKey) return;
   if (key.type == SDL_KEYDOWN) NoteThirdLetters(key.keysym);
   Event event;
@@ -55,13 +64,13 @@ void OnKey(const SDL_KeyboardEvent& key) {
   event.scanCode = code.scanCode;
   event.isRepeat = key.repeat != 0;
   event.isAlt = IsAltDown(key.keysym.mod) && !(key.keysym.mod & KMOD_CTRL);
-  events.push_back(event);
+  events.emplace_back(event, lastKeyModifiers);
   const bool isControl = code.virtualKey == 8 || code.virtualKey == 9 || code.virtualKey == 13 || code.virtualKey == 27;
   if (key.type == SDL_KEYDOWN && isControl && !event.isAlt) AddChar(static_cast<std::uint8_t>(code.virtualKey));
 }
 
 void OnText(std::string_view text) {
-  if (IsAltDown(SDL_GetModState())) return;
+  if (IsAltDown(lastKeyModifiers)) return;
   const bool isAscii = std::all_of(text.begin(), text.end(), [](char c) { return (c & 0x80) == 0; });
   if (isAscii && !isComposing) {
     for (const char c : text) AddChar(static_cast<std::uint8_t>(c));
@@ -146,6 +155,7 @@ void PumpDesktopEvents() {
 
 std::optional<Event> NextEvent() {
   if (events.empty()) PumpDesktopEvents();
+  eventModifiers = events.empty() ? std::nullopt : events.front().modifiers;
   if (events.empty()) return {};
   Event event = std::move(events.front());
   events.pop_front();
@@ -157,7 +167,7 @@ void PushEvent(const Event& event) { events.push_back(event); }
 bool IsKeyDown(int key) {
   if (key < 0 || key >= static_cast<int>(heldKeys.size())) return false;
   if (heldKeys[key]) return true;
-  const SDL_Keymod modifiers = SDL_GetModState();
+  const int modifiers = eventModifiers.value_or(SDL_GetModState());
   if (key == 16) return modifiers & KMOD_SHIFT;
   if (key == 17) return modifiers & KMOD_CTRL;
   if (key == 18) return IsAltDown(modifiers);

@@ -72,7 +72,7 @@ void UIWindow::DrawColoredParts(int x, int y, int maxWidth, const ItemNameText& 
     for (const std::string& character : SplitCharacters(part.text)) {
       rest -= GetTextWidth(character);
       if (isLastLine && width >= maxWidth - 15 && width + rest > maxWidth) return draw("...", part);
-      draw(character, part);
+      if (width > 0 || !character.ends_with(' ')) draw(character, part);
       const bool isGoodBreak = character.ends_with(' ') && rest <= maxWidth;  // all that follows fits on a line
       if (!isLastLine && (width > maxWidth || isGoodBreak)) width = 0, y += lineStep + 1, isLastLine = true;
     }

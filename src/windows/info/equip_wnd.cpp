@@ -185,7 +185,8 @@ class UIEquipWnd : public UIFrameWnd {
 
     if (const ITEM_INFO ammo = m_context.GetEquipItem(kAmmo); IsThere(ammo)) {
       DrawItemIcon(m_w / 2 - 25, 64, ammo, false);
-      DrawItemNameText(m_w / 2 - 25, 88, ammo);
+      // A long name keeps clear of the right column.
+      DrawItemNameText(std::min(m_w / 2 - 25, 170 - GetTextWidth(ammo.GetDisplayName())), 88, ammo);
     }
     const bool isStatusShown = GetStatusWnd();
     DrawPicture(0, m_h - kBottomBar, "basic_interface\\equipwin_bg3", true);
@@ -222,6 +223,7 @@ class UIEquipWnd : public UIFrameWnd {
   // ---- The mouse ----
 
   void OnLBtnDown(int x, int y) override {
+    if (UIWindow* status = GetStatusWnd()) m_windows.BringToFront(status);
     if (y < kTitleBarHeight) {
       UIFrameWnd::OnLBtnDown(x, y);
       return CarryStatusWnd();

@@ -61,8 +61,16 @@ class UIStatusWnd : public UIFrameWnd {
                  {273, 36, sum(C::kFlee, C::kFleeBonus)},
                  {273, 52, std::to_string((std::int64_t{2000} - values[C::kAttackDelay]) / 10)},
                  {273, 68, std::to_string(m_context.m_statusPoint)}};
-    for (const auto& [x, y, text] : sheet) TextOutRight(x, y, text, 0, 1, 14, {});
+    for (const auto& [x, y, text] : sheet) DrawValue(x, y, text);
     TextOutRight(273, 84, GetEllipsisText(CGuildInfo::GetInstance().m_guildName, 126), 0, 0, 12, {});
+  }
+
+  // Large sums close up, or they would cover their labels.
+  void DrawValue(int right, int y, std::string text) {
+    const int room = right == 192 ? 55 : 46;
+    if (GetTextWidth(text, 0, 1, 14) > room) std::erase(text, ' ');
+    const int size = GetTextWidth(text, 0, 1, 14) > room ? 12 : 14;
+    TextOutRight(right, y + 14 - size, text, 0, 1, size, {});
   }
 
   void DrawAttribute(int attribute, int y) {

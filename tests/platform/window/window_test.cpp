@@ -68,6 +68,15 @@ TEST_F(OpenedWindow, TellsKeysByTheirLetterAndPlace) {
   }
 }
 
+TEST_F(OpenedWindow, AChordThatIsOverBeforeTheFrameStillCounts) {
+  Key(SDL_SCANCODE_Q, 'q', KMOD_LALT);
+  Text(SDL_TEXTINPUT, "q");
+  ASSERT_TRUE(NextEvent());
+  EXPECT_TRUE(IsKeyDown(18));
+  EXPECT_FALSE(NextEvent());  // it types nothing
+  EXPECT_FALSE(IsKeyDown(18));
+}
+
 TEST_F(OpenedWindow, LettersFollowTheirKeyAndCompositionsAreToldApart) {
   Key(SDL_SCANCODE_A, 'a');
   Text(SDL_TEXTINPUT, "a");

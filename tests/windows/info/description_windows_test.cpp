@@ -1,6 +1,8 @@
 #include <string>
 #include <vector>
 
+#include "app/client_info.h"
+#include "data/items/item_table.h"
 #include "sample/files.h"
 #include "sample/texts/item_catalog.h"
 #include "ui/controls/resizer.h"
@@ -102,7 +104,7 @@ TEST_F(DescriptionWindows, BooksKeepTheirPageAndReadThemselvesAloud) {
   EXPECT_EQ(spoken, "one|one|3|");
   for (int line = 4; line <= 21; ++line) Pass(4000);
   EXPECT_FALSE(IsOpen(kWndBook));
-  Hover(*windows.GetWindow(kWndItemCollection), 100, 100);
+  EXPECT_EQ(GetSpoken(), "nothing");
   OpenBook("1", kBtnRead);
   EXPECT_FALSE(IsOpen(kWndBook));
 }
@@ -160,12 +162,16 @@ TEST_F(DescriptionWindows, NoticesAndComparisons) {
 }
 
 TEST_F(DescriptionWindows, AQuestShowsTheChosenHunt) {
+  const auto service = std::exchange(g_serviceType, kServiceKorea);  // no other has the quests' table
+  LoadItemTables();
+  g_serviceType = service;
   PlayerQuest quest;
   quest.id = 1001, quest.huntCount = 2, quest.end = {2030, 12, 31, 23, 5};
   quest.hunts = {{{1, 3, 5, "Owlet"}, {2, 4, 5, "Mossback"}}};
   context.SetQuestState(quest);
   UIWindow& detail = Open(kWndQuestDetail);
   detail.SendMsg(nullptr, UM_SHOWQUEST, 1001);
+  EXPECT_FALSE(GetLines(kWndQuestDetail).empty());
   Click(kWndQuestDetail, 185);
   Look("quest_detail");
   Click(*windows.GetWindow(kWndComboBox), 20, 24);

@@ -19,7 +19,7 @@ struct QueuedEvent : Event {
 std::deque<QueuedEvent> events;
 std::optional<int> eventModifiers;  // of the key that was handed out last
 int lastKeyModifiers = 0;           // of the key that the next text comes from
-std::bitset<256> heldKeys;  // by HoldKey
+std::bitset<256> heldKeys;          // by HoldKey
 bool isComposing = false;
 bool isThirdLetter = false;
 

@@ -104,6 +104,7 @@ TEST_F(DescriptionWindows, BooksKeepTheirPageAndReadThemselvesAloud) {
   EXPECT_EQ(spoken, "one|one|3|");
   for (int line = 4; line <= 21; ++line) Pass(4000);
   EXPECT_FALSE(IsOpen(kWndBook));
+  Hover(*windows.GetWindow(kWndItemCollection), 100, 100);  // windows go at the next input
   EXPECT_EQ(GetSpoken(), "nothing");
   OpenBook("1", kBtnRead);
   EXPECT_FALSE(IsOpen(kWndBook));

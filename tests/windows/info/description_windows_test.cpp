@@ -37,7 +37,8 @@ struct DescriptionWindows : WindowDesk {
 
   std::string GetSpoken() {
     for (UIWindow* window : windows.m_windowList) {
-      if (auto* balloon = dynamic_cast<UITransBalloonText*>(window)) return balloon->m_lines.at(0);
+      const auto* balloon = dynamic_cast<UITransBalloonText*>(window);
+      if (balloon && balloon->m_y == 81) return balloon->m_lines.at(0);  // others are tooltips
     }
     return "nothing";
   }

@@ -241,6 +241,32 @@ TEST_F(Goods, GoRoundStorageAndCart) {
   EXPECT_TRUE(IsOpen(kWndItemStoreSub) && IsOpen(kWndItemStoreFind) && !IsOpen(kWndItemStoreSub + 1));
 }
 
+TEST_F(Goods, AreTraded) {
+  constexpr int kBtnTrade = 500, kAccept = 3;
+  const int money = Context().m_money;
+  for (const int lastButton : {+kBtnCancel, kBtnTrade}) {
+    zone::ProposeTrade(server->zone->actors.begin()->second, Me());
+    Settle();
+    Windows().DeleteWindow(kWndExchangeAccept);
+    Mode().SendMsg(MM_TRADE_ANSWER, kAccept);
+    Settle();
+    EXPECT_TRUE(Context().m_isExchanging);
+    DragItem(kWndItem, goods::kApple, kWndExchange, "4");
+    Push(kWndExchange, kBtnTrade);  // too early
+    Fill(kWndExchange, 0, "250");
+    Press(kKeyEnter);
+    Push(kWndExchange, kBtnOk);
+    DragItem(kWndItem, goods::kApple, kWndExchange);
+    EXPECT_FALSE(IsCounting());
+    Me().Send(PacketBuilder(0x00EC).U8(1));  // the partner has locked
+    Settle();
+    Push(kWndExchange, lastButton);
+    EXPECT_EQ(Carried(goods::kApple), lastButton == kBtnTrade ? 7 : 10);
+    EXPECT_EQ(Context().m_money, lastButton == kBtnTrade ? money - 250 : money);
+    EXPECT_FALSE(IsOpen(kWndExchange) || Context().m_isExchanging);
+  }
+}
+
 TEST_F(Goods, AreLaidOutInOwnStalls) {
   zone::Put(Me().own.cart, {goods::kBread, 6});
   zone::GiveCart(Me());
@@ -324,6 +350,24 @@ TEST_F(Goods, AreMadeRepairedAndRefined) {
   Push(kWndItemRepair, kBtnOk);
   EXPECT_TRUE(Context().GetItemByIdText(std::to_string(goods::kCoat), false).m_isDamaged);
   EXPECT_FALSE(Context().GetItemByIdText(std::to_string(goods::kBoots), false).m_isDamaged);
+}
+
+// Waits for the handlers of 0x096D, 0x096F, 0x083A and 0x0836.
+TEST_F(Goods, DISABLED_AreJoinedAndSearchedFor) {
+  zone::OfferMerging(Me());
+  Settle();
+  for (const int pile : {0, 1}) Click(ItemAt(kWndMergeItem, goods::kAcornCap, pile));
+  Push(kWndMergeItem, kBtnOk);
+  EXPECT_EQ(Carried(goods::kAcornCap), 6);
+  EXPECT_EQ(Context().GetInvenItemCount(), 2);
+
+  Me().speaker = 4711;
+  zone::ListStalls(Me());
+  Settle();
+  Click(ItemAt(kWndSerachStoreInfo, goods::kApple));
+  EXPECT_EQ(Context().m_storeSearch.ownerId, 4711);
+  Push(kWndSerachStoreInfo, kBtnClose);
+  EXPECT_FALSE(Context().m_storeSearch.isWndShown);
 }
 
 }  // namespace

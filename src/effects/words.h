@@ -1,7 +1,9 @@
 #pragma once
 
+#include <algorithm>
 #include <concepts>
 #include <cstdint>
+#include <initializer_list>
 
 #include "base/math3d.h"
 #include "base/random.h"
@@ -34,6 +36,9 @@ inline int Aim(const Vec3& from, const Vec3& to) { return CalcVectorAngle(to.x -
 inline int Rand(int count) { return count > 0 ? GameRand() % count : 0; }
 
 inline bool Every(int frame, int period) { return period > 0 && frame % period == 0; }
+inline bool IsAnyOf(int value, std::initializer_list<int> values) {
+  return std::ranges::find(values, value) != values.end();
+}
 inline float Ratio(float a, float b) { return b != 0 ? a / b : 0; }
 
 struct Color {

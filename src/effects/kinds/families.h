@@ -35,14 +35,20 @@ inline Corners Rectangle(float halfWidth, float halfDepth, int turn, float y) {
   return {corner(halfWidth, halfDepth), corner(halfWidth, -halfDepth), corner(-halfWidth, -halfDepth),
           corner(-halfWidth, halfDepth)};
 }
+inline Corners Panel(const Vec3& from, const Vec3& to, float height) {
+  return {from, to, to + Vec3{0, -height, 0}, from + Vec3{0, -height, 0}};
+}
 void EachWall(const Corners& floor, float height, auto put) {
-  const Corners top = Moved(floor, {0, -height, 0});
-  for (int i = 0, next = 1; i < 4; ++i, next = (i + 1) % 4) put(Corners{floor[i], floor[next], top[next], top[i]});
+  for (int i = 0; i < 4; ++i) put(Panel(floor[i], floor[(i + 1) % 4], height));
 }
 
 // ---- The heights of a ring's wall ----
 // A half sine from end to end, which swells and shrinks by that part with the phase.
 void Swell(PrimBand& b, float part, int phase);
+// The same wave on a wall that is equally high all round.
+void Ripple(PrimBand& b, float part, int phase);
+// The later two bands wave twice as fast.
+inline int GetWavePhase(const PrimBand& b, int index) { return (index < 2 ? 1 : 2) * b.m_frame + 90 * index; }
 // It grows to a half sine in 90 ticks.
 void GrowDome(PrimBand& b);
 
@@ -57,21 +63,33 @@ struct PulseRing {
 void Pulse(const CEffectPrim& p, PrimBand& b, int index, const PulseRing& ring);
 void StepRestartingRing(CEffectPrim& p);
 
+// Some kinds keep a colour in their first three heights.
+inline Color GetHeightsColor(const PrimBand& b) {
+  return {Whole(b.m_segHeight[0]), Whole(b.m_segHeight[1]), Whole(b.m_segHeight[2])};
+}
+
 // ---- Specks ----
 // The wandering angle of that pair of heights takes a step; the answer is its sine.
 inline float WanderPair(PrimBand& b, int pair, float up, float down) {
   Wander(b.m_segHeight[2 * pair], b.m_segHeight[2 * pair + 1], up, down);
   return Sin(b.m_segHeight[2 * pair]);
 }
+// To which sides the four specks of a band swing.
+inline constexpr Vec2 kSwingSigns[] = {{1, 1}, {-1, -1}, {1, -1}, {-1, 1}};
+inline void Swing(Vec3& point, Vec2 signs, float reach, float x, float z) {
+  point.x += signs.x * reach * x;
+  point.z += signs.y * reach * z;
+}
 void DrawSwarm(CEffectPrim& p, PrimPen& pen);
+void DrawLayeredSquares(CEffectPrim& p, PrimPen& pen);
 void StepTwinklingSparks(CEffectPrim& p);
 void DrawSparks(CEffectPrim& p, PrimPen& pen, float scale, Color color);
 
-// Ten quads round the line between two points of the world; put(corners) takes each.
-void Tube(const Vec3& from, const Vec3& to, int heading, float radius, auto put) {
+// Quads round the line between two points of the world; put(corners) takes each.
+void Tube(const Vec3& from, const Vec3& to, int heading, float radius, int sides, auto put) {
   const auto offset = [&](int degrees) { return Around(heading + 90, radius * Cos(degrees), radius * Sin(degrees)); };
-  for (int degrees = 36; degrees <= 360; degrees += 36) {
-    const Vec3 last = offset(degrees - 36), next = offset(degrees);
+  for (int step = 360 / sides, degrees = step; degrees <= 360; degrees += step) {
+    const Vec3 last = offset(degrees - step), next = offset(degrees);
     put(Corners{from + last, from + next, to + next, to + last});
   }
 }

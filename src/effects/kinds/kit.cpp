@@ -29,15 +29,17 @@ void Wander(float& angle, float& goal, float up, float down) {
 
 void Lag(CEffectPrim& p, int frame, int firstLoss) {
   for (int index = std::min(frame - 1, 3); index > 0; --index) {
-    PrimBand& band = p.m_band[index];
-    const PrimBand& ahead = p.m_band[index - 1];
-    band.m_ringRadius = ahead.m_ringRadius;
-    band.m_segHeight[8] = ahead.m_segHeight[8];
-    band.m_arc = ahead.m_arc;
-    band.m_point[0] = ahead.m_point[0];
-    band.m_segDone[0] = ahead.m_segDone[0];
-    band.m_alpha = std::max(ahead.m_alpha - (index == 1 ? firstLoss : 25), 0);
+    CopyHead(p.m_band[index], p.m_band[index - 1], index == 1 ? firstLoss : 25);
   }
+}
+
+void CopyHead(PrimBand& copy, const PrimBand& ahead, int loss) {
+  copy.m_ringRadius = ahead.m_ringRadius;
+  copy.m_segHeight[8] = ahead.m_segHeight[8];
+  copy.m_arc = ahead.m_arc;
+  copy.m_point[0] = ahead.m_point[0];
+  copy.m_segDone[0] = ahead.m_segDone[0];
+  copy.m_alpha = std::max(ahead.m_alpha - loss, 0);
 }
 
 bool SpriteTail(CEffectPrim& p) {

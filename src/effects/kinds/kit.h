@@ -42,6 +42,11 @@ void Started(CEffectPrim& p, auto visit) {
   VisitBands(
       p, [](PrimBand& b) { return b.m_state == 1 && ++b.m_frame > 0; }, visit);
 }
+// Those in any state but off.
+void Present(CEffectPrim& p, auto visit) {
+  VisitBands(
+      p, [](PrimBand& b) { return b.m_state > 0; }, visit);
+}
 // Those that are on and can be seen.
 void Shown(CEffectPrim& p, auto visit) {
   VisitBands(
@@ -49,13 +54,19 @@ void Shown(CEffectPrim& p, auto visit) {
 }
 
 // ---- Steps ----
-inline constexpr int kEnd = INT_MAX;
+inline constexpr int kStart = INT_MIN, kEnd = INT_MAX;
 
 // From one frame to another, both counted in, the alpha changes by a step: up to a cap, or down to 0.
 struct Ramp {
   int from, to, step, cap = INT16_MAX;
 };
 void Fade(PrimBand& b, std::initializer_list<Ramp> ramps);
+inline void Brighten(PrimBand& b, int step, int whileBelow) { b.m_alpha += b.m_alpha < whileBelow ? step : 0; }
+inline void Dim(PrimBand& b, int step) { b.m_alpha = std::max(b.m_alpha - step, 0); }
+// Below 0 the band goes off.
+inline void DimOut(PrimBand& b, int step) {
+  if ((b.m_alpha -= step) < 0) b.m_alpha = b.m_state = 0;
+}
 
 inline void Follow(CEffectPrim& p) { p.m_pos = p.m_master->m_pos; }
 // Keeps the camera's two angles in the first two bands, for Facing.
@@ -68,6 +79,7 @@ inline void Fly(Vec3& point, int heading, float speed) {
 void Wander(float& angle, float& goal, float up, float down);
 // The later bands trail the first, each a tick behind and fainter.
 void Lag(CEffectPrim& p, int frame, int firstLoss);
+void CopyHead(PrimBand& copy, const PrimBand& ahead, int loss);
 // The end of a sprite's step. False: its action is over.
 bool SpriteTail(CEffectPrim& p);
 
@@ -78,6 +90,11 @@ Corners Disc(float radius, int degrees, int second = 90, int third = 180, int fo
 void RotateCorners(Corners& corners, int yaw, int pitch);
 // Turned from the ground plane to the camera.
 Corners Facing(const CEffectPrim& p, Corners corners);
+// Stood up from the ground plane, its x along the heading.
+inline Corners Upright(Corners corners, int heading) {
+  for (Vec3& corner : corners) corner = Around(heading, corner.x, corner.z);
+  return corners;
+}
 inline Corners Mirrored(const Corners& c) { return {c[1], c[0], c[3], c[2]}; }
 inline Corners Moved(const Corners& c, const Vec3& by) { return {c[0] + by, c[1] + by, c[2] + by, c[3] + by}; }
 

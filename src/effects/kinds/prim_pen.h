@@ -35,6 +35,10 @@ struct Look {
   bool isFlat = false;
 };
 const Look* FindLook(std::span<const Look> looks, int mode);
+inline Look LookOr(std::span<const Look> looks, int mode, const Look& other = {}) {
+  const Look* look = FindLook(looks, mode);
+  return look ? *look : other;
+}
 
 // Queues the faces of one primitive for one frame, as many as a primitive may have.
 class PrimPen {
@@ -42,6 +46,9 @@ class PrimPen {
   PrimPen(const CEffectPrim& prim, const Matrix& view) : m_prim(prim), m_view(view) {}
 
   void AddQuad(const Quad& quad);
+  void AddQuad(int alpha, const Corners& at, const Look& look) {
+    AddQuad({.alpha = alpha, .at = at, .color = look.color, .blend = look.blend, .isFlat = look.isFlat});
+  }
   // In the colour that the primitive's size stands for, with one of the texture's 21 columns.
   void AddPresetQuad(int column, int alpha, const Corners& at, int texture = 0);
   // With one of the first texture's 21 rows.

@@ -5,16 +5,14 @@
 namespace fx {
 namespace {
 
-int GetWavePhase(const PrimBand& b, int index) { return (index < 2 ? 1 : 2) * b.m_frame + 90 * index; }
-
 // The last band stands still, and is fainter.
 void TurnRisingRing(const CEffectPrim& p, PrimBand& b, int index, bool fadesIn, int lastFadeOut, int lastCap) {
   const bool isLast = index == 3;
   if (!isLast) Wrap(b.m_startAngle += index + 3);
   if (b.m_frame >= p.m_lifeTime - 40) {
-    Fade(b, {{b.m_frame, kEnd, isLast ? -lastFadeOut : -5}});
+    Dim(b, isLast ? lastFadeOut : 5);
   } else if (fadesIn) {
-    Fade(b, {{INT_MIN, 19, isLast ? 8 : 10, isLast ? lastCap : 180}});
+    Fade(b, {{kStart, 19, isLast ? 8 : 10, isLast ? lastCap : 180}});
   }
 }
 
@@ -59,7 +57,7 @@ void StepWavingRing(CEffectPrim& p) {
   Follow(p);
   Ticked(p, [&](PrimBand& b, int index) {
     Wrap(b.m_startAngle += 1 + index % 2);
-    Fade(b, {{INT_MIN, std::min(99, p.m_lifeTime - 21), +1, 80}, {p.m_lifeTime - 20, kEnd, -5}});
+    Fade(b, {{kStart, std::min(99, p.m_lifeTime - 21), +1, 80}, {p.m_lifeTime - 20, kEnd, -5}});
     Swell(b, 0.3f, GetWavePhase(b, index));
   });
 }
@@ -72,7 +70,7 @@ void StepWideningRing(CEffectPrim& p) {
     b.m_ringRadius += isSlow ? 0.1f : 0.3f;
     b.m_tilt = std::max(b.m_tilt - 1, isSlow ? 30 : 40);
     const int fade = b.m_viewAngle;
-    Fade(b, {{INT_MIN, 10, fade == 1 ? 10 : 20}, {11, kEnd, fade == 2 ? -8 : fade == 3 || fade == 4 ? -5 : -2}});
+    Fade(b, {{kStart, 10, fade == 1 ? 10 : 20}, {11, kEnd, fade == 2 ? -8 : fade == 3 || fade == 4 ? -5 : -2}});
     Swell(b, 0.15f, b.m_frame + 90 * index);
   });
 }
@@ -84,7 +82,7 @@ void StepSmallRestartingRing(CEffectPrim& p) {
 
 // Up for nine ticks, then slowly down. True when nothing is left.
 bool FlareAndFade(PrimBand& b, int step) {
-  Fade(b, {{INT_MIN, 9, step}, {10, kEnd, -1}});
+  Fade(b, {{kStart, 9, step}, {10, kEnd, -1}});
   if (b.m_frame < 10 || b.m_alpha > 0) return false;
   if (b.m_frame > 30) b.m_state = 0;
   return true;
@@ -182,6 +180,11 @@ void Swell(PrimBand& b, float part, int phase) {
   }
 }
 
+void Ripple(PrimBand& b, float part, int phase) {
+  const float wave = b.m_radius * part * Sin(phase);
+  for (int i = 0; i < PrimBand::kSegments; ++i) b.m_segHeight[i] = b.m_radius + Sin(9 * i) * wave;
+}
+
 void GrowDome(PrimBand& b) {
   for (int i = 0; i < PrimBand::kSegments; ++i) {
     if (b.m_segDone[i]) continue;
@@ -203,8 +206,7 @@ void Pulse(const CEffectPrim& p, PrimBand& b, int index, const PulseRing& ring) 
     const bool restarts = ring.quietEnd == 0 || b.m_frame < p.m_lifeTime - ring.quietEnd;
     if (restarts) b.m_ringRadius = ring.firstRadius, b.m_tilt = ring.firstTilt;
   }
-  const float wave = b.m_radius * ring.swell * Sin(GetWavePhase(b, index));
-  for (int i = 0; i < PrimBand::kSegments; ++i) b.m_segHeight[i] = b.m_radius + Sin(9 * i) * wave;
+  Ripple(b, ring.swell, GetWavePhase(b, index));
 }
 
 void StepRestartingRing(CEffectPrim& p) {

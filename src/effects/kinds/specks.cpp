@@ -9,14 +9,6 @@
 namespace fx {
 namespace {
 
-// To which sides the four specks of a band swing.
-constexpr Vec2 kSwingSigns[] = {{1, 1}, {-1, -1}, {1, -1}, {-1, 1}};
-
-void Swing(Vec3& point, Vec2 signs, float reach, float x, float z) {
-  point.x += signs.x * reach * x;
-  point.z += signs.y * reach * z;
-}
-
 void StepCirclingSparks(CEffectPrim& p) {
   FaceCamera(p);
   Follow(p);
@@ -215,9 +207,9 @@ void StepBeam(CEffectPrim& p) {
   ++b.m_frame;
   b.m_point[1] = p.m_pos + kChest;
   if (const float mode = b.m_segHeight[4]; mode == 2) {
-    Fade(b, {{INT_MIN, 19, +6}, {41, kEnd, -3}});
+    Fade(b, {{kStart, 19, +6}, {41, kEnd, -3}});
   } else if (mode == 3) {
-    Fade(b, {{INT_MIN, 80, +1}});
+    Fade(b, {{kStart, 80, +1}});
     b.m_radius += Sin(b.m_frame) * 0.005f;
   } else {
     b.m_alpha += b.m_frame % 10 < 5 ? 2 : -2;
@@ -235,7 +227,7 @@ void DrawBeam(CEffectPrim& p, PrimPen& pen) {
   const Vec3 &from = b.m_point[1], &target = b.m_point[3];
   const Vec3 to = b.m_frame > 14 ? target : from + (target - from) * Sin(6 * b.m_frame);
   const auto tube = [&](float scale, int alpha, Color color, Blend blend = kAdd) {
-    Tube(from, to, Aim(target, from), scale * b.m_radius, [&](const Corners& at) {
+    Tube(from, to, Aim(target, from), scale * b.m_radius, 10, [&](const Corners& at) {
       pen.AddQuad({.alpha = alpha, .at = at, .color = color, .blend = blend, .isWorld = true});
     });
   };

@@ -20,7 +20,7 @@ struct Fx {
 
   // ---- When ----
   bool At(int when) const { return frame == when; }
-  bool At(std::initializer_list<int> frames) const { return std::ranges::find(frames, frame) != frames.end(); }
+  bool At(std::initializer_list<int> frames) const { return IsAnyOf(frame, frames); }
   bool In(int first, int last) const { return frame >= first && frame <= last; }
   bool Every(int period) const { return fx::Every(frame, period); }
 

@@ -1,0 +1,314 @@
+// Glows, sparks and heads with their trailing copies, which the shared drawings show; and sprites that follow a point.
+#include <cstdlib>
+
+#include "actors/pc/player.h"
+#include "effects/kinds/families.h"
+#include "effects/kinds/kind_table.h"
+#include "game/mode_messages.h"
+#include "ui/ask_mode.h"
+#include "world/world.h"
+
+namespace fx {
+namespace {
+
+// What heads that fly towards the target do first.
+void TrailAndSpinHead(CEffectPrim& p, PrimBand& b) {
+  const bool isQuick = b.m_segDone[2] == 1;
+  if (isQuick) Fade(b, {{1, 10, +25, 255}});
+  if (isQuick || Every(b.m_frame, 3)) Lag(p, b.m_frame, 150);
+  Wrap(b.m_arc -= 15);
+  if (b.m_frame == 1) b.m_startAngle = Aim(b.m_point[0], p.m_offset);
+}
+
+void StepReturningHead(CEffectPrim& p) {
+  enum Leg { kOut, kTurning, kFading };
+  FaceCamera(p);
+  Follow(p);
+  PrimBand& b = p.m_band[0];
+  if (b.m_state != 1 || ++b.m_frame <= 0) return;
+  TrailAndSpinHead(p, b);
+  float &speed = b.m_segHeight[1], &rise = b.m_segHeight[2];
+  std::uint8_t& leg = b.m_segDone[1];
+  if (leg == kOut) {
+    if (b.m_frame * speed > b.m_radius) leg = b.m_segDone[2] == 1 ? kFading : kTurning;
+    if (leg == kFading) {
+      speed *= 3;
+      const int turn = Rand(45);
+      Wrap(b.m_startAngle += Rand(2) == 1 ? -turn : turn);
+    }
+    b.m_point[0].y += rise;
+  } else if (leg == kTurning) {
+    if (std::abs(b.m_startAngle - Aim(b.m_point[0], p.m_pos)) <= 4) leg = kFading;
+    if (leg == kTurning) Wrap(b.m_startAngle += 5);
+  } else if (leg == kFading) {
+    Dim(b, 12);
+    b.m_point[0].y -= rise;
+  }
+  Fly(b.m_point[0], b.m_startAngle, speed);
+}
+
+void StepSmokingHead(CEffectPrim& p) {
+  constexpr int kPuffEffect = 416;
+  FaceCamera(p);
+  Follow(p);
+  PrimBand& b = p.m_band[0];
+  if (b.m_state != 1 || ++b.m_frame <= 0) return;
+  TrailAndSpinHead(p, b);
+  Fly(b.m_point[0], b.m_startAngle, b.m_segHeight[1]);
+  CPlayer* player = CWorld::GetInstance()->m_player;
+  if (!player || !Every(b.m_frame, 4)) return;
+  if (CQrvEffect* puff = player->LaunchEffect(kPuffEffect)) puff->SetPoint(b.m_point[0]);
+}
+
+void StepArcingHead(CEffectPrim& p) {
+  FaceCamera(p);
+  Follow(p);
+  PrimBand& b = p.m_band[0];
+  if (b.m_state != 1) return;
+  const int mode = b.m_segDone[2], flightTime = static_cast<std::int8_t>(b.m_segDone[1]);
+  if (++b.m_frame % 2 != 0) Lag(p, b.m_frame, 150);
+  Wrap(b.m_arc += mode == 15 ? 45 : 10);
+  if (b.m_frame == 1) b.m_startAngle = Aim(b.m_point[0], p.m_offset);
+  const float part = static_cast<float>(b.m_frame) / (flightTime != 0 ? flightTime : 1);
+  if (part > 1.05f) return Dim(b, 20);
+  b.m_point[2].y += b.m_segHeight[2];
+  b.m_point[0].y = b.m_point[2].y - (mode == 0 ? 10 : mode == 15 ? 1 : 30) * Sin(std::min(part, 1.0f) * 180);
+  Fly(b.m_point[0], b.m_startAngle, b.m_segHeight[1]);
+}
+
+void StepStrikingHead(CEffectPrim& p) {
+  FaceCamera(p);
+  Follow(p);
+  PrimBand& b = p.m_band[0];
+  if (b.m_state != 1 || ++b.m_frame <= 0) return;
+  Lag(p, b.m_frame, 100);
+  Fade(b, {{1, 10, +20}});
+  std::uint8_t& mode = b.m_segDone[4];
+  if (mode != 4 && b.m_frame > 32) {
+    if (mode == 0 && b.m_frame == 33) AskMode(MM_SHAKE_VIEW);
+    return Dim(b, 5);
+  }
+  if (mode == 4 || mode == 0 || b.m_frame <= 24) {
+    Wrap(b.m_arc -= 15);
+    b.m_point[2].y += b.m_segHeight[1];
+  }
+  b.m_point[0] = p.m_pos + b.m_point[2];
+  if (mode == 4 && b.m_point[2].y >= -60 && b.m_arc >= 250 && b.m_arc <= 280) {
+    mode = 0;
+    AskMode(MM_SHAKE_VIEW);
+  }
+}
+
+void StepBobbingThing(CEffectPrim& p) {
+  FaceCamera(p);
+  Follow(p);
+  PrimBand& b = p.m_band[0];
+  if (b.m_state != 1) return;
+  ++b.m_frame;
+  for (int index = 3; index > 0 && Every(b.m_frame, 6); --index) {
+    PrimBand& copy = p.m_band[index];
+    if (copy.m_state == 0) continue;
+    CopyHead(copy, p.m_band[index - 1], 50);
+    copy.m_ringRadius += 0.5f;
+    copy.m_segHeight[7] = 0;
+    copy.m_segDone[2] = 2;
+  }
+  Wrap(b.m_segHeight[8] += 5);
+  Wrap(b.m_startAngle += 1);
+  b.m_point[2].y = p.m_pos.y - 6;
+  b.m_point[0] = p.m_pos + Vec3{0, -6 + 3 * Sin(b.m_startAngle), 0};
+  if (b.m_segDone[2] == 7) Wrap(b.m_arc += 10);
+}
+
+void StepThrownSparks(CEffectPrim& p) {
+  FaceCamera(p);
+  Follow(p);
+  Started(p, [&](PrimBand& b) {
+    Wrap(b.m_arc -= 5);
+    if (b.m_frame == 1) Wrap(b.m_startAngle = Aim(p.m_pos, p.m_offset) + Rand(60) - 30);
+    Fade(b, {{2, 10, +15}});
+    if (b.m_frame > 10) DimOut(b, 3);
+    b.m_point[0].y += b.m_segHeight[2];
+    Fly(b.m_point[0], b.m_startAngle, b.m_segHeight[1]);
+  });
+}
+
+void StepBlinkingSparks(CEffectPrim& p) {
+  FaceCamera(p);
+  Follow(p);
+  Started(p, [](PrimBand& b, int index) {
+    Wrap(b.m_arc -= 5);
+    if (b.m_frame == 1) b.m_startAngle = Rand(360);
+    Fade(b, {{2, 10, +15}});
+    if (b.m_frame > 10 && b.m_segDone[1] == 1)
+      b.m_segDone[0] = b.m_frame == 35 - 7 * index || b.m_frame == 36 - 7 * index;
+    if (b.m_frame > 10) DimOut(b, 3);
+    b.m_point[0].y -= b.m_segHeight[2];
+    Fly(b.m_point[0], b.m_startAngle, b.m_segHeight[1]);
+  });
+}
+
+void StepRepeatingPuffs(CEffectPrim& p) {
+  FaceCamera(p);
+  Follow(p);
+  Ticked(p, [&](PrimBand& b) {
+    const bool isRising = b.m_frame > 10;
+    b.m_alpha += isRising ? -5 : 25;
+    if (isRising && b.m_alpha <= 0) {
+      b.m_frame = b.m_alpha = 0;
+      b.m_point[0].y = p.m_pos.y - (b.m_segDone[1] == 0 ? 0 : 5);
+    }
+    if (isRising) b.m_point[0].y -= 0.2f;
+    Wrap(b.m_segHeight[8] += 5);
+    if (b.m_segDone[1] == 1) Wrap(b.m_arc += 5);
+  });
+}
+
+void StepTurningGlow(CEffectPrim& p) {
+  FaceCamera(p);
+  Follow(p);
+  PrimBand& b = p.m_band[0];
+  if (b.m_state != 1) return;
+  Wrap(b.m_segHeight[8] += 3);
+  ++b.m_frame;
+  Fade(b, {{kStart, 20, +4}, {101, kEnd, -1}});
+}
+
+void FadeGlowByMode(PrimBand& b, int mode) {
+  if (mode == 1 || mode == 3) Fade(b, {{kStart, 199, +10, 220}, {200, kEnd, -5}});
+  if (mode == 22) Fade(b, {{kStart, kEnd, +10, 220}});
+  if (mode == 0) ++b.m_alpha;
+  if (mode == 20) Fade(b, {{kStart, kEnd, +5, 200}});
+  if (IsAnyOf(mode, {16, 17, 18})) b.m_alpha = 100;
+  if (IsAnyOf(mode, {10, 11, 12})) b.m_alpha = 150;
+  if (mode == 14) b.m_alpha = 50;
+  if (IsAnyOf(mode, {13, 15, 19, 21}) || mode >= 23) b.m_alpha = 250;
+}
+
+void StepGlow(CEffectPrim& p) {
+  FaceCamera(p);
+  Follow(p);
+  PrimBand& b = p.m_band[0];
+  if (b.m_state != 1) return;
+  const int mode = static_cast<std::int8_t>(b.m_segDone[4]);
+  if (++b.m_frame < 300) FadeGlowByMode(b, mode);
+  if (mode == 2 && b.m_frame > 40) {
+    b.m_alpha += b.m_frame < 62 ? 8 : -8;
+    if (b.m_alpha > 0) b.m_ringRadius += 0.7f;
+  }
+  if (Every(b.m_frame, 2) && IsAnyOf(mode, {10, 13, 14, 15, 19})) Wrap(b.m_arc += 1);
+  if (Every(b.m_frame, 2) && IsAnyOf(mode, {11, 12, 16, 17})) Wrap(b.m_arc -= 1);
+  if (mode < 10 && b.m_frame > 300) Dim(b, 1);
+  b.m_alpha = std::clamp<int>(b.m_alpha, 0, 255);
+  Wrap(b.m_segHeight[8] += mode < 30 ? 2 : 0);
+  b.m_point[0] = {p.m_pos.x, b.m_point[2].y, p.m_pos.z};
+}
+
+void StepBriefGlow(CEffectPrim& p) {
+  FaceCamera(p);
+  PrimBand& b = p.m_band[0];
+  if (b.m_state != 1) return;
+  ++b.m_frame;
+  Wrap(b.m_segHeight[8]);
+  Fade(b, {{kStart, 30, +10, 255}, {31, kEnd, -3}});
+  b.m_point[0].y = b.m_point[2].y;
+}
+
+void StepSpriteAtPoint(CEffectPrim& p) {
+  if (p.m_band[0].m_state == 1) p.m_offset = p.m_band[0].m_point[2];
+  p.m_pos = p.m_offset;
+  RollWithCamera(p);
+  SpriteTail(p);
+}
+
+void StepHeldSprite(CEffectPrim& p) {
+  Follow(p);
+  if (PrimBand& b = p.m_band[0]; b.m_state == 1) {
+    ++b.m_frame;
+    if (b.m_segDone[4] != 1) p.m_pos = b.m_point[2];
+  }
+  RollWithCamera(p);
+  SpriteTail(p);
+}
+
+void WalkRound(CEffectPrim& p, PrimBand& b) {
+  constexpr int kFigureOfEight = 2;
+  const int path = static_cast<std::int8_t>(b.m_segDone[2]);
+  const auto speed = [&] { return static_cast<std::int8_t>(b.m_segDone[0]); };
+  if (++b.m_frame <= 250 && p.m_alpha < b.m_segHeight[1]) p.m_alpha += 1;
+  if (b.m_frame >= 2600 && path <= 1) {
+    if (speed() != 0 && Every(b.m_frame, std::abs(360 / speed()))) ++b.m_segDone[0];
+    b.m_ringRadius *= 1.002f;
+  }
+  if (b.m_frame >= 2600 && Every(b.m_frame, 15))
+    p.m_alpha = std::max(p.m_alpha - (path == kFigureOfEight ? 5 : 1), 0.0f);
+  Wrap(b.m_tilt += 3);
+  Wrap(b.m_startAngle += speed());
+  const int degrees = b.m_startAngle, across = path == kFigureOfEight ? 2 * degrees : degrees;
+  p.m_offset = b.m_point[2] =
+      b.m_point[0] + Vec3{b.m_ringRadius * Cos(degrees), b.m_radius * Sin(b.m_tilt), b.m_ringRadius * Sin(across)};
+  if (path == 0) {
+    p.m_curAction = ((Whole(GetCameraLongitude()) + degrees) % 360 + 360) % 360 >= 180 ? 6 : 0;
+    return;
+  }
+  if (Rand(999) == 1) p.m_curAction = 1;
+  if (Rand(1001) == 0) p.m_curAction = 0;
+}
+
+void StepWalkingSprite(CEffectPrim& p) {
+  if (p.m_band[0].m_state == 1) WalkRound(p, p.m_band[0]);
+  p.m_pos = p.m_offset;
+  SpriteTail(p);
+}
+
+void RiseAndFade(CEffectPrim& p, PrimBand& b) {
+  const int faintness = static_cast<std::int8_t>(b.m_segDone[1]), style = static_cast<std::int8_t>(b.m_segDone[0]);
+  const int frame = ++b.m_frame;
+  float& alpha = p.m_alpha;
+  b.m_point[0].y -= 0.1f;
+  p.m_offset = b.m_point[2] = b.m_point[0];
+  if (frame < 50) {
+    const auto brighten = [&](float step, float below) { alpha += alpha < below ? step : 0; };
+    if (faintness != 0) {
+      brighten(1, 40 - faintness);
+    } else if (style == 10 || style == 11) {
+      alpha = style == 10 ? std::min(alpha + 10, 255.0f) : 0;
+    } else if (style < 2 || frame < 30) {
+      brighten(5, style == 1 ? 200 : style >= 2 ? 150 : 245);
+    }
+  }
+  const bool isShort = style == 10 || style == 11;
+  if (frame > 30 && style >= 0 && Every(frame, isShort ? 4 : 3))
+    p.m_curMotion = std::min(p.m_curMotion + 1, isShort ? 15 : 29);
+  struct FadeOut {
+    int style, from;
+    float step;
+  };
+  constexpr FadeOut kFadeOuts[] = {{0, 101, 4}, {2, 31, 3}, {3, 61, 3}, {4, 71, 3}, {10, 101, 6}};
+  const FadeOut* row = std::ranges::find(kFadeOuts, style, &FadeOut::style);
+  const FadeOut fade = row != std::end(kFadeOuts) ? *row : FadeOut{style, 76, faintness != 0 ? 3.0f : 6.0f};
+  if (frame >= fade.from) alpha = std::max(alpha - fade.step, 0.0f);
+}
+
+void StepRisingSprite(CEffectPrim& p) {
+  if (p.m_band[0].m_state == 1) RiseAndFade(p, p.m_band[0]);
+  p.m_pos = p.m_offset;
+  p.ShiftTrail();
+}
+
+constexpr PrimKind kHeadKinds[] = {
+    {42, StepReturningHead, DrawBillboards},   {45, StepThrownSparks, DrawBillboards},
+    {46, StepSpriteAtPoint, DrawTrailSprites}, {47, StepBobbingThing, DrawBillboards},
+    {49, StepRepeatingPuffs, DrawBillboards},  {51, StepHeldSprite, DrawTrailSprites},
+    {53, StepArcingHead, DrawBillboards},      {58, StepTurningGlow, DrawBillboards},
+    {59, StepBlinkingSparks, DrawBillboards},  {82, StepGlow, DrawShapedBillboards},
+    {84, StepWalkingSprite, DrawTrailSprites}, {85, StepRisingSprite, DrawTrailSprites},
+    {87, StepStrikingHead, DrawBillboards},    {95, StepBriefGlow, DrawShapedBillboards},
+    {97, StepSmokingHead, DrawBillboards},
+};
+
+}  // namespace
+
+PrimKinds GetHeadKinds() { return kHeadKinds; }
+
+}  // namespace fx

@@ -1,0 +1,352 @@
+// Rays, strips and needles; panels, boxes, shields and wings.
+#include <utility>
+
+#include "actors/pc/player.h"
+#include "effects/kinds/families.h"
+#include "effects/kinds/kind_table.h"
+#include "world/world.h"
+
+namespace fx {
+namespace {
+
+void StepPulsingPanels(CEffectPrim& p) {
+  Follow(p);
+  Ticked(p, [](PrimBand& b) {
+    Wrap(b.m_arc += b.m_segHeight[0] == 1 ? 4 : 2);
+    b.m_radius = 20 + 10 * Sin(b.m_arc);
+  });
+}
+
+void DrawPulsingPanels(CEffectPrim& p, PrimPen& pen) {
+  constexpr Look kLooks[] = {
+      {1, {255, 155, 155}, kMix}, {2, {155, 255, 155}, kMix}, {3, {255, 255, 100}}, {4, {255, 150, 150}}};
+  Shown(p, [&](PrimBand& b) {
+    const Vec3 from{b.m_point[0].x, 0, b.m_point[0].z}, to{b.m_point[2].x, 0, b.m_point[2].z};
+    pen.AddQuad(b.m_alpha, Panel(from, to, b.m_radius), LookOr(kLooks, Whole(b.m_segHeight[0])));
+  });
+}
+
+void StepFacingRays(CEffectPrim& p) {
+  FaceCamera(p);
+  Ticked(p, [](PrimBand& b) { Fade(b, {{kStart, 10, +18}, {21, kEnd, -15}}); });
+}
+
+void DrawFacingRays(CEffectPrim& p, PrimPen& pen) {
+  Shown(p, [&](PrimBand& b) {
+    const auto wedge = [&](int half) {
+      return Facing(p,
+                    {Vec3{}, Around(b.m_tilt - half, b.m_ringRadius), Around(b.m_tilt + half, b.m_ringRadius), Vec3{}});
+    };
+    pen.AddQuad({.alpha = b.m_alpha / 2, .at = wedge(3)});
+    pen.AddQuad({.alpha = b.m_alpha, .at = wedge(5), .color = {130, 130, 255}});
+  });
+}
+
+// A piece of a strip that runs along the band's tilt, beside the primitive.
+Corners GetStripPiece(const PrimBand& b, float from, float to, float y) {
+  const auto point = [&](float along, float side) {
+    return Around(b.m_tilt, along, y) + Around(b.m_tilt - 90, b.m_segHeight[0] + side);
+  };
+  return {point(to, -b.m_radius), point(from, -b.m_radius), point(from, b.m_radius), point(to, b.m_radius)};
+}
+
+void StepFlatStrips(CEffectPrim& p) {
+  FaceCamera(p);
+  Follow(p);
+  Ticked(p, [](PrimBand& b) { Fade(b, {{kStart, 20, +4}, {51, kEnd, -2}}); });
+}
+
+void DrawFlatStrips(CEffectPrim& p, PrimPen& pen) {
+  Shown(p, [&](PrimBand& b) {
+    pen.AddQuad({.alpha = b.m_alpha, .at = GetStripPiece(b, -b.m_ringRadius, b.m_ringRadius, 0), .blend = kMix});
+  });
+}
+
+void StepSpeedLines(CEffectPrim& p) {
+  FaceCamera(p);
+  Ticked(p, [](PrimBand& b) {
+    const bool speedsUp = static_cast<std::int8_t>(b.m_segDone[0]) >= 10;
+    Fade(b, {{kStart, 10, speedsUp ? 20 : 12}, {21, kEnd, speedsUp ? -2 : -4}});
+    Accelerate(b.m_segHeight[1], b.m_segHeight[3], speedsUp ? 0.05f : 0);
+    if (b.m_segHeight[1] >= 200) b.m_segHeight[1] -= 200;
+  });
+}
+
+void DrawSpeedLines(CEffectPrim& p, PrimPen& pen) {
+  constexpr Look kLooks[] = {
+      {0, {225, 225, 255}, kMix},        {1, {205, 205, 255}, kMix},      {2, {185, 185, 255}, kMix},
+      {10, {255, 255, 225}, kMix},       {11, {255, 255, 205}, kMix},     {12, {255, 255, 185}, kMix},
+      {20, {225, 255, 225}, kMix},       {21, {205, 255, 205}, kMix},     {22, {185, 255, 185}, kMix},
+      {30, {105, 105, 255}, kAdd, true}, {31, {65, 65, 255}, kAdd, true}, {32, {25, 25, 255}, kAdd, true},
+  };
+  Shown(p, [&](PrimBand& b) {
+    const float from = b.m_segHeight[1] - b.m_ringRadius;
+    const Look* look = FindLook(kLooks, b.m_segDone[0]);
+    if (look) pen.AddQuad(b.m_alpha, GetStripPiece(b, from, from + b.m_segHeight[2], -6), *look);
+  });
+}
+
+void StepShield(CEffectPrim& p) {
+  Follow(p);
+  Ticked(p, [&](PrimBand& b) {
+    const bool spins = b.m_frame > 1 && b.m_segDone[0] == 1;
+    if (const CAbleToMakeEffect* owner = p.m_master->m_master) {
+      Wrap(b.m_startAngle = spins ? b.m_startAngle + 10 : Whole(owner->m_roty + 270));
+    }
+    if (b.m_frame < 10) Brighten(b, 20, 100);
+    if (b.m_frame > 26) b.m_segHeight[0] += 0.1f, Dim(b, 6);
+  });
+}
+
+// A square that touches a sphere there.
+Corners CalcSphereCorners(const Vec3& middle, float half, int latitude, int longitude) {
+  const Vec3 across = Around(longitude - 90, half),
+             down = Around(longitude, -half * Sin(latitude), half * Cos(latitude));
+  return {middle + across + down, middle - across + down, middle - across - down, middle + across - down};
+}
+
+void DrawShield(CEffectPrim& p, PrimPen& pen) {
+  Live(p, [&](PrimBand& b) {
+    for (int latitude = -45; latitude <= 45; latitude += 45) {
+      for (int longitude = b.m_startAngle - 90; longitude <= b.m_startAngle + 90; longitude += 45) {
+        const auto layer = [&](float outwards, float lift, Color green, int texture) {
+          const float radius = b.m_radius + outwards;
+          const Vec3 middle = Around(longitude, radius * Cos(latitude), radius * Sin(latitude) - b.m_radius - lift);
+          pen.AddQuad({.alpha = b.m_alpha,
+                       .at = CalcSphereCorners(middle, latitude == 0 ? 3 : 2, latitude, longitude),
+                       .color = b.m_segDone[0] == 2 ? Color{255, 155, 0} : green,
+                       .blend = texture == 1 ? kMix : kAdd,
+                       .texture = texture});
+        };
+        layer(0, 2, {205, 255, 205}, 0);
+        layer(0.2f, 0, {155, 255, 155}, 0);
+        layer(0.4f + b.m_segHeight[0], 0, {225, 255, 225}, 1);
+      }
+    }
+  });
+}
+
+void StepSwellingBox(CEffectPrim& p) {
+  Started(p, [](PrimBand& b) {
+    Wrap(b.m_arc += 1);
+    if (b.m_frame > b.m_viewAngle) Dim(b, 2);
+    b.m_segHeight[2] = (0.65f * b.m_radius + 0.35f * b.m_radius * Sin(b.m_arc)) * Sin(std::min(b.m_frame, 90));
+  });
+}
+
+void DrawSwellingBox(CEffectPrim& p, PrimPen& pen) {
+  constexpr Look kLooks[] = {{1, {235, 255, 235}, kMix}, {2, {80, 80, 80}, kMix}};
+  Shown(p, [&](PrimBand& b) {
+    const Look look = LookOr(kLooks, Whole(b.m_segHeight[3]));
+    const Corners floor = Rectangle(b.m_segHeight[0], b.m_segHeight[1], b.m_startAngle, -1);
+    EachWall(floor, b.m_segHeight[2], [&](const Corners& at) { pen.AddQuad(b.m_alpha, at, look); });
+    for (int i = 0; i < 2 && look.mode == 2; ++i) {
+      pen.AddQuad(std::min(2 * b.m_alpha, 255), Panel(floor[i], floor[i + 2], b.m_segHeight[2]), look);
+    }
+  });
+}
+
+// Two boxes, and in the last two bands a bright piece that runs round each. Some sink when their master moves.
+void StepFence(CEffectPrim& p) {
+  const bool hasMoved = p.m_pos.x != p.m_master->m_pos.x || p.m_pos.z != p.m_master->m_pos.z;
+  Live(p, [&](PrimBand& b, int index) {
+    const int frame = b.m_frame = std::min(b.m_frame + 1, 29000);
+    if (frame <= 0) return;
+    const float mode = b.m_segHeight[4], round = 8 * b.m_segHeight[0];
+    if (index >= 2 && (b.m_ringRadius += 0.5f) > round) b.m_ringRadius -= round;
+    if (mode >= 20 && frame > 200 && hasMoved && b.m_viewAngle > 2000) b.m_viewAngle = frame;
+    const int stop = b.m_viewAngle;
+    const int sunk = mode >= 20   ? 5 * (stop - frame + 18)
+                     : mode >= 10 ? stop - frame + 90
+                                  : (mode == 0 ? 2505 : 2475) - frame;
+    b.m_segHeight[2] = b.m_radius * Sin(std::clamp(frame <= stop ? frame : sunk, 0, 90));
+  });
+  Follow(p);
+}
+
+void DrawFence(CEffectPrim& p, PrimPen& pen) {
+  Shown(p, [&](PrimBand& b, int index) {
+    const bool isGreen = b.m_segHeight[4] < 10;
+    const float height = b.m_segHeight[2], side = 2 * b.m_segHeight[0];
+    const Corners floor = Rectangle(b.m_segHeight[0], b.m_segHeight[1], 0, -1);
+    if (index < 2) {
+      const Color color = isGreen ? Color{200, 250, 200} : Color{100, 100, 250};
+      return EachWall(floor, height,
+                      [&](const Corners& at) { pen.AddQuad({.alpha = b.m_alpha, .at = at, .color = color}); });
+    }
+    const auto piece = [&](int wall, float from, float to) {
+      const Vec3 start = floor[wall % 4], along = floor[(wall + 1) % 4] - start;
+      pen.AddQuad({.alpha = b.m_alpha,
+                   .at = Panel(start + along * Ratio(from, side), start + along * Ratio(to, side), height),
+                   .color = isGreen ? Color{150, 250, 150} : Color{50, 50, 250}});
+    };
+    const int wall = std::clamp(Whole(Ratio(b.m_ringRadius, side)), 0, 3);
+    const float from = b.m_ringRadius - wall * side, to = from + b.m_segHeight[3];
+    piece(wall, from, std::min(to, side));
+    if (to > side) piece(wall + 1, 0, to - side);
+  });
+}
+
+void StepSpikes(CEffectPrim& p) {
+  Follow(p);
+  Ticked(p, [](PrimBand& b) {
+    const bool isSmall = b.m_segDone[0] == 1;
+    const float scale = isSmall ? 1 : 2;
+    if ((b.m_segHeight[0] += 1) > 10) DimOut(b, 2);
+    b.m_ringRadius += scale;
+    if (b.m_radius < 2 * scale) b.m_radius += 0.2f * scale;
+    Fade(b, {{kStart, isSmall ? 5 : 7, +5}});
+  });
+}
+
+void DrawSpikes(CEffectPrim& p, PrimPen& pen) {
+  Shown(p, [&](PrimBand& b) {
+    const float inner = b.m_segHeight[0], outer = inner + b.m_ringRadius;
+    for (int degrees = b.m_startAngle - 1; degrees <= b.m_startAngle + 1; ++degrees) {
+      const bool isMiddle = degrees == b.m_startAngle;
+      pen.AddQuad({.alpha = isMiddle ? b.m_alpha : b.m_alpha / 3,
+                   .at = {Around(degrees, inner), Around(degrees, outer),
+                          Around(degrees, outer, -b.m_radius * (isMiddle ? 1 : 0.4f)),
+                          Around(degrees, inner, -b.m_radius * (isMiddle ? 0.2f : 0.1f))}});
+    }
+  });
+}
+
+void StepWings(CEffectPrim& p) {
+  FaceCamera(p);
+  Follow(p);
+  const CPlayer* player = CWorld::GetInstance()->m_player;
+  Ticked(p, [&](PrimBand& b, int index) {
+    Wrap(b.m_tilt += 1);
+    b.m_segHeight[0] = -9 - 0.17f * (p.m_band[1].m_viewAngle - 115);
+    b.m_arc = Whole(20 + 20 * Sin(b.m_tilt));
+    if (player) b.m_startAngle = Whole(player->m_roty + (index % 2 == 0 ? 135 : 45));
+  });
+}
+
+// Two fans of five feathers; the last of each is the brightest.
+void DrawWings(CEffectPrim& p, PrimPen& pen) {
+  Live(p, [&](PrimBand& b, int index) {
+    if (index > 1) return;
+    const int side = index == 1 ? -65 : 65;
+    const Vec3 from = Around(b.m_startAngle + side, b.m_ringRadius, b.m_segHeight[0]);
+    const Vec3 to = Around(b.m_startAngle - side, b.m_ringRadius, b.m_segHeight[0]);
+    for (int i = 0; i < 10; ++i) {
+      const int swing = 3 * i + (i < 5 ? b.m_arc : 30);
+      const float reach = b.m_radius + (i < 5 ? 0 : 0.5f + 0.5f * Sin(b.m_tilt));
+      const Vec3 out = Around(b.m_startAngle, reach * Cos(swing), -reach * Sin(swing));
+      int alpha = b.m_alpha;
+      for (int fainter = i % 5; fainter < 4; ++fainter) alpha = Whole(alpha * 0.7f);
+      pen.AddQuad(alpha, {from, from + out, to + out, to},
+                  i % 5 < 4 ? Look{0, {105, 105, 255}} : Look{0, {205, 205, 255}, kMix});
+    }
+  });
+}
+
+void StepWaterfall(CEffectPrim& p) {
+  Present(p, [](PrimBand& b) { ++b.m_frame; });
+}
+
+// Five pieces of 40 units scroll through three textures; the first and the last are cut to keep the ends in place.
+void DrawWaterfall(CEffectPrim& p, PrimPen& pen) {
+  constexpr Look kLooks[] = {{1, {55, 55, 255}}, {10, {255, 55, 255}}};
+  Shown(p, [&](PrimBand& b) {
+    const Look look = LookOr(kLooks, b.m_segDone[1], {0, {}, kMix});
+    const bool runsBack = look.mode != 0, isStill = Whole(b.m_radius) <= 0;
+    const int period = std::max(Whole(b.m_radius), 1), turn = isStill ? 0 : b.m_frame / period % 3;
+    const int divisor = static_cast<std::int8_t>(b.m_segDone[2]);
+    const float forwards = isStill ? 40 : b.m_frame % period * 40.0f / period,
+                scroll = runsBack ? 40 - forwards : forwards;
+    const float scale = divisor > 10 ? 10.0f / divisor : 1, cut = scroll * 0.025f, w = b.m_ringRadius / 2,
+                z = b.m_point[0].z;
+    for (int i = 0; i < (period == 1 ? 1 : 5); ++i) {
+      float top = (scroll - b.m_segHeight[i]) * scale, bottom = (scroll - b.m_segHeight[i + 1]) * scale;
+      if (i == 0) top -= (top - bottom) * cut;
+      if (i == 4) bottom += (top - bottom) * (1 - cut);
+      Corners at{{{-w, bottom, z}, {w, bottom, z}, {w, top, z}, {-w, top, z}}};
+      for (int k = 0; k < 4 && b.m_segDone[0] == 1; ++k) std::swap(at[k].x, at[k].z);
+      pen.AddQuad({.alpha = b.m_alpha,
+                   .at = at,
+                   .color = look.color,
+                   .blend = look.blend,
+                   .texture = (i + (runsBack ? 3 - turn : turn)) % 3,
+                   .uv = {i == 0 ? cut : 0, i == 4 ? cut : 1}});
+    }
+  });
+}
+
+void StepNeedles(CEffectPrim& p) {
+  Follow(p);
+  Present(p, [](PrimBand& b) {
+    if (b.m_ringRadius < 10) b.m_ringRadius *= 1.02f;
+    if (++b.m_frame > 500) Dim(b, 1);
+    Wrap(b.m_arc = Whole(b.m_arc + b.m_radius));
+  });
+}
+
+void DrawNeedles(CEffectPrim& p, PrimPen& pen) {
+  Shown(p, [&](PrimBand& b) {
+    const float length = b.m_ringRadius * (1 + Sin(b.m_arc));
+    const Vec3 foot{0, -b.m_segHeight[3], 0},
+        tip = foot + Around(b.m_startAngle, length * Cos(b.m_tilt), length * Sin(b.m_tilt));
+    for (const Vec3& half : {Vec3{0.5f, 0, 0}, Vec3{0, 0, 0.5f}}) {
+      pen.AddQuad({.alpha = b.m_alpha, .at = {foot + half, tip, tip, foot - half}, .color = GetHeightsColor(b)});
+    }
+  });
+}
+
+void StepTiltedRays(CEffectPrim& p) {
+  Follow(p);
+  Started(p, [](PrimBand& b) {
+    const float mode = b.m_segHeight[4];
+    if (mode == 2 || mode == 6 || mode == 3) {
+      Fade(b, {{1, 10, mode == 3 ? 6 : 10}, {12, kEnd, mode == 3 ? -1 : -3}});
+      b.m_ringRadius += 3;
+    } else {
+      Fade(b, {{1, 10, +20}, {13, kEnd, -15}});
+      if (b.m_alpha > 0) b.m_ringRadius *= 1.15f;
+    }
+  });
+}
+
+void DrawTiltedRays(CEffectPrim& p, PrimPen& pen) {
+  constexpr Look kNarrow[] = {
+      {2, {0, 0, 250}}, {4, {0, 0, 250}}, {3, {250, 250, 250}}, {5, {50, 50, 50}}, {6, {0, 0, 255}, kAdd, true}};
+  constexpr Look kWide[] = {{2, {250, 250, 0}},
+                            {3, {250, 250, 250}, kMix},
+                            {5, {250, 250, 250}, kMix},
+                            {4, {250, 250, 0}, kMix},
+                            {6, {50, 50, 255}, kAdd, true}};
+  Shown(p, [&](PrimBand& b) {
+    const int mode = Whole(b.m_segHeight[4]);
+    const Vec3 middle{0, b.m_segHeight[0], 0};
+    const auto rim = [&](int degrees) {
+      const Vec3 flat = Around(degrees, b.m_ringRadius);
+      return middle + Vec3{flat.x * Cos(b.m_startAngle), flat.x * Sin(b.m_startAngle), flat.z};
+    };
+    const auto ray = [&](int half) { return Corners{rim(b.m_tilt - half), rim(b.m_tilt + half), middle, middle}; };
+    pen.AddQuad(b.m_alpha, ray(mode == 2 ? 1 : 2), LookOr(kNarrow, mode, {0, {0, 250, 250}}));
+    pen.AddQuad(b.m_alpha, ray(mode == 2 ? 2 : 5), LookOr(kWide, mode, {0, {250, 0, 0}}));
+  });
+}
+
+constexpr PrimKind kRayAndPanelKinds[] = {
+    {48, StepPulsingPanels, DrawPulsingPanels},
+    {54, StepFacingRays, DrawFacingRays},
+    {55, StepFlatStrips, DrawFlatStrips},
+    {56, StepSpeedLines, DrawSpeedLines},
+    {61, StepShield, DrawShield},
+    {64, StepSwellingBox, DrawSwellingBox},
+    {75, StepSpikes, DrawSpikes},
+    {76, StepWings, DrawWings},
+    {79, StepWaterfall, DrawWaterfall},
+    {81, StepNeedles, DrawNeedles},
+    {89, StepTiltedRays, DrawTiltedRays},
+    {90, StepFence, DrawFence},
+};
+
+}  // namespace
+
+PrimKinds GetRayAndPanelKinds() { return kRayAndPanelKinds; }
+
+}  // namespace fx

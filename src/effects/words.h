@@ -21,6 +21,8 @@ inline float Sin(auto degrees) { return GetSinByDeg(Whole(degrees)); }
 inline float Cos(auto degrees) { return GetCosByDeg(Whole(degrees)); }
 inline float Rad(auto degrees) { return GetRadByDeg(Whole(degrees)); }
 
+inline Vec3& operator+=(Vec3& point, const Vec3& by) { return point = point + by; }
+
 // One step back into 0 to 359.
 template <class T>
 void Wrap(T& degrees) {

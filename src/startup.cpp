@@ -42,6 +42,7 @@
 #include "windows/info/windows.h"
 #include "windows/items/windows.h"
 #include "windows/social/windows.h"
+#include "windows/talk/windows.h"
 
 namespace {
 
@@ -106,6 +107,7 @@ void ConnectRooms() {
   AddInfoWindows();
   AddItemWindows();
   AddSocialWindows();
+  AddTalkWindows();
   CModeController& modes = CModeController::GetInstance();
   modes.SetMaker(kLoginMode, [] { return std::make_unique<CLoginMode>(); });
   modes.SetMaker(kGameMode, [] { return std::make_unique<CGameMode>(); });

@@ -427,7 +427,7 @@ class CClientContext : public ClientItems {
 
   int m_merId = -1, m_merActorValue = -1;
   int m_merKnown = 0;
-  std::string m_merName = "용병";
+  std::string m_merName;  // empty until the server has told it
   std::array<int, 8> m_merStats{};
   int m_merLevel = 1, m_merHp = 0, m_merMaxHp = 999999, m_merSp = 0, m_merMaxSp = 999999;
   int m_merLoyalty = 0, m_merSummons = 0, m_merKills = 0, m_merAttackRange = 0;

@@ -128,6 +128,7 @@ enum ModeMessage : int {
   MM_LOWER_TARGET_LEVEL = 94,
   MM_GET_TARGET_MODE = 95,
   MM_GET_TARGET_LEVEL = 97,
+  MM_SKILL_RENAME = 98,        // skill id, name; the server has no request for it
   MM_START_SKILL = 113,        // SKILL_INFO, level, 1: also when mounted
   MM_GROUND_SKILL_TEXT = 131,  // CellSkill
   MM_PICK_UP = 136,            // the item's object id

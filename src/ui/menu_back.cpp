@@ -24,3 +24,10 @@ void DrawMenuBack(UIWindow& window) {
                       false);
   }
 }
+
+void DrawLowerCorners(UIWindow& window) {
+  const CBitmapRes* left = GetInterfaceBitmap(GetPicturePath("sysboxs_ld"));
+  const CBitmapRes* right = GetInterfaceBitmap(GetPicturePath("sysboxs_rd"));
+  if (left) window.DrawBitmap(0, window.m_h - left->m_height, left, false);
+  if (right) window.DrawBitmap(window.m_w - right->m_width, window.m_h - right->m_height, right, false);
+}

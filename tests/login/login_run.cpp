@@ -18,6 +18,7 @@
 #include "ui/window.h"
 #include "ui/window_mgr.h"
 #include "windows/info/windows.h"
+#include "windows/talk/windows.h"
 
 // The real login, with the servers and the player between its frames.
 class LoginRun::Mode : public CLoginMode {
@@ -80,6 +81,7 @@ void LoginRun::SetUp() {
   AddDialogs();
   AddLoginWindows();
   AddInfoWindows();
+  AddTalkWindows();
   CClientContext::GetInstance().m_ticket = {.isGiven = true, .text = "TICKET", .name = "Narae", .extra = ""};
 }
 

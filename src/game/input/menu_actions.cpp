@@ -13,6 +13,7 @@
 #include "net/packet_builder.h"
 #include "ui/control_id.h"
 #include "ui/dialogs/message_box.h"
+#include "windows/companions/pet_egg.h"
 #include "windows/info/cnt_wnd.h"
 
 namespace {
@@ -25,18 +26,6 @@ void OpenOrClose(WindowId id) {
 bool IsFeedingConfirmed() {
   constexpr int kFeedIt = 601;
   return NoticeBox(GetMsgString(kFeedIt), UIMessageBox::kOkCancel) == kBtnYes;
-}
-
-void ForgetHatchedPet() {
-  CClientContext& context = CClientContext::GetInstance();
-  UIWindowMgr& windows = UIWindowMgr::GetInstance();
-  if (ITEM_INFO egg = context.GetItemByIndex(context.m_petEggIndex); egg.m_itemIndex != 0) {
-    egg.m_isDamaged = 0;  // of an egg: it has hatched
-    context.AddOrRemoveItem(egg);
-  }
-  context.m_petEggIndex = context.m_petId = -1;
-  if (UIWindow* inventory = windows.GetWindow(kWndItem)) inventory->Invalidate();
-  windows.DeleteWindow(kWndPetInfo);
 }
 
 // False: the entry is of another kind.

@@ -13,7 +13,6 @@ void AddInfoWindows() {
   AddNoticeButtonWnds();
   AddNotifyItemObtainWnd();
   AddQuestDetailWnd();
-  AddSayDialogWnd();
   AddSkillDescribeWnd();
   AddStatusWnd();
 }

@@ -15,6 +15,5 @@ void AddMonsterDisplayWnd();
 void AddNoticeButtonWnds();
 void AddNotifyItemObtainWnd();
 void AddQuestDetailWnd();
-void AddSayDialogWnd();
 void AddSkillDescribeWnd();
 void AddStatusWnd();

@@ -2,4 +2,5 @@
 
 void AddSocialWindows() {
   // A line a window, in the order of the alphabet.
+  AddAcceptWnds();
 }

@@ -4,3 +4,4 @@
 void AddSocialWindows();
 
 // Each stands beside its window.
+void AddAcceptWnds();

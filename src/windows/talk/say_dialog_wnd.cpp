@@ -10,8 +10,8 @@
 #include "ui/make_controls.h"
 #include "ui/text/text_viewer.h"
 #include "ui/window_spec.h"
-#include "windows/info/answer_time.h"
-#include "windows/info/windows.h"
+#include "windows/talk/answering.h"
+#include "windows/talk/windows.h"
 
 namespace {
 
@@ -69,7 +69,10 @@ class UISayDialogWnd : public UIFrameWnd {
   // The mode may close the window in answer, so it's told last.
   void OnCommand(const Command& command) override {
     RecordCommand({command.sender, command.id, command.value, command.c, m_modeMsg});
-    if (g_isReplayPlayback) m_modeMsg = static_cast<int>(command.d);
+    if (g_isReplayPlayback) {
+      if (command.d != MM_NPC_NEXT && command.d != MM_NPC_END) return;  // a file may name any message
+      m_modeMsg = static_cast<int>(command.d);
+    }
     if (command.id == kNoControl) return;
     if (command.id == kBtnNext) {
       if (!MayAnswerNow()) return;

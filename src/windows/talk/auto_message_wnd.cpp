@@ -1,0 +1,42 @@
+#include "app/messages.h"
+#include "data/client_context.h"
+#include "game/notices.h"
+#include "ui/edits/edit_ctrl.h"
+#include "ui/frame_window.h"
+#include "ui/window_mgr.h"
+#include "windows/talk/answering.h"
+#include "windows/talk/windows.h"
+
+namespace {
+
+// Asks what whispers shall be answered with while the player is away.
+class UIAutoMessageWnd : public UIFrameWnd {
+  static constexpr int kSwitchedOn = 942, kPrompt = 944;  // texts
+
+  void OnCreate(int /*cx*/, int /*cy*/) override {
+    m_edit = MakeAnswerLine(*this, 100);
+    m_edit->SetText(CClientContext::GetInstance().m_autoReplyText);
+  }
+
+  void OnDraw() override {
+    DrawSysBox();
+    TextOut(15, 6, GetMsgString(kPrompt));
+  }
+
+  void OnCommand(const Command& command) override {
+    if (command.id != kBtnOk) return;
+    CClientContext::GetInstance().m_autoReplyText = m_edit->GetText();
+    Chat(GetMsgString(kSwitchedOn), kChatPaleYellow);
+    Close();
+    UIWindowMgr::GetInstance().FocusFirstEdit();
+  }
+
+  UIEditCtrl* m_edit = nullptr;
+};
+
+}  // namespace
+
+void AddAutoMessageWnd() {
+  AddWindowSpec(
+      {.id = kWndAutoMessage, .make = New<UIAutoMessageWnd>, .size = {280, 48}, .place = PlaceShifted(185, 180)});
+}

@@ -1,0 +1,85 @@
+#include <cstdint>
+#include <string>
+
+#include "app/client_info.h"
+#include "app/home_text.h"
+#include "app/messages.h"
+#include "data/tables/word_filter.h"
+#include "game/mode_messages.h"
+#include "game/notices.h"
+#include "replay/replay_mgr.h"
+#include "ui/ask_mode.h"
+#include "ui/edits/edit_ctrl.h"
+#include "ui/frame_window.h"
+#include "ui/window_mgr.h"
+#include "windows/talk/answering.h"
+#include "windows/talk/windows.h"
+
+namespace {
+
+// Somebody asks for a number.
+class UINpcEditDialogWnd : public UIFrameWnd {
+ protected:
+  void OnCreate(int /*cx*/, int /*cy*/) override { MakeLine(12, "0"); }
+
+  void OnDraw() override {
+    constexpr int kTypeNumber = 928;
+    DrawSysBox();
+    TextOut(15, 6,
+            g_serviceType == kServiceBrazil    ? "Insira o Numero"
+            : g_serviceType == kServiceVietnam ? GetMsgString(kTypeNumber)
+                                               : "Input number ");
+  }
+
+  MsgArg OnMessage(const Message& message) override {
+    if (message.id == UM_SETNAID) m_npcId = static_cast<std::uint32_t>(message.a);
+    return UIFrameWnd::OnMessage(message);
+  }
+
+  void OnCommand(const Command& command) override {
+    RecordCommand(command);
+    if (command.id != kBtnOk || m_edit->GetText().empty()) return;
+    AskMode(MM_NPC_NUMBER_ANSWER, m_npcId, ReadLeadingNumber(m_edit->GetText()));
+    Close();
+  }
+
+  void MakeLine(int maxBytes, std::string_view text) {
+    m_edit = MakeAnswerLine(*this, maxBytes);
+    m_edit->SetText(text);
+    UIWindowMgr::GetInstance().SetFocusEdit(m_edit);
+  }
+
+  UIEditCtrl* m_edit = nullptr;
+  std::uint32_t m_npcId = UINT32_MAX;
+};
+
+// Somebody asks for words.
+class UINpcTextEditDialogWnd : public UINpcEditDialogWnd {
+  static constexpr int kBadWord = 14;  // text
+
+  void OnCreate(int /*cx*/, int /*cy*/) override { MakeLine(70, ""); }
+  void OnDraw() override { DrawSysBox(); }
+
+  void OnCommand(const Command& command) override {
+    RecordCommand(command);
+    // A recording may lack what was typed, and an empty line would never close.
+    if (CReplayMgr::GetInstance().GetState() == CReplayMgr::kPlaying) m_edit->SetText(HomeText("임시", "..."));
+    const std::string text = m_edit->GetText();
+    if (command.id != kBtnOk || text.empty()) return;
+    if (!CWordFilter::GetInstance().IsAllowedText(text)) {
+      m_edit->SetTextColor(255, 0, 0);
+      m_edit->Invalidate();
+      return Chat(GetMsgString(kBadWord), kChatRed);
+    }
+    AskMode(MM_NPC_TEXT_ANSWER, m_npcId, ToMsgArg(text.c_str()));
+    Close();
+  }
+};
+
+}  // namespace
+
+void AddNpcEditDialogWnds() {
+  AddWindowSpec({.id = kWndNpcEditDialog, .make = New<UINpcEditDialogWnd>, .size = {176, 46}, .place = PlaceLowDialog});
+  AddWindowSpec(
+      {.id = kWndNpcTextEditDialog, .make = New<UINpcTextEditDialogWnd>, .size = {346, 46}, .place = PlaceLowDialog});
+}

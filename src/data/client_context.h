@@ -194,6 +194,15 @@ class CClientContext : public ClientItems {
   int m_equipOpen = 0;  // others may look at the equipment
   int m_canAdopt = 0;
   int m_isExchanging = 0;
+  int m_quizValue = 0;
+
+  // Of fights with other players. The server tells it; no window shows it.
+  struct FightRecord {
+    std::array<int, 2> points{};
+    std::array<std::string, 2> names;
+    DateRecord date;  // month 0: none
+  };
+  FightRecord m_fightRecord;
 
   // ---- Map properties ----
   static constexpr int kMapProperties = 30, kMapPropertyWords = 27;
@@ -564,6 +573,7 @@ class CClientContext : public ClientItems {
     };
     std::vector<Result> results;
     int hasMore = 0, searchesLeft = 0;
+    std::array<int, 2> terms{};        // as the server has opened the search
     int x = -1, y = -1, ownerId = -1;  // the stall that was picked
     int isWndShown = 0;
   };

@@ -16,7 +16,7 @@ struct PlayerQuest {
 
   std::uint32_t id = 0;
   int isActive = 0;  // 0: put aside
-  DateRecord end;    // year 0: without a limit
+  DateRecord end;    // year 0: not told; hour and minute 0: without a limit
   int huntCount = 0;
   std::array<Hunt, 3> hunts;
 };

@@ -22,6 +22,11 @@ void ChatSecond(std::string_view text, std::uint32_t color, int category, const 
   SendChatLine(kChatLine2, text, color, category, sender);
 }
 
+void ChatBoth(std::string_view text, std::uint32_t color, int category) {
+  Chat(text, color, category);
+  ChatSecond(text, color, category);
+}
+
 void ChatRaised(std::string_view text, std::uint32_t color, int category) {
   UIWindowMgr::GetInstance().SendMsg(kShowChat);
   Chat(text, color, category);

@@ -31,12 +31,13 @@ enum ChatCategory : int {
 
 // Colours are written as the chat window takes them: blue, green, red.
 inline constexpr std::uint32_t kChatRed = 0x0000FF, kChatYellow = 0x00FFFF, kChatPaleYellow = 0x64FFFF,
-                               kChatCyan = 0xFFFF00, kChatSalmon = 0x6E96FF;
+                               kChatCyan = 0xFFFF00, kChatSalmon = 0x6E96FF, kChatWhite = 0xFFFFFF;
 
 void Chat(std::string_view text, std::uint32_t color, int category = kChatSystem, const char* sender = nullptr);
 
 // The same into the second history.
 void ChatSecond(std::string_view text, std::uint32_t color, int category = kChatSystem, const char* sender = nullptr);
+void ChatBoth(std::string_view text, std::uint32_t color, int category = kChatSystem);
 // A line for which a hidden chat window comes up first.
 void ChatRaised(std::string_view text, std::uint32_t color, int category = kChatSystem);
 

@@ -6,6 +6,7 @@
 #include "app/messages.h"
 #include "base/clock.h"
 #include "data/client_context.h"
+#include "data/party_booking_list.h"
 #include "game/game_mode.h"
 #include "login/login_mode.h"
 #include "login/server_line.h"
@@ -137,6 +138,7 @@ bool EnterCharServer(CLoginMode& mode) {
   mode.Disconnect();
   if (!mode.Connect(g_charServer)) return false;
   MixPacketIds(0, 0, 0);
+  CPartyBookingList::GetInstance().Reset();
   const CClientContext& context = Context();
   PacketBuilder(0x0065)
       .U32(context.m_accountId)

@@ -86,16 +86,30 @@ void OnChatRoomRefused(CGameMode& mode, Packet packet) {
   ShowResult(kLines, packet.U8(2));
 }
 
+// False when the room's window can't be had.
+bool SetRoomMemberCount(int count) {
+  const auto* keeper = dynamic_cast<ChatRoomKeeper*>(UIWindowMgr::GetInstance().MakeWindow(kWndChatRoom));
+  if (!keeper) return false;
+  ChatRoomInfo room = keeper->m_room;
+  room.memberCount = count;
+  TellChatRoom(UM_SETINFO, ToMsgArg(&room));
+  return true;
+}
+
+void OnChatRoomMemberCame(CGameMode&, Packet packet) {
+  constexpr int kGuest = 1;
+  const std::string name = packet.Text(4, kRoomNameBytes);
+  if (!SetRoomMemberCount(packet.I16(2))) return;
+  TellChatRoom(UM_ADDMEMBER, ToMsgArg(name.c_str()), kGuest);
+  UIWindowMgr::GetInstance().SendMsg(kChatRoomLine, ToMsgArg(FormatMsg(179, name).c_str()), 0x808000);
+}
+
 void OnChatRoomMemberLeft(CGameMode&, Packet packet) {
   constexpr int kLeft = 180, kExpelled = 1;  // the message for one who was thrown out is the next
   UIWindowMgr& windows = UIWindowMgr::GetInstance();
   const std::string name = packet.Text(4, kRoomNameBytes);
   if (name == CClientContext::GetInstance().GetCharName()) return CloseChatRoomWindows();
-  const auto* keeper = dynamic_cast<ChatRoomKeeper*>(windows.MakeWindow(kWndChatRoom));
-  if (!keeper) return;
-  ChatRoomInfo room = keeper->m_room;
-  room.memberCount = packet.U16(2);
-  TellChatRoom(UM_SETINFO, ToMsgArg(&room));
+  if (!SetRoomMemberCount(packet.U16(2))) return;
   TellChatRoom(UM_REMOVEMEMBER, ToMsgArg(name.c_str()));
   if (const int reason = packet.U8(28); reason <= kExpelled) {
     windows.SendMsg(kChatRoomLine, ToMsgArg(FormatMsg(kLeft + reason, name).c_str()), 0x000080);
@@ -115,6 +129,7 @@ constexpr Route kChatRoomRoutes[] = {
     {0x00D8, ModeHandler<&CGameMode::OnChatRoomGone>},
     {0x00DA, OnChatRoomRefused},
     {0x00DB, ModeHandler<&CGameMode::OnChatRoomEntered>},
+    {0x00DC, OnChatRoomMemberCame},
     {0x00DD, OnChatRoomMemberLeft},
     {0x00DF, ModeHandler<&CGameMode::OnChatRoomChanged>},
     {0x00E1, OnChatRoomRole},

@@ -169,10 +169,7 @@ void OnRepairResult(CGameMode&, Packet packet) {
 
 void OnWeaponRefineResult(CGameMode&, Packet packet) {
   constexpr ResultLine kLines[] = {{0, 911, kWorkColor}, {1, 912, 0xCDCD00}, {2, 913, 0xC8C8FF}, {3, 914, 0xC8C8FF}};
-  ITEM_INFO item;
-  item.SetItemId(packet.U16(6));
-  item.m_isIdentified = 1;
-  ShowResult(kLines, packet.I32(2), item.GetDisplayName());
+  ShowResult(kLines, packet.I32(2), GetIdentifiedItemName(packet.U16(6)));
 }
 
 constexpr Route kCraftingRoutes[] = {

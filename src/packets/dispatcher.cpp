@@ -24,7 +24,8 @@ constexpr Routes (*kThemes[])() = {
     GetSkillRoutes,     GetSkillShowRoutes,   GetStatusChangeRoutes, GetActorEffectRoutes, GetChatRoutes,
     GetChatRoomRoutes,  GetPartyRoutes,       GetFriendRoutes,       GetGuildRoutes,       GetQuestRoutes,
     GetRankingRoutes,   GetNoticeRoutes,      GetSettingRoutes,      GetListRoutes,        GetReplayRoutes,
-    GetShopRoutes,
+    GetShopRoutes,      GetAdvertRoutes,      GetGuildListRoutes,    GetPetRoutes,         GetBalloonRoutes,
+    GetBillingRoutes,   GetCueRoutes,         GetSkillListRoutes,    GetDungeonRoutes,
 };
 
 // Some packets only ask for a sign of life, each for another. The operator knows the pairs.

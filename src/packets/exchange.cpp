@@ -2,6 +2,7 @@
 #include <string>
 
 #include "data/client_context.h"
+#include "packets/item_layouts.h"
 #include "packets/item_steps.h"
 #include "packets/result_lines.h"
 #include "packets/routes.h"
@@ -67,6 +68,17 @@ void OnOfferAnswer(CGameMode& mode, Packet packet) {
   }
 }
 
+void OnPartnerOffer(CGameMode& mode, Packet packet) {
+  constexpr int kMoneyId = 0;
+  const ITEM_INFO item = item_layout::kOffered.Read(packet);
+  if (packet.I32(5) < 0) mode.SendMsg(MM_EXCHANGE_CANCEL);
+  if (packet.U16(2) == kMoneyId) {
+    CClientContext::GetInstance().SetPartnerExchangeMoney(item.m_count);
+  } else {
+    CClientContext::GetInstance().AddPartnerExchangeItem(item);
+  }
+}
+
 void OnOfferLocked(CGameMode&, Packet packet) {
   const int side = packet.U8(2);
   if (side <= 1) UIWindowMgr::GetInstance().Tell(kWndExchange, side == 0 ? UM_LOCKOWNSIDE : UM_LOCKPARTNERSIDE);
@@ -101,9 +113,9 @@ void OnExchangeOver(CGameMode& mode, Packet) {
 }
 
 constexpr Route kExchangeRoutes[] = {
-    {0x00E5, OnExchangeRequest},   {0x01F4, OnExchangeRequest}, {0x00E7, OnOldExchangeAnswer},
-    {0x01F5, OnExchangeAnswer},    {0x00EA, OnOfferAnswer},     {0x00EC, OnOfferLocked},
-    {0x00EE, OnExchangeCancelled}, {0x00F0, OnExchangeResult},  {0x00F1, OnExchangeOver},
+    {0x00E5, OnExchangeRequest}, {0x01F4, OnExchangeRequest}, {0x00E7, OnOldExchangeAnswer}, {0x01F5, OnExchangeAnswer},
+    {0x00EA, OnOfferAnswer},     {0x00EC, OnOfferLocked},     {0x00EE, OnExchangeCancelled}, {0x00F0, OnExchangeResult},
+    {0x00F1, OnExchangeOver},    {0x080F, OnPartnerOffer},
 };
 
 }  // namespace

@@ -69,6 +69,15 @@ inline constexpr ItemLayout kPutAway{
 inline constexpr ItemLayout kPutAwayUntyped{
     .index = U16(2), .id = U16(8), .count = I32(4), .isIdentified = U8(10), .isDamaged = U8(11), .refine = U8(12),
     .cards = U16(13)};
+inline constexpr ItemLayout kOffered{
+    .id = U16(2), .type = U8(4), .count = I32(5), .isIdentified = U8(9), .isDamaged = U8(10), .refine = U8(11),
+    .cards = U16(12)};
+inline constexpr ItemLayout kFoundByMember{
+    .index = U16(6), .id = U16(6), .type = U8(21), .isIdentified = U8(8), .isDamaged = U8(9), .location = U16(19),
+    .refine = U8(10), .cards = U16(11)};
+inline constexpr ItemLayout kMailed{
+    .id = U16(84), .type = U16(86), .count = I32(80), .isIdentified = U8(88), .isDamaged = U8(89), .refine = U8(90),
+    .cards = U16(91)};
 inline constexpr ItemLayout kTakenOut{.index = U16(2), .count = I32(4)};
 
 // What a stall sells, and what one buys.
@@ -76,6 +85,11 @@ inline constexpr ItemLayout kForSale{
     .size = 22, .price = I32(0), .index = I16(6), .id = U16(9), .type = U8(8), .count = I16(4), .isIdentified = U8(11),
     .isDamaged = U8(12), .refine = U8(13), .cards = U16(14)};
 inline constexpr ItemLayout kWanted{.size = 9, .price = I32(0), .id = U16(7), .type = U8(6), .count = U16(4)};
+inline constexpr ItemLayout kFoundInStall{
+    .size = 106, .price = I32(91), .id = U16(88), .type = U8(90), .count = U16(95), .refine = U8(97), .cards = U16(98)};
+inline constexpr ItemLayout kAuctioned{
+    .size = 83, .id = U16(28), .type = I32(30), .count = U16(34), .isIdentified = U8(36), .isDamaged = U8(37),
+    .refine = U8(38), .cards = U16(39)};
 // clang-format on
 
 }  // namespace item_layout

@@ -1,5 +1,6 @@
 #pragma once
 
+#include <string>
 #include <utility>
 
 #include "data/client_context.h"
@@ -7,6 +8,13 @@
 #include "ui/window_mgr.h"
 
 // Steps that the packets of items, shops and dialogs share.
+
+inline std::string GetIdentifiedItemName(int itemId) {
+  ITEM_INFO item;
+  item.SetItemId(itemId);
+  item.m_isIdentified = 1;
+  return item.GetDisplayName();
+}
 
 // A trade that went through stays open until the first word about its goods or its money.
 inline void FinishExchange(CGameMode& mode) {

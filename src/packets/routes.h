@@ -33,7 +33,6 @@ Routes GetReplayRoutes();  // only a replay may bring these
 Routes GetAppearanceRoutes();
 Routes GetMovementRoutes();
 Routes GetGroundRoutes();
-Routes GetCompanionRoutes();
 
 Routes GetMapChangeRoutes();
 Routes GetMapPropertyRoutes();
@@ -62,10 +61,21 @@ Routes GetChatRoutes();
 Routes GetChatRoomRoutes();
 
 Routes GetPartyRoutes();
+Routes GetAdvertRoutes();
 Routes GetFriendRoutes();
 Routes GetGuildRoutes();
-Routes GetQuestRoutes();
-Routes GetRankingRoutes();
+Routes GetGuildListRoutes();
+Routes GetPetRoutes();
+Routes GetCompanionRoutes();
+
 Routes GetNoticeRoutes();
+Routes GetBalloonRoutes();
+Routes GetRankingRoutes();
+Routes GetBillingRoutes();
+Routes GetCueRoutes();
+
+Routes GetQuestRoutes();
+Routes GetSkillListRoutes();
 Routes GetSettingRoutes();
+Routes GetDungeonRoutes();
 Routes GetListRoutes();

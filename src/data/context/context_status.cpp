@@ -10,10 +10,6 @@
 
 namespace {
 
-void Redraw(int windowId) {
-  if (UIWindow* window = UIWindowMgr::GetInstance().GetWindow(windowId)) window->InvalidateAll();
-}
-
 bool IsGameRunning() { return CModeController::GetInstance().GetGameMode(); }
 
 }  // namespace
@@ -39,7 +35,7 @@ void CClientContext::RefreshBasicInfoWnd() {
   UIWindowMgr& windows = UIWindowMgr::GetInstance();
   if (windows.GetWindow(kWndBasicInfo)) {
     if (m_hp > m_maxHp || m_sp > m_maxSp) return;  // the other value of the pair is still to come
-    Redraw(kWndBasicInfo);
+    RedrawWindow(kWndBasicInfo);
   }
   GetGameMode()->RefreshPlayerGauge();
 }
@@ -47,11 +43,11 @@ void CClientContext::RefreshBasicInfoWnd() {
 void CClientContext::InvalidateAllWindows() { UIWindowMgr::GetInstance().RefreshAutoWindows(); }
 
 void CClientContext::RefreshHomunInfoWnd() {
-  if (IsGameRunning()) Redraw(kWndHomunInfo);
+  if (IsGameRunning()) RedrawWindow(kWndHomunInfo);
 }
 
 void CClientContext::RefreshMerInfoWnd() {
-  if (IsGameRunning()) Redraw(kWndMerInfo);
+  if (IsGameRunning()) RedrawWindow(kWndMerInfo);
 }
 
 void CClientContext::SetEquipWndFlag(int value) {

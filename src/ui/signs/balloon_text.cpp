@@ -47,6 +47,7 @@ bool UITransBalloonText::GetTransBox(TransBox& box) {
 void UITransBalloonText::SetText(std::string_view text, int maxBytes) {
   if (text.empty()) return;
   m_lines.clear();
+  m_lineColors.clear();
   WrapText(text, m_lines, maxBytes);
   if (!m_lines.empty()) Layout();
 }

@@ -352,8 +352,7 @@ TEST_F(Goods, AreMadeRepairedAndRefined) {
   EXPECT_FALSE(Context().GetItemByIdText(std::to_string(goods::kBoots), false).m_isDamaged);
 }
 
-// Waits for the handlers of 0x096D, 0x096F, 0x083A and 0x0836.
-TEST_F(Goods, DISABLED_AreJoinedAndSearchedFor) {
+TEST_F(Goods, AreJoinedAndSearchedFor) {
   zone::OfferMerging(Me());
   Settle();
   for (const int pile : {0, 1}) Click(ItemAt(kWndMergeItem, goods::kAcornCap, pile));

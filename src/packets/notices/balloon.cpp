@@ -1,0 +1,206 @@
+// News for the balloon at the top of the screen.
+#include <algorithm>
+#include <array>
+#include <string>
+#include <string_view>
+#include <vector>
+
+#include "actors/pc/player.h"
+#include "app/client_info.h"
+#include "app/messages.h"
+#include "base/clock.h"
+#include "base/code_page.h"
+#include "data/client_context.h"
+#include "game/notices.h"
+#include "packets/item_steps.h"
+#include "packets/routes.h"
+#include "res/wave.h"
+#include "ui/signs/balloon_text.h"
+#include "ui/window_mgr.h"
+
+namespace {
+
+constexpr std::uint32_t kNewsAmber = 0x62B0FF;
+constexpr int kBalloonTop = 51, kSameLetters = 0, kLargeLetters = 14;
+
+UITransBalloonText& RenewBalloon(CGameMode& mode) {
+  mode.m_noticeTime = NowMs();
+  return CGameMode::OpenNotice(mode.m_noticeBalloon);
+}
+
+// Without a text the old one stays.
+void ShowInBalloon(CGameMode& mode, std::string_view text, std::uint32_t color, int fontSize = kSameLetters) {
+  UITransBalloonText& balloon = RenewBalloon(mode);
+  balloon.SetText(text, 72);
+  if (fontSize > 0) balloon.SetFontSize(fontSize);
+  CGameMode::CenterNotice(balloon, kBalloonTop);
+  balloon.m_textColor = ColorRef(color);
+  balloon.m_shadowColor = ColorRef();
+}
+
+// ---- Announcements ----
+
+// "Name#tag: words" is shown without its tag.
+std::string DropSpeakerTag(const std::string& text) {
+  const std::size_t tag = text.find('#'), colon = text.find(':');
+  if (tag == 0 || tag == std::string::npos) return text;
+  return text.substr(0, tag) + (colon == 0 || colon == std::string::npos ? "" : text.substr(colon));
+}
+
+void OnAnnouncement(CGameMode& mode, Packet packet) {
+  constexpr int kLargestLetters = 72;
+  const std::uint32_t color = packet.U8(4) << 16 | packet.U8(5) << 8 | packet.U8(6);
+  const std::string text = DropSpeakerTag(std::string(CutText(packet.Text(16), 255)));
+  ShowInBalloon(mode, text, color, std::min<int>(packet.I16(10), kLargestLetters));
+  UIWindowMgr::GetInstance().SendMsg(kShowChat);
+  ChatBoth(text, color, kChatEverywhere);
+}
+
+void OnRareFind(CGameMode& mode, Packet packet) {
+  enum { kOutOfItem, kFromSomebody, kOutOfNothing };
+  const int origin = packet.U8(4), nameLength = packet.I8(7);
+  if (origin > kOutOfNothing || nameLength < 0) return;
+  const Packet source = packet.Slice(8 + nameLength);
+  if (origin == kFromSomebody && source.I8(0) < 0) return;
+  const std::string finder = packet.Text(8, nameLength), item = GetIdentifiedItemName(packet.U16(5));
+  const std::string from = origin == kOutOfItem ? GetIdentifiedItemName(source.U16(1)) : source.Text(1, source.U8(0));
+  const std::string text =
+      origin == kOutOfNothing ? FormatMsg(1868, finder, item) : FormatMsg(1628, finder, from, item);
+  Chat(text, kChatYellow);
+  ShowInBalloon(mode, text, kNewsAmber);
+}
+
+// ---- Rates ----
+
+std::string DescribeCafeBonus(Packet packet) {
+  const int experience = packet.I32(2);
+  if (g_serviceType == kServiceVietnam && experience == -50) return GetMsgString(1124);
+  if (g_serviceType == kServiceVietnam && experience == -100) return GetMsgString(1125);
+  if (g_serviceType == kServiceBrazil) return GetMsgString(1125);
+  return FormatMsg(1271, experience, packet.I32(6), packet.I32(10));
+}
+
+void OnCafeBonus(CGameMode& mode, Packet packet) {
+  const std::string text = DescribeCafeBonus(packet);
+  if (!text.empty()) ShowInBalloon(mode, text, kNewsAmber);
+  if (g_serviceType == kServiceKorea) Chat(text, kNewsAmber);
+}
+
+// The whole and each of its sources have three rates: experience, loss on death, items.
+void OnRates(CGameMode& mode, Packet packet) {
+  enum { kCafe, kPremium, kServer, kPlus, kSources };
+  const std::vector<Packet> records = packet.Records(16, 13);
+  if (records.empty()) return;
+  std::array<Packet, kSources> sources;
+  for (const Packet record : records) {
+    if (record.U8(0) < kSources) sources[record.U8(0)] = record.Slice(1);
+  }
+  const auto describe = [&](int title, std::size_t offset) {
+    const auto percent = [=](Packet rates) { return rates.I32(offset) * 0.001; };
+    return GetMsgString(title) + FormatMsg(2330, percent(packet.Slice(4)), percent(sources[kCafe]),
+                                           percent(sources[kPlus]), percent(sources[kPremium]),
+                                           CClientContext::GetInstance().m_serverName, percent(sources[kServer]));
+  };
+  const std::string experience = describe(1933, 0), items = describe(1934, 8), loss = describe(1935, 4), rule(66, '=');
+  UITransBalloonText& balloon = RenewBalloon(mode);
+  balloon.SetColorText(experience, ColorRef(kChatYellow));
+  for (const std::string& line : {items, loss}) balloon.AddColorText(line, ColorRef(kChatYellow));
+  CGameMode::CenterNotice(balloon, kBalloonTop);
+  for (const std::string& line : {rule, experience, items, loss, rule}) Chat(line, kNewsAmber);
+}
+
+// ---- The quiz and the missions ----
+
+std::string GetQuizText(int kind, int value) {
+  constexpr const char* kAttributes[] = {"STR", "AGI", "VIT", "INT", "DEX"};
+  switch (kind) {
+    case 1:
+      return FormatMsg(1192, GetSkillName(value));
+    case 2:
+      return GetMsgString(1193);
+    case 3:
+      return GetMsgString(1194);
+    case 4:
+      return FormatMsg(1195, value >= 0 && value < std::ssize(kAttributes) ? kAttributes[value] : "LUK");
+    case 5:
+      return GetMsgString(1196 + value);
+    case 11:
+      return GetMsgString(1206);
+    case 12:
+      return GetMsgString(1207);
+    case 15:
+      return GetMsgString(1208);
+    default:
+      return "???";
+  }
+}
+
+void OnQuiz(CGameMode& mode, Packet packet) {
+  constexpr int kKeepValue = 100;
+  if (packet.U16(2) == kKeepValue) {
+    CClientContext::GetInstance().m_quizValue = packet.I16(4);
+  } else {
+    ShowInBalloon(mode, GetQuizText(packet.U16(2), packet.I16(4)), 0xC8C8FF, kLargeLetters);
+  }
+}
+
+enum MissionNews {
+  kPlaceTold = 0,
+  kPlaceChosen = 1,
+  kFoeTold = 10,
+  kFoeChosen = 11,
+  kQuarry = 20,
+  kQuarryToTame = 21,
+  kItemToCollect = 22,
+  kMiracle = 30,
+  kTargetHp = 40,
+};
+
+std::string GetMissionText(int kind, const std::string& name, int value, int variant) {
+  constexpr int kVariants = 3;
+  const CClientContext& context = CClientContext::GetInstance();
+  const auto ofThree = [&](int first, const std::string& what) {
+    return variant < kVariants ? FormatMsg(first + variant, context.GetCharName(), what) : "";
+  };
+  switch (kind) {
+    case kPlaceTold:
+    case kPlaceChosen:
+      return ofThree(kind == kPlaceTold ? 837 : 840, name);
+    case kFoeTold:
+    case kFoeChosen:
+      return ofThree(kind == kFoeTold ? 843 : 846, name.empty() ? context.GetJobName(value) : name);
+    case kQuarry:
+      return FormatMsg(927, name, variant);
+    case kQuarryToTame:
+      return FormatMsg(1190, name);
+    case kItemToCollect: {
+      ITEM_INFO item;
+      item.SetItemId(value);
+      return FormatMsg(1265, item.GetBaseName());
+    }
+    case kMiracle:
+      return GetMsgString(1033);
+    case kTargetHp:
+      return FormatToString("Target HP : %d", value);
+    default:
+      return {};
+  }
+}
+
+void OnMissionNews(CGameMode& mode, Packet packet) {
+  const int kind = packet.U8(31);
+  ShowInBalloon(mode, GetMissionText(kind, packet.Text(2, 24), packet.I32(26), packet.U8(30)), 0xFFC8C8, kLargeLetters);
+  const bool isChosen = kind == kPlaceChosen || kind == kFoeChosen;
+  if (isChosen || (kind >= kQuarry && kind <= kItemToCollect)) mode.GetPlayer().LaunchEffect(543);
+  if (isChosen) PlayWave("effect\\T_피링.wav", 0, -250, 0);
+  if (kind == kMiracle) mode.GetPlayer().LaunchEffect(432);
+}
+
+constexpr Route kBalloonRoutes[] = {
+    {0x01C3, OnAnnouncement}, {0x07FD, OnRareFind}, {0x027B, OnCafeBonus},   {0x08CB, OnRates},
+    {0x097B, OnRates},        {0x0285, OnQuiz},     {0x020E, OnMissionNews},
+};
+
+}  // namespace
+
+Routes GetBalloonRoutes() { return kBalloonRoutes; }

@@ -1,0 +1,137 @@
+// Which skills the player, his companions and his guild have.
+#include <algorithm>
+
+#include "data/client_context.h"
+#include "data/context/tell_window.h"
+#include "packets/routes.h"
+#include "ui/window_id.h"
+
+namespace {
+
+constexpr std::size_t kSkillRecord = 37;
+
+void ReadSkillValues(SKILL_INFO& skill, Packet record) {
+  skill.m_skillId = record.U16(0);
+  skill.m_targetType = record.I32(2);
+  skill.m_level = record.I16(6);
+  skill.m_spCost = record.I16(8);
+  skill.m_attackRange = record.I16(10);
+}
+
+SKILL_INFO ReadSkillRecord(Packet record) {
+  SKILL_INFO skill;
+  skill.m_isValid = 1;
+  ReadSkillValues(skill, record);
+  skill.m_upgradable = record.U8(36);
+  skill.m_idName = skill.GetIdName();
+  return skill;
+}
+
+bool IsKnownSkillId(int id) {
+  return (id > 0 && id < CClientContext::kSkills) || CClientContext::IsHomunSkillId(id) ||
+         CClientContext::IsMerSkillId(id);
+}
+
+// Who has a spouse and no child may adopt one.
+void FillSkillList(Packet packet, bool (CClientContext::*add)(const SKILL_INFO&, bool)) {
+  constexpr int kCallSpouse = 336, kCallParents = 409, kCallChild = 410;
+  CClientContext& context = CClientContext::GetInstance();
+  bool isMarried = false, hasFamily = false;
+  for (const Packet record : packet.Records(4, kSkillRecord)) {
+    const int id = record.U16(0);
+    if (!IsKnownSkillId(id)) continue;
+    SKILL_INFO skill = ReadSkillRecord(record);
+    context.OnSkillRecordChanged(skill);
+    (context.*add)(skill, false);
+    isMarried |= id == kCallSpouse;
+    hasFamily |= id == kCallParents || id == kCallChild;
+  }
+  context.m_canAdopt = isMarried && !hasFamily;
+}
+
+void OnOwnSkillList(CGameMode&, Packet packet) {
+  CClientContext& context = CClientContext::GetInstance();
+  context.m_skillList.clear();
+  context.InitSkillTree();
+  FillSkillList(packet, &CClientContext::AddOrUpdateSkill);
+  context.RefreshSkillWnds();
+}
+
+void OnHomunSkillList(CGameMode&, Packet packet) {
+  CClientContext& context = CClientContext::GetInstance();
+  context.m_homunSkillList.clear();
+  FillSkillList(packet, &CClientContext::AddOrUpdateHomunSkill);
+  context.RefreshHomunSkillWnds();
+}
+
+void OnMercenarySkillList(CGameMode&, Packet packet) {
+  CClientContext& context = CClientContext::GetInstance();
+  context.m_merSkillList.clear();
+  FillSkillList(packet, &CClientContext::AddOrUpdateMerSkill);
+  context.RefreshMerSkillWnds();
+}
+
+void OnGuildSkillList(CGameMode& mode, Packet packet) {
+  constexpr int kFirstGuildSkill = 10000, kLastGuildSkill = 10015;
+  CClientContext& context = CClientContext::GetInstance();
+  mode.m_skillUpSent = 0;
+  context.m_guildSkillList.clear();
+  for (const Packet record : packet.Records(6, kSkillRecord)) {
+    if (record.U16(0) < kFirstGuildSkill || record.U16(0) > kLastGuildSkill) continue;
+    SKILL_INFO skill = ReadSkillRecord(record);
+    skill.m_attackRange = 0;
+    context.AddOrUpdateGuildSkill(skill);
+  }
+  context.m_guildSkillPoint = packet.I16(4);
+  context.InvalidateAllWindows();
+  RefreshWindow(kWndGuildSkill);
+}
+
+void OnSkillChanged(CGameMode& mode, Packet packet) {
+  CClientContext& context = CClientContext::GetInstance();
+  mode.m_skillUpSent = 0;
+  SKILL_INFO skill = context.GetSkillById(packet.U16(2));
+  ReadSkillValues(skill, packet.Slice(2));
+  skill.m_upgradable = packet.U8(14);
+  context.OnSkillRecordChanged(skill);
+  if (CClientContext::IsHomunSkillId(skill.m_skillId)) {
+    context.AddOrUpdateHomunSkill(skill, true);
+  } else if (CClientContext::IsMerSkillId(skill.m_skillId)) {
+    context.AddOrUpdateMerSkill(skill, true);
+  } else {
+    context.AddOrUpdateSkillWithType(skill, true);
+  }
+}
+
+void OnSkillLearned(CGameMode&, Packet packet) {
+  const SKILL_INFO skill = ReadSkillRecord(packet.Slice(2));
+  CClientContext::GetInstance().BeginSkillLevelTransition(skill);
+  CClientContext::GetInstance().AddOrUpdateSkill(skill, true);
+}
+
+// An item lends it for one use, at once.
+void OnSkillLent(CGameMode& mode, Packet packet) {
+  SKILL_INFO skill = ReadSkillRecord(packet.Slice(2));
+  CClientContext::GetInstance().AddOrUpdateAddedSkill(skill);
+  mode.SendMsg(MM_START_SKILL, ToMsgArg(&skill), skill.m_level, 1);
+}
+
+void OnSkillLost(CGameMode&, Packet packet) {
+  CClientContext& context = CClientContext::GetInstance();
+  for (std::list<SKILL_INFO>& tab : context.m_skillTreeTabs) {
+    const auto skill = std::ranges::find(tab, packet.U16(2), &SKILL_INFO::m_skillId);
+    if (skill == tab.end()) continue;
+    tab.erase(skill);
+    return context.RefreshSkillWnds();
+  }
+  context.RemoveExtraTreeSkill(packet.U16(2));
+}
+
+constexpr Route kSkillListRoutes[] = {
+    {0x010F, OnOwnSkillList}, {0x0235, OnHomunSkillList}, {0x029D, OnMercenarySkillList}, {0x0162, OnGuildSkillList},
+    {0x07E1, OnSkillChanged}, {0x0111, OnSkillLearned},   {0x0147, OnSkillLent},          {0x0441, OnSkillLost},
+};
+
+}  // namespace
+
+Routes GetSkillListRoutes() { return kSkillListRoutes; }

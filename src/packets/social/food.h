@@ -1,0 +1,8 @@
+#pragma once
+
+#include "app/messages.h"
+#include "game/notices.h"
+#include "packets/item_steps.h"
+
+// A companion was to be fed, and the player has none of its food.
+inline void TellOfMissingFood(int itemId) { ChatBoth(FormatMsg(591, GetIdentifiedItemName(itemId)), 0x1E1EF5); }

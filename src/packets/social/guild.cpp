@@ -1,0 +1,192 @@
+// The player's guild as a whole: what it is, how one gets in and out, how it stands with others.
+#include <string>
+#include <utility>
+
+#include "actors/pc/player.h"
+#include "base/code_page.h"
+#include "data/client_context.h"
+#include "data/context/tell_window.h"
+#include "data/guild_info.h"
+#include "packets/open_window.h"
+#include "packets/result_lines.h"
+#include "packets/routes.h"
+#include "packets/social/guild_rights.h"
+
+namespace {
+
+constexpr int kGuildMoney = 6;  // in m_infoWords2
+
+constexpr ResultLine GuildLine(int code, int message, std::uint32_t color = kChatYellow) {
+  return {code, message, color, false, kChatGuild};
+}
+
+// ---- What it is ----
+
+void OnOldGuildSummary(CGameMode&, Packet packet) {
+  CGuildInfo& guild = CGuildInfo::GetInstance();
+  guild.m_guildId = packet.I32(2);
+  guild.m_infoWords1 = {packet.I32(6), packet.I32(10), packet.I32(10), packet.I32(14), packet.I32(18)};
+  guild.m_infoWords2 = {packet.I32(22),
+                        packet.I32(26),
+                        0,
+                        packet.I32(30),
+                        packet.I32(34),
+                        packet.I32(38),
+                        guild.m_infoWords2[kGuildMoney]};
+  guild.m_emblemId = packet.I32(42);
+  guild.m_guildName = packet.Text(46, 24);
+  guild.m_masterName = packet.Text(70, 24);
+  guild.m_manageText = packet.Text(94, 16);
+  guild.m_isMaster = guild.m_masterName == CClientContext::GetInstance().GetCharName();
+  UIWindowMgr::GetInstance().RefreshGuildWindows();
+}
+
+void OnGuildSummary(CGameMode& mode, Packet packet) {
+  CGuildInfo::GetInstance().m_infoWords2[kGuildMoney] = packet.I32(110);
+  OnOldGuildSummary(mode, packet);
+}
+
+void OnGuildEmblem(CGameMode& mode, Packet packet) {
+  const int guildId = packet.I32(4), version = packet.I32(8);
+  CClientContext::GetInstance().SaveGuildEmblem(packet.Slice(12).Data(), guildId, version);
+  if (guildId != CGuildInfo::GetInstance().m_guildId) return;
+  mode.GetPlayer().SetLookIds(guildId, version);
+  TellWindow(kWndGuildInfoManage, UM_REFRESH);
+}
+
+void OnGuildNotice(CGameMode&, Packet packet) {
+  CGuildInfo& guild = CGuildInfo::GetInstance();
+  guild.m_noticeSubject = CutText(packet.Text(2, 60), 59);
+  guild.m_noticeText = CutText(packet.Text(62, 120), 119);
+  if (!CClientContext::GetInstance().m_isLoginOutMsgOn) return;
+  for (const std::string& text : {guild.m_noticeSubject, guild.m_noticeText}) {
+    if (!text.empty()) Chat("[ " + text + " ]", 0x80FFFF);
+  }
+}
+
+void OnGuildMoney(CGameMode&, Packet packet) {
+  constexpr int kPaid = 1;
+  constexpr std::uint32_t kColor = 0x2323FA;
+  constexpr ResultLine kRefusals[] = {{2, 685, kColor}, {3, 686, kColor}, {4, 694, kColor}};
+  ShowResult(kRefusals, packet.U8(2));
+  if (packet.U8(2) != kPaid) return;
+  int& money = CGuildInfo::GetInstance().m_infoWords2[kGuildMoney];
+  money = AddCounts(money, std::exchange(CClientContext::GetInstance().m_pendingGuildMoney, 0));
+  RedrawWindow(kWndGuildInfoManage);
+}
+
+// ---- In and out ----
+
+void OnGuildFounded(CGameMode&, Packet packet) {
+  constexpr int kFounded = 0;
+  constexpr ResultLine kLines[] = {GuildLine(kFounded, 374, kChatCyan), GuildLine(1, 375), GuildLine(2, 376),
+                                   GuildLine(3, 405)};
+  ShowResult(kLines, packet.U8(2));
+  if (packet.U8(2) != kFounded) return;
+  for (const WindowId id : {kWndCreateGuild, kWndGuildHelper}) UIWindowMgr::GetInstance().DeleteWindow(id);
+}
+
+template <WindowId kWindow, UIMessage kQuestion>
+void OnGuildAsks(CGameMode&, Packet packet) {
+  OpenAndTell(kWindow, kQuestion, packet.U32(2), ToMsgArg(packet.Text(6, 24).c_str()));
+}
+
+void OnGuildInviteAnswer(CGameMode&, Packet packet) {
+  constexpr ResultLine kLines[] = {GuildLine(0, 378, kChatRed), GuildLine(1, 379, kChatRed),
+                                   GuildLine(2, 380, kChatCyan), GuildLine(3, 381, kChatRed),
+                                   GuildLine(4, 2090, kChatRed)};
+  UIWindowMgr::GetInstance().SendMsg(kShowChat);
+  ShowResult(kLines, packet.U8(2));
+}
+
+void OnGuildMembership(CGameMode& mode, Packet packet) {
+  CGuildInfo& guild = CGuildInfo::GetInstance();
+  guild.m_guildId = packet.I32(2);
+  guild.m_rightFlag1 = MayInviteToGuild(packet.U32(10));
+  guild.m_rightFlag2 = MayExpelFromGuild(packet.U32(10));
+  guild.m_isMaster = packet.U8(14);
+  mode.GetPlayer().SetLookIds(guild.m_guildId, packet.I32(6));
+}
+
+void TellOwnDeparture(CGameMode& mode, int message) {
+  UIWindowMgr::GetInstance().DeleteWindow(kWndGuild);
+  Chat(GetMsgString(message), kChatRed, kChatGuild);
+  mode.SendMsg(MM_CLEAR_GUILD_MARKS);
+}
+
+void TellDeparture(const GuildExpelRecord& gone, int nameMessage, int reasonMessage) {
+  CGuildInfo& guild = CGuildInfo::GetInstance();
+  if (guild.m_tabListFlags[kGuildMembersAsked]) guild.RemoveMemberByName(gone.m_name);
+  Chat(FormatMsg(nameMessage, gone.m_name), kChatYellow, kChatGuild);
+  Chat(FormatMsg(reasonMessage, gone.m_reason), kChatYellow, kChatGuild);
+}
+
+void OnGuildLeft(CGameMode& mode, Packet packet) {
+  const GuildExpelRecord gone{packet.Text(2, 24), packet.Text(26, 40)};
+  if (gone.m_name != CClientContext::GetInstance().GetCharName()) return TellDeparture(gone, 364, 365);
+  CGuildInfo::GetInstance().Reset();
+  mode.GetPlayer().SetLookIds(0, 0);
+  TellOwnDeparture(mode, 489);
+}
+
+void OnGuildExpulsion(CGameMode& mode, Packet packet) {
+  const GuildExpelRecord gone{packet.Text(2, 24), packet.Text(26, 40)};
+  if (gone.m_name == CClientContext::GetInstance().GetCharName()) {
+    CGuildInfo::GetInstance().m_guildId = 0;
+    TellOwnDeparture(mode, 490);
+  } else {
+    TellDeparture(gone, 370, 371);
+    CGuildInfo::GetInstance().AddExpelRecord(gone);
+  }
+}
+
+void OnGuildDisbanded(CGameMode&, Packet packet) {
+  constexpr int kDisbanded = 0;
+  constexpr ResultLine kLines[] = {GuildLine(kDisbanded, 400), {1, 401, kChatYellow}, GuildLine(2, 402)};
+  if (packet.I32(2) == kDisbanded) {
+    CGuildInfo::GetInstance().Reset();
+    UIWindowMgr::GetInstance().DeleteWindow(kWndGuild);
+  }
+  ShowResult(kLines, packet.I32(2));
+}
+
+void OnGuildDisbandReason(CGameMode&, Packet packet) {
+  Chat(FormatMsg(367, packet.Text(2, 40)), kChatYellow, kChatGuild);
+}
+
+// ---- Other guilds ----
+
+void OnAllianceAnswer(CGameMode&, Packet packet) {
+  constexpr ResultLine kLines[] = {GuildLine(0, 394), GuildLine(1, 395), GuildLine(2, 396, kChatCyan),
+                                   GuildLine(3, 397), GuildLine(4, 398), GuildLine(5, 1717)};
+  ShowResult(kLines, packet.U8(2));
+}
+
+void OnHostilityAnswer(CGameMode&, Packet packet) {
+  constexpr ResultLine kLines[] = {GuildLine(0, 495, kChatCyan), GuildLine(1, 496, kChatRed),
+                                   GuildLine(2, 497, kChatRed), GuildLine(3, 1718, kChatRed)};
+  ShowResult(kLines, packet.U8(2));
+}
+
+constexpr Route kGuildRoutes[] = {
+    {0x0150, OnOldGuildSummary},
+    {0x01B6, OnGuildSummary},
+    {0x0152, OnGuildEmblem},
+    {0x016F, OnGuildNotice},
+    {0x01B8, OnGuildMoney},
+    {0x0167, OnGuildFounded},
+    {0x016A, OnGuildAsks<kWndJoinGuildAccept, UM_GUILDINVITE>},
+    {0x0169, OnGuildInviteAnswer},
+    {0x016C, OnGuildMembership},
+    {0x015A, OnGuildLeft},
+    {0x0839, OnGuildExpulsion},
+    {0x015E, OnGuildDisbanded},
+    {0x015F, OnGuildDisbandReason},
+    {0x0171, OnGuildAsks<kWndAllyGuildAccept, UM_ALLYREQUEST>},
+    {0x0173, OnAllianceAnswer},
+    {0x0181, OnHostilityAnswer},
+};
+
+}  // namespace
+
+Routes GetGuildRoutes() { return kGuildRoutes; }

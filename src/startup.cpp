@@ -41,6 +41,7 @@
 #include "windows/hud/windows.h"
 #include "windows/info/windows.h"
 #include "windows/items/windows.h"
+#include "windows/quests/windows.h"
 #include "windows/social/windows.h"
 #include "windows/talk/windows.h"
 
@@ -106,6 +107,7 @@ void ConnectRooms() {
   AddHudWindows();
   AddInfoWindows();
   AddItemWindows();
+  AddQuestWindows();
   AddSocialWindows();
   AddTalkWindows();
   CModeController& modes = CModeController::GetInstance();

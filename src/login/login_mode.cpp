@@ -56,7 +56,7 @@ void CLoginMode::OnInit(const std::string& /*name*/) {
   context.LockCommonSprites();
   g_isDisguiseOn = 0;
   CGuildInfo::GetInstance().Reset();
-  if (CEntryQueueMgr* battles = CEntryQueueMgr::GetInstance()) battles->m_applied = false;
+  if (CEntryQueueMgr* battles = CEntryQueueMgr::GetInstance()) battles->OnReset();
   if (context.m_isBgmOn) PlayBgm(kMusic, 0);
   m_fadeInReq = 1;
   m_wallpaperName = GetBackground();

@@ -1,12 +1,23 @@
 -- Quests by list, episode and chapter. The lists have numbers from 2 on.
 
+local pineCones = {title = Say("정원사의 부탁", "The Gardener's Wish"), key = "village", id = 1001}
+local mossbacks = {title = Say("이끼등의 선물", "A Gift from the Mossbacks"), key = "village", id = 1002}
+
 recommend_Quest_list = {
-  {title = Say("연못 마을의 하루", "A Day in Pond Village"), image = "",
-   {title = Say("첫걸음", "First Steps"),
-    {title = Say("정원사의 부탁", "The Gardener's Wish"), key = "village", id = 1001},
-    {title = Say("이끼등의 선물", "A Gift from the Mossbacks"), key = "village", id = 1002}}},
+  {title = Say("처음 오신 분께", "For Newcomers"), image = "pond_village.bmp",
+   {title = Say("첫걸음", "First Steps"), pineCones, mossbacks}},
 }
-__EP_QuestList, __LOCAL_QuestList, event_Quest_list, new_Quest_list = {}, {}, {}, {}
+__EP_QuestList = {
+  {title = Say("연못 마을의 하루", "A Day in Pond Village"), image = "pond_village.bmp",
+   {title = Say("아침", "Morning"), pineCones},
+   {title = Say("저녁", "Evening"), mossbacks}},
+}
+__LOCAL_QuestList = {
+  {title = Say("연못 마을", "Pond Village"), image = "pond_village.bmp",
+   {title = Say("정원", "The Garden"), pineCones},
+   {title = Say("여관", "The Inn"), mossbacks}},
+}
+event_Quest_list, new_Quest_list = {}, {}
 
 local lists = {nil, recommend_Quest_list, __EP_QuestList, __LOCAL_QuestList, event_Quest_list, new_Quest_list}
 
@@ -17,15 +28,17 @@ local details = {
     [1001] = {Say("정원사 솔이", "Sori the Gardener"), "pondvillage", "gardener", 96, 104,
               Say("정원사 솔이", "Sori the Gardener"), "pondvillage", "gardener", 96, 104,
               Say("솔방울 5개", "5 pine cones"), Say("산딸기 주스 3병", "3 bottles of berry juice"),
-              Say("정원사의 부탁", "The Gardener's Wish"),
-              Say("솔이가 겨울 장작에 넣을 솔방울을 찾고 있습니다.", "Sori needs pine cones for her winter fires."),
+              pineCones.title,
+              Say("솔이가 겨울 장작에 넣을 솔방울을 찾고 있습니다. 들판의 도토링이 잘 떨어뜨립니다.",
+                  "Sori needs pine cones for her winter fires. The acornlings in the meadow drop them."),
               "", "", "", "", 0, 0},
     [1002] = {Say("여관 주인 나래", "Narae the Innkeeper"), "pondvillage", "innkeeper", 101, 118,
               Say("여관 주인 나래", "Narae the Innkeeper"), "pondvillage", "innkeeper", 101, 118,
               "", Say("밀짚모자", "Straw Hat"),
-              Say("이끼등의 선물", "A Gift from the Mossbacks"),
-              Say("이끼등들이 여관 마당에 자꾸 이끼를 두고 갑니다.", "Mossbacks keep leaving moss in the inn's yard."),
-              "", Say("이끼등", "Mossback"), "", "", 0, 0},
+              mossbacks.title,
+              Say("이끼등들이 여관 마당에 자꾸 이끼를 두고 갑니다. 남문 밖 들판에서 세 마리를 쫓아내세요.",
+                  "Mossbacks keep leaving moss in the inn's yard. Drive off three in the meadow beyond the gate."),
+              "", Say("이끼등 3마리 ", "3 mossbacks "), "", "", 0, 0},
   },
 }
 

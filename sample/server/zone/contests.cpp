@@ -66,7 +66,8 @@ constexpr Request kContestRequests[] = {
 Requests GetContestRequests() { return kContestRequests; }
 
 void QueueFor(Player& player, const std::string& name) {
-  constexpr int kTaken = 1, kTwice = 7, kWait = 8000;
+  constexpr int kTaken = 1, kWrongLevel = 6, kTwice = 7, kHighestLevel = 50, kWait = 8000;
+  if (player.info.level > kHighestLevel) return player.Send(PacketBuilder(0x08D8).U8(kWrongLevel).Text(name, 24));
   player.Send(PacketBuilder(0x08D8).U8(player.battle.empty() ? kTaken : kTwice).Text(name, 24));
   if (!player.battle.empty()) return;
   player.battle = name;

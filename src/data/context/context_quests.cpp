@@ -30,7 +30,8 @@ bool CClientContext::SetQuestState(const PlayerQuest& quest) {
 void CClientContext::RefreshQuestWnds() {
   RefreshWindow(kWndQuest);
   RefreshWindow(kWndNewQuest);
-  TellWindow(kWndNewQuest, UM_REBUILDLIST);
+  // Also a quest that is on hold may come or go.
+  for (const int list : {0, 1}) UIWindowMgr::GetInstance().Tell(kWndNewQuest, UM_REBUILDLIST, list);
   RedrawTracker();
 }
 

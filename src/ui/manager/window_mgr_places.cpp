@@ -58,7 +58,6 @@ void UIWindowMgr::SaveUIRectInfo() {
   settings.Save();
 }
 
-// Only the first time. The quest display stays off until the player wants it.
 WndInfo* UIWindowMgr::FindWndInfo(MsgArg value) {
   for (WndInfo& info : m_wndInfo) {
     if (ToMsgArg(&info) == value) return &info;
@@ -66,6 +65,7 @@ WndInfo* UIWindowMgr::FindWndInfo(MsgArg value) {
   return nullptr;
 }
 
+// Only the first time. The quest tracker keeps its switch.
 void UIWindowMgr::ResetAllWndInfo() {
   static bool isDone = false;
   if (std::exchange(isDone, true)) return;

@@ -1,10 +1,7 @@
-#include <climits>
 #include <string>
 
-#include "render/dc.h"
-#include "res/act_res.h"
-#include "res/spr_res.h"
 #include "ui/frame_window.h"
+#include "ui/npc_figure.h"
 #include "ui/window_mgr.h"
 #include "windows/info/windows.h"
 
@@ -19,21 +16,7 @@ class UIMonsterDisplayWnd : public UIFrameWnd {
   void OnDraw() override {
     DrawTitleBar(true, {});
     DrawBody(kTitleBarHeight);
-    if (m_spriteName.empty()) return;
-    const auto* actions = CResourceCache::GetInstance().Get<CActRes>("npc\\" + m_spriteName + ".act");
-    const auto* sprite = CResourceCache::GetInstance().Get<CSprRes>("npc\\" + m_spriteName + ".spr");
-    if (!actions || !sprite) return;
-
-    // The layers that reach furthest left and up stand in the middle.
-    const CActMotion& motion = actions->GetMotion(0, 0);
-    Point reach{INT_MIN, INT_MIN}, origin;
-    for (const CActLayer& layer : motion.layers) {
-      const SprImage* image = sprite->GetImage(layer.imageType, layer.image);
-      if (!image) continue;
-      if (-layer.x > reach.x) reach.x = -layer.x, origin.x = reach.x + (kStage.Width() - image->width) / 2;
-      if (-layer.y > reach.y) reach.y = -layer.y, origin.y = reach.y + (kStage.Height() - image->height) / 2;
-    }
-    m_dc->DrawActTextured(kStage, *sprite, motion, origin.x, origin.y, 1);
+    DrawNpcFigure(*this, kStage, m_spriteName);
   }
 
   MsgArg OnMessage(const Message& message) override {

@@ -1,0 +1,10 @@
+#include "windows/quests/windows.h"
+
+void AddQuestWindows() {
+  AddEntryQueueHelpWnd();
+  AddEntryQueueRequestWnd();
+  AddEntryQueueStandByWnd();
+  AddEntryQueueWnd();
+  AddNewQuestWnd();
+  AddQuestDisplay();
+}

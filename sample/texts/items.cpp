@@ -90,9 +90,11 @@ void AddItems(SampleFiles& files) {
   files.AddText("questID2display.txt",
                 MakeRecord(1001, "정원사의 부탁", "솔방울", "솔방울",
                            "솔이가 겨울 장작에 넣을 솔방울 5개를 찾고 있습니다.", "솔방울 5개를 솔이에게 가져다주기") +
-MakeRecord(1002, "이끼등의 선물", "솔방울", "솔방울", "이끼등들이 여관 마당에 자꾸 이끼를 두고 갑니다.", "이끼등 3마리 쫓아내기"));
+                    MakeRecord(1002, "마당의 이끼", "솔방울", "솔방울",
+                               "이끼등들이 여관 마당에 자꾸 이끼를 두고 갑니다.", "이끼등 3마리 쫓아내기"));
   files.AddText("english\\questID2display.txt",
                 MakeRecord(1001, "The Gardener's Wish", "솔방울", "솔방울",
                            "Sori needs 5 pine cones for her winter fires.", "Bring Sori 5 pine cones") +
-MakeRecord(1002, "A Gift from the Mossbacks", "솔방울", "솔방울", "Mossbacks keep leaving moss in the inn's yard.", "Drive off 3 mossbacks"));
+                    MakeRecord(1002, "Moss in the Yard", "솔방울", "솔방울",
+                               "Mossbacks keep leaving moss in the inn's yard.", "Drive off 3 mossbacks"));
 }

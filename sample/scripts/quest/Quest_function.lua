@@ -1,7 +1,7 @@
 -- Quests by list, episode and chapter. The lists have numbers from 2 on.
 
 local pineCones = {title = Say("정원사의 부탁", "The Gardener's Wish"), key = "village", id = 1001}
-local mossbacks = {title = Say("이끼등의 선물", "A Gift from the Mossbacks"), key = "village", id = 1002}
+local mossbacks = {title = Say("마당의 이끼", "Moss in the Yard"), key = "village", id = 1002}
 
 recommend_Quest_list = {
   {title = Say("처음 오신 분께", "For Newcomers"), image = "pond_village.bmp",
@@ -25,15 +25,15 @@ local lists = {nil, recommend_Quest_list, __EP_QuestList, __LOCAL_QuestList, eve
 -- a text of the data's own, three creatures to hunt, a time limit in milliseconds and a value of the data's own.
 local details = {
   village = {
-    [1001] = {Say("정원사 솔이", "Sori the Gardener"), "pondvillage", "gardener", 96, 104,
-              Say("정원사 솔이", "Sori the Gardener"), "pondvillage", "gardener", 96, 104,
+    [1001] = {Say("솔이", "Sori"), "pondvillage", "gardener", 96, 104,
+              Say("솔이", "Sori"), "pondvillage", "gardener", 96, 104,
               Say("솔방울 5개", "5 pine cones"), Say("산딸기 주스 3병", "3 bottles of berry juice"),
               pineCones.title,
               Say("솔이가 겨울 장작에 넣을 솔방울을 찾고 있습니다. 들판의 도토링이 잘 떨어뜨립니다.",
                   "Sori needs pine cones for her winter fires. The acornlings in the meadow drop them."),
               "", "", "", "", 0, 0},
-    [1002] = {Say("여관 주인 나래", "Narae the Innkeeper"), "pondvillage", "innkeeper", 101, 118,
-              Say("여관 주인 나래", "Narae the Innkeeper"), "pondvillage", "innkeeper", 101, 118,
+    [1002] = {Say("나래", "Narae"), "pondvillage", "innkeeper", 101, 118,
+              Say("나래", "Narae"), "pondvillage", "innkeeper", 101, 118,
               "", Say("밀짚모자", "Straw Hat"),
               mossbacks.title,
               Say("이끼등들이 여관 마당에 자꾸 이끼를 두고 갑니다. 남문 밖 들판에서 세 마리를 쫓아내세요.",

@@ -54,7 +54,8 @@ class UIEntryQueueRequestWnd : public UIFrameWnd {
     UIWindowMgr::GetInstance().DeleteWindow(kWndEntryQueueStandBy);
     Close();
     if (command.id == kBtnRefuse) return;
-    queue.m_current ? Chat(GetMsgString(kOthersAwaited), kChatPaleYellow) : Chat(GetMsgString(kUnknownBattle), kChatRed);
+    queue.m_current ? Chat(GetMsgString(kOthersAwaited), kChatPaleYellow)
+                    : Chat(GetMsgString(kUnknownBattle), kChatRed);
   }
 
   UIStaticText* m_timerText = nullptr;

@@ -2,6 +2,7 @@
 
 #include <algorithm>
 #include <cstdlib>
+#include <utility>
 
 #include "app/home_text.h"
 #include "app/messages.h"
@@ -74,16 +75,13 @@ void ShowTrackerAsWanted() {
 
 void UINewQuestWnd::OnCreate(int cx, int cy) {
   constexpr int kTrackerName = 2019;
-  AddChild(m_tabCtrl = new UITabControl);
-  m_tabCtrl->Create(UITabControl::kLeft, 17, 10, true, false, false);
-  m_tabCtrl->Move(0, 6);
-  for (int tab = 0; tab <= kIntroTab; ++tab) m_tabCtrl->AddTab(GetMsgString(kFirstTabName + tab));
+  MakeTabs();
   const int left = m_tabCtrl->m_w;
   MakeSysButton()->Move(22, 5);
   MakeCloseButton("Alt+U");
   MakeButton(*this, "btn_close", kBtnClose, cx - 61, cy - 24);
 
-  for (int list = 0; UIQuestListWnd*& panel : m_panels) {
+  for (int list = 0; UIQuestListWnd * &panel : m_panels) {
     AddChild(panel = new UIQuestListWnd);
     panel->Init(192, 370, list++);
     panel->Move(left + 3, 20);
@@ -105,6 +103,19 @@ void UINewQuestWnd::OnCreate(int cx, int cy) {
 }
 
 // ---- Tabs ----
+
+// Where tabs of one length would run out of the window, they give up that length, and then their margins.
+void UINewQuestWnd::MakeTabs() {
+  AddChild(m_tabCtrl = new UITabControl);
+  m_tabCtrl->Create(UITabControl::kLeft, 17, 10, true, false, false);
+  m_tabCtrl->Move(0, 6);
+  for (;;) {
+    for (int tab = 0; tab <= kIntroTab; ++tab) m_tabCtrl->AddTab(GetMsgString(kFirstTabName + tab));
+    if (m_tabCtrl->m_y + m_tabCtrl->m_h <= m_h || m_tabCtrl->m_extraWidth == 0) return;
+    if (!std::exchange(m_tabCtrl->m_equalWidth, false)) --m_tabCtrl->m_extraWidth;
+    m_tabCtrl->ClearTabs();
+  }
+}
 
 void UINewQuestWnd::ShowTab(int tab) {
   m_tabCtrl->m_curTab = m_curTab = std::clamp(tab, 0, kIntroTab);

@@ -28,6 +28,7 @@ class UINewQuestWnd : public UIItemBaseWnd {
   void OnCommand(const Command& command) override;
   void OnTakeLayout(const WndInfo& info) override;
   void OnStoreLayout(WndInfo& info) override;
+  void MakeTabs();
   void ShowTab(int tab);
   void DrawBar(std::string_view name, bool isAtBottom);
 

@@ -72,7 +72,9 @@ class UIQuestDisplay : public UIWindow {
 
   void OnRBtnDown(int /*x*/, int y) override { RequestQuestToggle(GetQuestAt(y)); }
 
-  int GetQuestAt(int y) const { return y >= 0 && y / kLineHeight < std::ssize(m_lines) ? m_lines[y / kLineHeight].questId : 0; }
+  int GetQuestAt(int y) const {
+    return y >= 0 && y / kLineHeight < std::ssize(m_lines) ? m_lines[y / kLineHeight].questId : 0;
+  }
 
   std::vector<Line> m_lines;
 };

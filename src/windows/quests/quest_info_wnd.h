@@ -21,7 +21,7 @@ class UIQuestInfoNpcWnd : public UIWindow {
  private:
   std::string m_sprite, m_naviMap;
   int m_naviX = 0, m_naviY = 0;
-  UIStaticText* m_nameLabel = nullptr;
+  UIStaticText *m_nameLabel = nullptr;
 };
 
 // The right half of the quest window: all about one quest.
@@ -30,7 +30,7 @@ class UIQuestInfoWnd : public UIWindow {
   void Init(int width, int height);
   void ShowQuest(int questId, bool isForced);  // one that nobody knows changes nothing
   void OnDraw() override;
-  MsgArg SendMsg(UIWindow* sender, int message, MsgArg val1 = 0, MsgArg val2 = 0, MsgArg val3 = 0,
+  MsgArg SendMsg(UIWindow *sender, int message, MsgArg val1 = 0, MsgArg val2 = 0, MsgArg val3 = 0,
                  MsgArg val4 = 0) override;
 
   std::string m_description;

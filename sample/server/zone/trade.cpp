@@ -105,7 +105,8 @@ void Agree(Player& player, ByteReader) {
   }
   for (const int i : {0, 1}) {
     if (!sides[i]) continue;
-    const Trade trade = *std::exchange(sides[i]->trade, {});
+    const Trade trade = *sides[i]->trade;
+    sides[i]->trade.reset();
     sides[i]->Send(PacketBuilder(0x00F0).U8(!isPossible));
     Pay(*sides[i], isPossible ? money[i] - money[1 - i] : 0);
     if (!isPossible) {

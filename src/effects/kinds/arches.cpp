@@ -67,21 +67,30 @@ void DrawArchingTubes(CEffectPrim& p, PrimPen& pen) {
   });
 }
 
+// All of it at once.
+void LayArch(PrimBand& b) {
+  for (int i = 0; i < PrimBand::kSegments; ++i) {
+    if ((b.m_segHeight[0] += 9) <= 180) RememberHead(b);
+    b.m_segHeight[0] = std::min(b.m_segHeight[0], 180.0f);
+  }
+}
+
+Path FlickerArch(const PrimBand& b) {
+  return Flicker(b, 3, [&](int i) { return GetArchPoint(b, i) + Vec3{0, -2, 0}; });
+}
+
 void StepLightningArch(CEffectPrim& p) {
   Started(p, [](PrimBand& b) {
     if ((b.m_ringRadius += 0.4f) > 15) b.m_alpha -= 2;
     if (b.m_frame <= 25) b.m_alpha += 5 + Rand(4);
     Dim(b, 0);
-    for (int i = 0; i < PrimBand::kSegments && b.m_frame == 1; ++i) {
-      if ((b.m_segHeight[0] += 9) <= 180) RememberHead(b);
-      b.m_segHeight[0] = std::min(b.m_segHeight[0], 180.0f);
-    }
+    if (b.m_frame == 1) LayArch(b);
   });
 }
 
 void DrawLightningArch(CEffectPrim& p, PrimPen& pen) {
   Shown(p, [&](PrimBand& b) {
-    const Path path = Flicker(b, 3, [&](int i) { return GetArchPoint(b, i) + Vec3{0, -2, 0}; });
+    const Path path = FlickerArch(b);
     for (int i = 1; i < std::min(GetPathLength(b), 19) && b.m_frame > 0; ++i) {
       DrawPathPiece(b, pen, path[i], path[i + 1], b.m_radius, b.m_alpha - 5 * i, [&] {
         if (b.m_arc != 3) return Color{6 * i, 6 * i, 255};
@@ -119,10 +128,46 @@ void DrawLightningRibbon(CEffectPrim& p, PrimPen& pen) {
   });
 }
 
+void StepArcFan(CEffectPrim& p) {
+  Follow(p);
+  Started(p, [&](PrimBand& b, int index) {
+    b.m_point[0] = p.m_pos + Vec3{0, -10, 0};
+    if (b.m_frame > 10 * index) Wrap(b.m_tilt += b.m_viewAngle == 1 ? 2 : -2);
+    Fade(b, {{61, kEnd, -6}});
+    if (b.m_frame == 1) LayArch(b);
+  });
+}
+
+// The first arc is a tube; from each of the others a membrane stretches to it.
+void DrawArcFan(CEffectPrim& p, PrimPen& pen) {
+  std::array<std::optional<Edge>, PrimBand::kSegments> firstArc;
+  Shown(p, [&](PrimBand& b, int index) {
+    const Path path = FlickerArch(b);
+    for (int i = 1; i < std::min(GetPathLength(b), 19) && b.m_frame > 0; ++i) {
+      const Vec3 side = b.m_point[0] + Around(Aim(path[i + 1], path[i]) + 90, b.m_radius);
+      const Edge piece{path[i] + side, path[i + 1] + side};
+      if (index == 0) {
+        firstArc[i] = piece;
+        DrawPathPiece(b, pen, path[i], path[i + 1], b.m_radius, b.m_alpha - 5 * i, [&] {
+          if (b.m_arc != 3) return Color{255, 3 * i, 3 * i};
+          const int blue = 100 + Rand(26);
+          return Color{255, Rand(51), blue};
+        });
+      } else if (firstArc[i]) {
+        pen.AddQuad({.alpha = b.m_alpha / (4 - index),
+                     .at = {piece.in, piece.out, firstArc[i]->out, firstArc[i]->in},
+                     .color = {255, 0, 0},
+                     .isWorld = true});
+      }
+    }
+  });
+}
+
 constexpr PrimKind kArchKinds[] = {
     {100, StepArchingTubes, DrawArchingTubes},
     {101, StepLightningArch, DrawLightningArch},
     {102, StepLightningRibbon, DrawLightningRibbon},
+    {135, StepArcFan, DrawArcFan},
 };
 
 }  // namespace

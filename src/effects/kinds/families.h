@@ -14,6 +14,7 @@ inline Vec3 Transformed(const Vec3& point, const Matrix& matrix) {
 inline Vec3 Forward(const CEffectPrim& p, float distance) { return Transformed({0, 0, distance}, p.m_matrix); }
 inline void CenterOnMaster(CEffectPrim& p) { p.m_center = p.m_master->m_pos + p.m_centerOffset; }
 void MoveParticle(CEffectPrim& p);  // only its offset, size and roll
+bool StepSpriteParticle(CEffectPrim& p);
 bool IsAtTarget(const CEffectPrim& p);
 void RollWithCamera(CEffectPrim& p);
 void DrawPyramid(CEffectPrim& p, PrimPen& pen);
@@ -27,6 +28,19 @@ void DriftColor(CEffectPrim& p);
 // The steps round a circle; visit(from, to, u) gets two angles and where the quarter of the texture starts.
 void EachSegment(float step, auto visit) {
   for (int i = 0; step >= 1 && step * (i + 1) <= 360; ++i) visit(step * i, step * (i + 1), 0.25f * (i % 4));
+}
+
+// A square or one of two oblongs, as the band's eleventh height says; any other value gives a point.
+inline Corners Oblong(const PrimBand& b, float radius) {
+  const float shape = b.m_segHeight[10];
+  const int turn = shape == 0 ? 90 : shape == 1 ? 60 : shape == 2 ? 130 : 0;
+  return turn == 0 ? Corners{} : Disc(radius, b.m_arc, -turn, -180, -180 - turn);
+}
+// What a band's size gains and loses with the angle in its ninth height.
+inline float GetThrob(const PrimBand& b) { return Sin(b.m_segHeight[8]) * b.m_ringRadius * 0.05f; }
+// Between four fifths of its size and all of it.
+inline float GetBreath(const PrimBand& b) {
+  return b.m_ringRadius * 0.8f + b.m_ringRadius * 0.1f * (Sin(b.m_tilt) + 1);
 }
 
 // ---- Boxes ----

@@ -6,16 +6,6 @@
 namespace fx {
 namespace {
 
-bool StepSpriteParticle(CEffectPrim& p) {
-  constexpr std::uint32_t kEndsAtTarget = 0x100;
-  CenterOnMaster(p);
-  MoveParticle(p);
-  p.m_pos = p.m_center + p.m_offset;
-  if (p.m_flags & kEndsAtTarget && IsAtTarget(p)) return false;
-  RollWithCamera(p);
-  return SpriteTail(p);
-}
-
 bool StepLooseParticle(CEffectPrim& p) {
   MoveParticle(p);
   p.m_pos = p.m_center + p.m_centerOffset + p.m_offset;
@@ -179,6 +169,16 @@ void MoveParticle(CEffectPrim& p) {
     p.PitchThenTurn();
     p.m_interval = Rand(15) + 5;
   }
+}
+
+bool StepSpriteParticle(CEffectPrim& p) {
+  constexpr std::uint32_t kEndsAtTarget = 0x100;
+  CenterOnMaster(p);
+  MoveParticle(p);
+  p.m_pos = p.m_center + p.m_offset;
+  if (p.m_flags & kEndsAtTarget && IsAtTarget(p)) return false;
+  RollWithCamera(p);
+  return SpriteTail(p);
 }
 
 bool IsAtTarget(const CEffectPrim& p) {

@@ -138,6 +138,7 @@ void EachLayer(const CEffectPrim& p, const SpritePlace& place, auto visit) {
 // ---- Drawings that many kinds share ----
 void DrawScreenQuad(CEffectPrim& p, PrimPen& pen);
 void DrawTrailSprites(CEffectPrim& p, PrimPen& pen);
+void DrawWall(const PrimBand& b, PrimPen& pen, int texture, float y);
 void DrawRingWall(CEffectPrim& p, PrimPen& pen);        // in 20 steps
 void DrawCoarseRingWall(CEffectPrim& p, PrimPen& pen);  // in 10
 void DrawBandSquares(CEffectPrim& p, PrimPen& pen);

@@ -191,11 +191,7 @@ float GetGroundDistance(const CEffectPrim& p, const PrimBand& b) {
 
 // The band's shape, so far on its way.
 Corners GetShapeOnWay(const CEffectPrim& p, const PrimBand& b, float radius, float distance) {
-  const float shape = b.m_segHeight[10];
-  const int turn = shape == 0 ? 90 : shape == 1 ? 60 : shape == 2 ? 130 : 0;
-  if (turn == 0) return {};
-  const Corners at = Disc(radius + 0.05f * b.m_ringRadius * Sin(b.m_segHeight[8]), b.m_arc, -turn, -180, -180 - turn);
-  return Moved(Facing(p, at), Around(b.m_tilt, distance, -12));
+  return Moved(Facing(p, Oblong(b, radius + GetThrob(b))), Around(b.m_tilt, distance, -12));
 }
 
 void StepShapeRow(CEffectPrim& p) {

@@ -1,4 +1,4 @@
-#include "effects/kinds/kit.h"
+#include "effects/kinds/families.h"
 #include "game/game_mode.h"
 #include "replay/replay_mgr.h"
 #include "windows/hud/cooltimer_mgr.h"
@@ -54,8 +54,6 @@ void DrawStatusSweep(const CEffectPrim& p) {
   timers.Flush();
 }
 
-float GetPulsedRadius(const PrimBand& b) { return b.m_ringRadius + Sin(b.m_segHeight[8]) * b.m_ringRadius * 0.05f; }
-
 void DrawBillboard(const CEffectPrim& p, const PrimBand& b, const Corners& at, const Look& look, int alpha,
                    PrimPen& pen) {
   pen.AddQuad({.alpha = alpha,
@@ -93,14 +91,16 @@ void DrawTrailSprites(CEffectPrim& p, PrimPen& pen) {
 }
 
 // Two radii that no ring has by chance lift it off the ground.
+void DrawWall(const PrimBand& b, PrimPen& pen, int texture, float y) {
+  y += b.m_radius == 6.001f ? -2 : b.m_radius == 24.001f ? -1 : 0;
+  Sweep(
+      b.m_arc, 20, b.m_startAngle,
+      [&](int i, int degrees) { return Wall(degrees, b.m_ringRadius, b.m_segHeight[i], b.m_tilt, y); },
+      [&](int i, const Corners& at) { pen.AddPresetQuad(i, b.m_alpha, at, texture); });
+}
+
 void DrawRingWall(CEffectPrim& p, PrimPen& pen) {
-  Live(p, [&](PrimBand& b) {
-    const float y = b.m_radius == 6.001f ? -2 : b.m_radius == 24.001f ? -1 : 0;
-    Sweep(
-        b.m_arc, 20, b.m_startAngle,
-        [&](int i, int degrees) { return Wall(degrees, b.m_ringRadius, b.m_segHeight[i], b.m_tilt, y); },
-        [&](int i, const Corners& at) { pen.AddPresetQuad(i, b.m_alpha, at); });
-  });
+  Live(p, [&](PrimBand& b) { DrawWall(b, pen, 0, 0); });
 }
 
 // A height that no point has by chance makes the first point the ring's middle.
@@ -122,8 +122,7 @@ void DrawBandSquares(CEffectPrim& p, PrimPen& pen) {
   Live(p, [&](PrimBand& b, int index) {
     const bool hasOwnAngle =
         p.m_size == 100 || p.m_size == 0 || p.m_size >= 110 || (p.m_size == 4 && b.m_segHeight[4] == 4);
-    const float radius = b.m_ringRadius * 0.8f + b.m_ringRadius * 0.1f * (Sin(b.m_tilt) + 1);
-    const Corners at = Moved(Disc(radius, hasOwnAngle ? b.m_startAngle : 23 * index), {0, b.m_segHeight[0], 0});
+    const Corners at = Moved(Disc(GetBreath(b), hasOwnAngle ? b.m_startAngle : 23 * index), {0, b.m_segHeight[0], 0});
     b.m_point = {at[1], at[2], at[0], at[3]};
     const Quad quad{.alpha = b.m_alpha, .at = at, .color = look.color, .blend = look.blend, .isFlat = look.isFlat};
     pen.AddQuad(quad);
@@ -139,7 +138,7 @@ void DrawBillboards(CEffectPrim& p, PrimPen& pen) {
     if (b.m_alpha > 100 && GetGameMode()->m_rswName == "hol_fild01.rsw") b.m_alpha = 100;
     if (b.m_segHeight[8] >= 360 || b.m_segHeight[8] < 0) b.m_segHeight[8] = 0;
     if (!look) return;
-    const Corners at = Moved(Disc(GetPulsedRadius(b), b.m_arc), {b.m_segHeight[9] == 10 ? 4.0f : 0, 0, 0});
+    const Corners at = Moved(Disc(b.m_ringRadius + GetThrob(b), b.m_arc), {b.m_segHeight[9] == 10 ? 4.0f : 0, 0, 0});
     DrawBillboard(p, b, mode == 0 || mode == 1 || mode == 15 ? at : Mirrored(at), *look,
                   mode == kFaintBillboard ? b.m_alpha / 2 : b.m_alpha, pen);
   });
@@ -148,12 +147,10 @@ void DrawBillboards(CEffectPrim& p, PrimPen& pen) {
 void DrawShapedBillboards(CEffectPrim& p, PrimPen& pen) {
   Shown(p, [&](PrimBand& b) {
     const int mode = b.m_segDone[2];
-    const float shape = b.m_segHeight[10];
-    const int turn = shape == 0 ? 90 : shape == 1 ? 60 : shape == 2 ? 130 : 0;
     const Look* look = FindLook(kShapedBillboardLooks, mode);
-    if (!look || turn == 0) return;
+    if (!look) return;
     const Vec3 shift = mode == 3 ? Vec3{3.1f, 0, 6} : mode >= 17 ? Vec3{0, 0, 6} : Vec3{};
-    const Corners at = Moved(Disc(GetPulsedRadius(b), b.m_arc, -turn, -180, -180 - turn), shift);
+    const Corners at = Moved(Oblong(b, b.m_ringRadius + GetThrob(b)), shift);
     DrawBillboard(p, b, mode == 0 || mode == 3 ? at : Mirrored(at), *look, b.m_alpha, pen);
   });
 }

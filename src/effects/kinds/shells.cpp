@@ -204,8 +204,8 @@ void StepFloatingBox(CEffectPrim& p) {
 
 void DrawFloatingBox(CEffectPrim& p, PrimPen& pen) {
   Live(p, [&](PrimBand& b) {
-    const float size = b.m_ringRadius, radius = 0.8f * size + (Sin(b.m_tilt) + 1) * 0.1f * size;
-    const Corners floor = Moved(Disc(radius, b.m_startAngle), {0, b.m_segHeight[0] + 2 * Sin(b.m_startAngle), 0});
+    const float size = b.m_ringRadius;
+    const Corners floor = Moved(Disc(GetBreath(b), b.m_startAngle), {0, b.m_segHeight[0] + 2 * Sin(b.m_startAngle), 0});
     constexpr int kBlues[] = {250, 220, 190, 130, 160, 250};
     const int* blue = kBlues;
     const auto put = [&](const Corners& at) {

@@ -1,0 +1,200 @@
+// Flat figures that run out from their master, or in to him.
+#include <cmath>
+
+#include "effects/kinds/families.h"
+#include "effects/kinds/kind_table.h"
+
+namespace fx {
+namespace {
+
+void StepPointer(CEffectPrim& p) {
+  Ticked(p, [](PrimBand& b) {
+    Fade(b, {{kStart, 15, +13, 255}});
+    if (b.m_frame > 20) DimOut(b, 3);
+  });
+}
+
+void DrawPointer(CEffectPrim& p, PrimPen& pen) {
+  constexpr Look kGlows[] = {{1, {255, 25, 25}, kAdd, true}, {2, {}, kAdd, true}};
+  Shown(p, [&](PrimBand& b) {
+    for (const int degrees : {b.m_tilt - 25, b.m_tilt + 25}) {
+      const Vec3 root{0, -6, 0}, tip = Around(degrees, b.m_segHeight[0], -6);
+      const Corners at{root, tip + Around(degrees - 90, b.m_radius), tip, root};
+      pen.AddQuad(b.m_alpha / 4, at, {0, b.m_segDone[0] == 1 ? Color{255, 89, 182} : Color{}, kMix, true});
+      pen.AddQuad(b.m_alpha, at, LookOr(kGlows, b.m_segDone[0], {0, {25, 25, 255}, kAdd, true}));
+    }
+  });
+}
+
+// A point of the band's plane, which its start angle tips about the z axis.
+Vec3 OnTippedPlane(const PrimBand& b, int degrees, float radius) {
+  const Vec3 flat = Around(degrees, radius);
+  return {flat.x * Cos(b.m_startAngle), flat.x * Sin(b.m_startAngle) + b.m_segHeight[0], flat.z};
+}
+
+void StepConvergingStreaks(CEffectPrim& p) {
+  enum Phase { kApproach, kSwing, kSwirl };
+  Follow(p);
+  Started(p, [](PrimBand& b) {
+    Fade(b, {{1, 19, +5, 255}});
+    std::uint8_t& phase = b.m_segDone[0];
+    Vec3& point = b.m_point[0];
+    if (phase == kApproach && std::hypot(point.x, point.y, point.z) < 12) phase = kSwing, b.m_segDone[1] = 0;
+    if (phase == kSwing) {
+      Wrap(b.m_tilt += 9);
+      if (++b.m_segDone[1] > 9) phase = kSwirl;
+      Dim(b, 2), b.m_ringRadius *= 0.99f;
+    }
+    if (phase == kSwirl) {
+      Wrap(b.m_tilt -= 3);
+      Wrap(b.m_startAngle += 1);
+      if (b.m_frame > 300) Dim(b, 1), b.m_ringRadius *= 0.99f;
+    }
+    point = point - OnTippedPlane(b, b.m_tilt, b.m_segHeight[1]) + Vec3{0, b.m_segHeight[0], 0};
+  });
+}
+
+void DrawConvergingStreaks(CEffectPrim& p, PrimPen& pen) {
+  constexpr Look kThin[] = {{0, {0, 250, 250}}, {1, {250, 250, 250}}, {2, {250, 100, 100}}, {3, {200, 200, 255}}};
+  constexpr Look kWide[] = {{0, {250, 0, 0}}, {1, {250, 250, 0}}, {2, {255, 166, 210}}, {3, {5, 5, 255}}};
+  Shown(p, [&](PrimBand& b) {
+    const auto at = [&](int turn) { return OnTippedPlane(b, b.m_tilt + turn, b.m_ringRadius) + b.m_point[0]; };
+    const auto streak = [&](int half, const Look* look) {
+      if (look) pen.AddQuad(b.m_alpha, {at(-half), at(half), at(-180 - half), at(180 + half)}, *look);
+    };
+    streak(2, FindLook(kThin, b.m_segDone[2]));
+    streak(8, FindLook(kWide, b.m_segDone[2]));
+  });
+}
+
+// Each arm of a star turns to its next picture, and then does its own.
+void StepArms(CEffectPrim& p, auto step) {
+  Follow(p);
+  Started(p, [&](PrimBand& b) {
+    if (++b.m_segHeight[1] >= p.m_texCount) b.m_segHeight[1] = 0;
+    step(b);
+  });
+}
+
+void StepStillArms(CEffectPrim& p) {
+  StepArms(p, [](PrimBand&) {});
+}
+
+void DrawArmQuad(const PrimBand& b, PrimPen& pen, const Corners& at, int shade, TexRect uv = {}) {
+  pen.AddQuad(
+      {.alpha = b.m_alpha, .at = at, .color = {shade, shade, 255}, .texture = Whole(b.m_segHeight[1]), .uv = uv});
+}
+
+void DrawStarRays(CEffectPrim& p, PrimPen& pen) {
+  Shown(p, [&](PrimBand& b) {
+    const auto at = [&](int turn, float radius) { return OnTippedPlane(b, b.m_tilt + turn, radius); };
+    pen.AddQuad(b.m_alpha, {at(-5, b.m_ringRadius), at(5, b.m_ringRadius), at(0, 0), at(0, 0)},
+                {0, {0, 0, 255}, kAdd, true});
+  });
+}
+
+void DrawStarKites(CEffectPrim& p, PrimPen& pen) {
+  Shown(p, [&](PrimBand& b) {
+    const auto at = [&](int turn, float radius) { return OnTippedPlane(b, b.m_tilt + turn, radius); };
+    DrawArmQuad(b, pen, {at(-90, 7), at(-7, b.m_ringRadius), at(7, b.m_ringRadius), at(90, 7)}, 105);
+  });
+}
+
+void MarchIn(const PrimBand& b, float& offset, float speed) {
+  if ((offset -= speed) < 0) offset += b.m_radius;
+}
+
+// Visits the distances of a stream's dashes.
+void EachDash(const PrimBand& b, int most, float offset, auto visit) {
+  for (int i = 0; i < most && b.m_radius * i + offset <= 100; ++i) {
+    if (const float distance = b.m_radius * i + offset; distance > 0) visit(distance);
+  }
+}
+
+Corners GetDash(const PrimBand& b, const Vec3& middle, int heading, int half) {
+  const auto at = [&](int turn) { return middle + OnTippedPlane(b, heading + turn, b.m_radius); };
+  return {at(half - 180), at(-half), at(half), at(180 - half)};
+}
+
+void StepMarchingDashes(CEffectPrim& p) {
+  StepArms(p, [](PrimBand& b) { MarchIn(b, b.m_ringRadius, 1); });
+}
+
+void DrawMarchingDashes(CEffectPrim& p, PrimPen& pen) {
+  Shown(p, [&](PrimBand& b) {
+    EachDash(b, 6, b.m_ringRadius,
+             [&](float distance) { DrawArmQuad(b, pen, GetDash(b, Around(b.m_tilt, distance), b.m_tilt, 20), 105); });
+  });
+}
+
+void StepCurvedDashes(CEffectPrim& p) {
+  StepArms(p, [](PrimBand& b) {
+    Fade(b, {{1, kEnd, +2, 255}});
+    MarchIn(b, b.m_ringRadius, 0.66f);
+    MarchIn(b, b.m_segHeight[10], 1);
+  });
+}
+
+void DrawCurvedDashes(CEffectPrim& p, PrimPen& pen) {
+  Shown(p, [&](PrimBand& b) {
+    const auto stream = [&](float offset, int shade) {
+      EachDash(b, 7, offset, [&](float rest) {
+        Vec3 bend;
+        int heading = b.m_tilt;
+        for (const float length : {20, 13, 13, 13, 12, 13}) {
+          if (rest <= length) break;
+          bend += Around(heading, length), rest -= length, heading += 5;
+        }
+        DrawArmQuad(b, pen, GetDash(b, bend + Around(heading, rest), heading, 15), shade);
+      });
+    };
+    stream(b.m_ringRadius, 65);
+    stream(b.m_segHeight[10], 35);
+  });
+}
+
+void StepScrollingBands(CEffectPrim& p) {
+  StepArms(p, [](PrimBand& b) {
+    if ((b.m_segHeight[9] += b.m_segHeight[2]) >= 1) b.m_segHeight[9] -= 1;
+  });
+}
+
+// Each stretch is cut where its picture starts again.
+void DrawScrollingBands(CEffectPrim& p, PrimPen& pen) {
+  struct Stretch {
+    int turn;
+    float inner, outer;
+  };
+  constexpr Stretch kStretches[] = {{90, 24, 24}, {70, 32, 40}, {50, 32, 40}};
+  Shown(p, [&](PrimBand& b) {
+    const float phase = b.m_segHeight[9], y = b.m_segHeight[0];
+    const int shade = b.m_segHeight[3] == 1 ? 30 : 155;
+    Edge start{Around(b.m_tilt, b.m_ringRadius, y), Around(b.m_tilt, -b.m_ringRadius, y)};
+    for (const Stretch& stretch : kStretches) {
+      const auto along = [&](float part) {
+        return Edge{start.in + Around(b.m_tilt + stretch.turn, part * stretch.inner),
+                    start.out + Around(b.m_tilt + stretch.turn, part * stretch.outer)};
+      };
+      const Edge cut = along(1 - phase), end = along(1);
+      DrawArmQuad(b, pen, {start.in, cut.in, cut.out, start.out}, shade, {.left = phase});
+      DrawArmQuad(b, pen, {cut.in, end.in, end.out, cut.out}, shade, {.right = phase});
+      start = end;
+    }
+  });
+}
+
+constexpr PrimKind kStarKinds[] = {
+    {154, StepPointer, DrawPointer},
+    {159, StepConvergingStreaks, DrawConvergingStreaks},
+    {162, StepStillArms, DrawStarRays},
+    {163, StepStillArms, DrawStarKites},
+    {164, StepMarchingDashes, DrawMarchingDashes},
+    {165, StepCurvedDashes, DrawCurvedDashes},
+    {166, StepScrollingBands, DrawScrollingBands},
+};
+
+}  // namespace
+
+PrimKinds GetStarKinds() { return kStarKinds; }
+
+}  // namespace fx

@@ -54,6 +54,8 @@ SampleFiles MakeSampleWorld(int firstPort) {
   art::AddCursors(files);
   art::AddScreenPictures(files);
   AddInterfacePictures(files);
+  art::AddWorldMap(files);
+  art::AddSkin(files);
   AddClientSettings(files, firstPort);
   AddMessageTables(files);
   AddScripts(files);

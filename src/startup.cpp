@@ -42,6 +42,7 @@
 #include "windows/info/windows.h"
 #include "windows/items/windows.h"
 #include "windows/quests/windows.h"
+#include "windows/options/windows.h"
 #include "windows/social/windows.h"
 #include "windows/talk/windows.h"
 
@@ -108,6 +109,7 @@ void ConnectRooms() {
   AddInfoWindows();
   AddItemWindows();
   AddQuestWindows();
+  AddOptionWindows();
   AddSocialWindows();
   AddTalkWindows();
   CModeController& modes = CModeController::GetInstance();

@@ -6,6 +6,7 @@
 
 #include "sample/figures/doll_files.h"
 #include "sample/formats/picture_file.h"
+#include "sample/ui/icons.h"
 
 namespace art {
 namespace {
@@ -212,8 +213,16 @@ const Mood kMoods[] = {
 };
 constexpr int kMoodActions = 86;
 
+// The others up to 67 are things to think of.
+constexpr std::string_view kThoughts[] = {
+    "hand",  "apple",     "bread",      "cake",    "honey",     "herb",  "flower", "wreath", "feather",      "pine cone",
+    "egg",   "acorn cap", "red bottle", "box",     "card",      "book",  "scroll", "sword",  "staff",        "bow",
+    "spear", "axe",       "shield",     "mallet",  "hat",       "coat",  "boots",  "ring",   "glasses",      "scarf",
+    "cart",  "call",      "flame",      "snow",    "spark",     "cross", "eye",    "wing",   "sleep",        "house",
+    "lock",  "speech",    "weight",     "ingot",   "stone",     "cape"};
+
 void AddMoods(SampleFiles& files) {
-  const auto makeBubble = [](Draw draw) {
+  const auto makeBubble = [](const auto& draw) {
     Canvas bubble(32, 32);
     const Shape shape = Melt(Ellipse(16, 14, 14, 12), Polygon({{12, 23}, {20, 23}, {15, 30}}), 2);
     bubble.Fill(shape, Linear({0, 0}, kWhite, {0, 30}, 0xFFE6EAF6)).Stroke(shape, kSignInk, 1.3f);
@@ -228,6 +237,11 @@ void AddMoods(SampleFiles& files) {
   for (const Mood& mood : kMoods) {
     images[mood.action] = static_cast<int>(sprite.trueColor.size());
     sprite.trueColor.push_back(makeBubble(mood.draw));
+  }
+  for (int action = 10; const std::string_view thing : kThoughts) {
+    while (images[action] != 0) ++action;
+    images[action] = static_cast<int>(sprite.trueColor.size());
+    sprite.trueColor.push_back(makeBubble([=](Canvas& canvas) { canvas.Draw(DrawIcon(*FindIcon(thing), 18), 7, 5); }));
   }
   ActionFile actions;
   for (const int image : images) {

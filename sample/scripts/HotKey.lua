@@ -9,7 +9,7 @@ local lists = {
     {string.byte("V"), ALT, "기본 정보", "Basic information"},
     {string.byte("Q"), ALT, "장비", "Equipment"},
     {string.byte("S"), ALT, "스킬", "Skills"},
-    {string.byte("M"), CTRL, "메일", "Mail"},
+    {string.byte("U"), ALT, "퀘스트", "Quests"},
     {string.byte("H"), ALT, "친구", "Friends"},
     {string.byte("Z"), ALT, "파티", "Party"},
     {string.byte("C"), ALT, "채팅방", "Chat room"},
@@ -26,7 +26,7 @@ local lists = {
     {123, 0, "단축 창", "Shortcut bar"},
     {121, 0, "채팅 창", "Chat window"},
     {121, ALT, "채팅 창 크기", "Size of the chat window"},
-    {0, 0, "대상 고르기", "Choose a target"},
+    {0, 0, "내 HP와 SP 막대", "Your HP and SP bars"},
     {44, 0, "화면 사진", "Screenshot"},
     {string.byte("B"), ALT, "기억의 던전", "Memorial dungeon"},
     {string.byte("J"), ALT, "펫", "Pet"},
@@ -34,14 +34,14 @@ local lists = {
     {string.byte("R"), CTRL, "용병", "Mercenary"},
     {string.byte("T"), ALT, "호문클루스 대기", "Homunculus waits"},
     {string.byte("T"), CTRL, "용병 대기", "Mercenary waits"},
-    {string.byte("F"), ALT, "친구 설정", "Friend settings"},
+    {string.byte("I"), ALT, "친구 설정", "Friend settings"},
     {string.byte("P"), ALT, "파티 설정", "Party settings"},
     {0, 0, "", ""},
     {13, 0, "입력 줄", "Input line"},
-    {0, 0, "기본 정보 크기", "Size of the basic information"},
+    {0, 0, "메뉴 단추", "Menu buttons"},
     {string.byte("N"), ALT, "파티 찾기", "Find a party"},
     {string.byte("N"), CTRL, "파티 목록", "List of parties"},
-    {0, 0, "걷기만 하기", "Only walk"},
+    {0, 0, "땅 위의 커서 표시", "Mark on the ground"},
     {0, 0, "", ""},
     {0, 0, "", ""},
     {120, CTRL, "녹화", "Record"},
@@ -68,15 +68,30 @@ for n = 1, 9 do
   lists[3][n + 10] = {48 + n, SHIFT, "감정 표현 " .. n, "Emotion " .. n}
 end
 
-local keyNames = {[0] = "", [9] = "Tab", [13] = "Enter", [44] = "Print", [45] = "Insert", [36] = "Home",
-                  [188] = ",", [190] = ".", [192] = "`"}
+local keyNames = {
+  [0] = "", [8] = "Backspace", [9] = "Tab", [13] = "Enter", [SHIFT] = "Shift", [CTRL] = "Ctrl", [ALT] = "Alt",
+  [19] = "Pause", [20] = "Caps Lock", [32] = "Space", [33] = "Page Up", [34] = "Page Down", [35] = "End", [36] = "Home",
+  [37] = "Left", [38] = "Up", [39] = "Right", [40] = "Down", [44] = "Print", [45] = "Insert", [46] = "Delete",
+  [106] = "Num *", [107] = "Num +", [109] = "Num -", [110] = "Num .", [111] = "Num /", [144] = "Num Lock",
+  [145] = "Scroll Lock", [186] = ";", [187] = "=", [188] = ",", [189] = "-", [190] = ".", [191] = "/", [192] = "`",
+  [219] = "[", [220] = "\\", [221] = "]", [222] = "'",
+}
+for n = 0, 9 do
+  keyNames[48 + n], keyNames[96 + n] = tostring(n), "Num " .. n
+end
+for letter = 65, 90 do
+  keyNames[letter] = string.char(letter)
+end
 for n = 1, 12 do
   keyNames[111 + n] = "F" .. n
 end
-local modifierNames = {[0] = "", [SHIFT] = "Shift + ", [CTRL] = "Ctrl + ", [ALT] = "Alt + "}
+
+local function GetKeyName(key)
+  return keyNames[key] or "Key " .. key
+end
 
 local function GetKeyText(entry)
-  return modifierNames[entry[2]] .. (keyNames[entry[1]] or string.char(entry[1]))
+  return (entry[2] ~= 0 and GetKeyName(entry[2]) .. " + " or "") .. GetKeyName(entry[1])
 end
 
 local function FindBehavior(behavior)
@@ -111,7 +126,9 @@ end
 
 function ResetTheHotKey(list, behavior, key, modifier)
   local entry = FindBehavior(behavior)
-  entry[1], entry[2] = key, modifier
+  if entry then
+    entry[1], entry[2] = key, modifier
+  end
 end
 
 -- What opens a window again, for the button that closes it.

@@ -42,6 +42,8 @@ constexpr Button kButtons[] = {
     // The player's windows.
     {"btn_apply", {"적용", "Apply"}},
     {"btn_reset", {"초기화", "Reset"}},
+    {"btn_start", {"시작", "Start"}},
+    {"btn_stop", {"멈춤", "Stop"}},
     {"btn_view", {"보기", "View"}},
     {"btn_use", {"사용", "Use"}},
     {"btn_buy", {"사기", "Buy"}},

@@ -1,8 +1,10 @@
+#include <cmath>
 #include <numbers>
 
 #include "base/text.h"
 #include "sample/ui/icons.h"
 #include "sample/ui/makers.h"
+#include "sample/ui/pictures.h"
 #include "sample/ui/theme.h"
 #include "sample/village/village.h"
 
@@ -147,7 +149,36 @@ Canvas MakeNoMap(const char* icon) {
   return page.Draw(DrawIcon(*FindIcon(icon), 64), 31, 31, 0.8f);
 }
 
+// At half the size of the table of positions, which tells where the lands lie on it.
+Canvas MakeWorld() {
+  constexpr int kWidth = 640, kHeight = 512;
+  const auto height = [](float x, float y) {
+    return 1 - std::hypot((x - 320) / 270, (y - 262) / 215) + (Clouds(x, y, kWidth, 64, 3) - 0.5f) * 0.5f;
+  };
+  Canvas world(kWidth, kHeight, [&](float x, float y) {
+    const float above = height(x, y);
+    if (above < 0) return Mix(0xFF9CD0E6, 0xFF4F90C4, std::min(-above * 5, 1.0f));
+    return Mix(0xFFE6D6A2, Mix(0xFFA2C878, 0xFF7FAE58, std::min(above * 2, 1.0f)), std::min(above * 14, 1.0f));
+  });
+  // Woods in the south-west, mountains in the north.
+  for (int i = 0; i < 70; ++i) {
+    const auto n = static_cast<float>(i);
+    const Vec2 at{225 + std::cos(n * 2.4f) * std::sqrt(n) * 9.5f, 345 + std::sin(n * 2.4f) * std::sqrt(n) * 6};
+    world.Fill(Circle(at.x, at.y, 6), 0xFF4F8A3E).Fill(Circle(at.x - 1, at.y - 1, 3.5f), 0xFF6CA850);
+  }
+  for (const auto [x, y] : {Vec2{285, 112}, {345, 108}, {250, 128}, {315, 126}, {380, 126}, {470, 190}, {498, 208}}) {
+    const Shape peak = Polygon({{x - 24, y}, {x, y - 34}, {x + 24, y}});
+    world.Relief(peak, 0xFF9A9488, 8).Fill(peak & Circle(x, y - 36, 14), 0xFFF6F6F2);
+  }
+  world.Fill(Curve({{255, 265}, {275, 300}, {335, 325}}, 4) + Curve({{315, 205}, {375, 225}, {390, 270}}, 4), 0xFFDCC08C);
+  world.Draw(MakeSmallMap(village::Village()).Resized(130, 130), 190, 140);
+  world.Draw(MakeSmallMap(village::Meadow()).Resized(120, 120), 330, 265);
+  return world.Draw(DrawIcon(*FindIcon("house"), 32), 356, 160);
+}
+
 }  // namespace
+
+void AddWorldMap(SampleFiles& files) { AddPicture(files, "map\\world", MakeWorld().Resized(1280, 1024)); }
 
 void AddMapPictures(SampleFiles& files) {
   for (const village::Land* land : {&village::Village(), &village::Meadow()}) {

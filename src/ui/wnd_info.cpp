@@ -113,7 +113,7 @@ constexpr Kind kKinds[] = {
      AtLeast<140, 155>,
      {{kShow, {"RADIO", 1, 1, 1}}}},
     {kExchangeAcceptInfo, "EXCHANGEACCEPTWNDINFO", {200, 200, 280, 120}, OwnSize},
-    {kSkillListInfo, "SKILLLISTWNDINFO", {360, 200, 280, 240}, AtLeast<280, 120>, {{kKeptShow}}},
+    {kSkillListInfo, "SKILLLISTWNDINFO", {50, 50, 560, 400}, AtLeast<280, 120>, {{kKeptShow}}},
     {kHomunSkillListInfo, "", {360, 200, 280, 240}, AtLeast<280, 120>},
     {kMerSkillListInfo, "", {360, 200, 280, 240}, AtLeast<280, 120>},
     {kMerchantItemInfo, "MERCHANTITEMWNDINFO", {200, 120, 280, 120}, AtLeast<280, 120>, {{kKeptShow}}},

@@ -23,7 +23,7 @@ function GetEmotionAction(emotion)
   if emotion == 34 then
     return 1000
   end
-  return (emotion <= 21 or emotion == 58) and emotion or -1
+  return emotion <= 67 and emotion or -1
 end
 
 function ReqEmotionByMsgStr(command)

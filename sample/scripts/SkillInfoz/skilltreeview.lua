@@ -1,5 +1,6 @@
--- Skills of a job that grew out of another one stand on the second tab.
+-- Skills of a job that grew out of another one stand on the second tab; those of a first job below the novice's.
 function InitSkillTreeView(job, isLater)
+  local first = (job ~= 0 and isLater == 0) and 7 or 0
   local row = {}
   for skill, info in pairs(SkillInfoList) do
     if info.job == job then
@@ -8,7 +9,7 @@ function InitSkillTreeView(job, isLater)
   end
   for _, skill in ipairs(row) do
     local info = SkillInfoList[skill]
-    c_AddSkillList(isLater, skill, info.id, info.place, info.maxLevel, 0)
+    c_AddSkillList(isLater, skill, info.id, first + info.place, info.maxLevel, 0)
     if info.needs then
       c_AddNeedSkillList(skill, unpack(info.needs))
     end

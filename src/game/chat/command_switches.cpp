@@ -50,7 +50,7 @@ void SwitchStatusTips(CGameMode& mode, bool isOn) {
 struct SwitchRow {
   enum Flag {
     kRaisesChat = 1,     // a hidden chat window comes up for the confirmation
-    kInOptions = 2,      // the option window shows it
+    kInOptions = 2,      // an option window shows it
     kNotForScripts = 4,  // so it lasts for one run
   };
   ChatCommand command;
@@ -135,7 +135,9 @@ bool ToggleCommandSwitch(CGameMode& mode, int command) {
   UIWindowMgr& windows = UIWindowMgr::GetInstance();
   if (row->flags & SwitchRow::kRaisesChat) windows.SendMsg(kShowChat);
   if (row->onMessage) Chat(GetMsgString(isOn ? row->onMessage : row->offMessage), kChatPaleYellow);
-  if (row->flags & SwitchRow::kInOptions) windows.Tell(kWndOption, UM_REFRESH);
+  if (row->flags & SwitchRow::kInOptions) {
+    for (const WindowId id : {kWndOption, kWndDetailLevel}) windows.Tell(id, UM_REFRESH);
+  }
   return true;
 }
 

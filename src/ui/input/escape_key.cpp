@@ -76,6 +76,7 @@ bool UIWindowMgr::EscapeWindow(int id) {
       if (!g_isReplayPlayback) Tell(id, UM_COMMAND, kBtnCancel);
       return true;
     case kWndBattleMsgOption:
+    case kWndMemorialDun:
     case kWndSerachStoreInfo:
     case kWndNavigation:
       Tell(id, UM_COMMAND, kBtnClose);

@@ -25,6 +25,7 @@ void ForEachSetting(UIWindowMgr& windows, Do what) {
   what("CHATWNDSTICKON", windows.m_chatStickOn);
   what("ONSTSUBCHAT", windows.m_onStickSubChat);
   what("ONBTSUBCHAT", windows.m_onBattleSubChat);
+  what("M_INPUTLINETOGGLE", windows.m_inputLineToggle);
   CClientContext::MemorialDungeon& dungeon = CClientContext::GetInstance().m_memorialDungeon;
   what("MEMORIALDUNWND.X", dungeon.wndX);
   what("MEMORIALDUNWND.Y", dungeon.wndY);

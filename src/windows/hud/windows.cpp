@@ -8,8 +8,13 @@ void AddHudWindows() {
   // A line a window, in the order of the alphabet.
   AddBattleMsgOptionWnd();
   AddButtonsOfBasicWnd();
+  AddMemorialDunWnd();
   AddMinimapZoomWnd();
   AddNewChatWnd();
+  AddNewSkillListWnd();
+  AddQvMapWnd();
   AddShortCutWnd();
+  AddSkillListWnd();
+  AddStopWatchWnd();
   AddSubChatHisWnd();
 }

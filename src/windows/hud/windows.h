@@ -6,7 +6,12 @@ void AddHudWindows();
 // Each stands beside its window.
 void AddBattleMsgOptionWnd();
 void AddButtonsOfBasicWnd();
+void AddMemorialDunWnd();
 void AddMinimapZoomWnd();
 void AddNewChatWnd();
+void AddNewSkillListWnd();
+void AddQvMapWnd();
 void AddShortCutWnd();
+void AddSkillListWnd();
+void AddStopWatchWnd();
 void AddSubChatHisWnd();

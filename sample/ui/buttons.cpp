@@ -44,6 +44,8 @@ constexpr Button kButtons[] = {
     {"btn_reset", {"초기화", "Reset"}},
     {"btn_start", {"시작", "Start"}},
     {"btn_stop", {"멈춤", "Stop"}},
+    {"btn_find", {"검색", "Search"}, 50},
+    {"btn_withdraw", {"광고 내리기", "Withdraw"}, 74},
     {"btn_view", {"보기", "View"}},
     {"btn_use", {"사용", "Use"}},
     {"btn_buy", {"사기", "Buy"}},

@@ -11,7 +11,12 @@
 
 void UIFrameWnd::TakeLayout(WndInfo& info) {
   m_wndInfo = &info;
-  if (!info.IsValid()) info.SetDefault();
+  if (!info.IsValid()) {  // some defaults are made for larger screens
+    const UIWindowMgr& screen = UIWindowMgr::GetInstance();
+    info.SetDefault();
+    info.x = std::max(std::min(info.x, screen.m_screenWidth - info.w), 0);
+    info.y = std::max(std::min(info.y, screen.m_screenHeight - info.h), 0);
+  }
   const bool wasFolded = info.h == kTitleBarHeight;
   if (IsFolded()) ToggleFolded();
   ResizeWithinLimits(info.w, wasFolded ? info.orgHeight : info.h);

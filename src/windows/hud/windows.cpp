@@ -13,6 +13,9 @@ void AddHudWindows() {
   AddNewChatWnd();
   AddNewSkillListWnd();
   AddQvMapWnd();
+  AddSeekPartyListWnd();
+  AddSeekPartyMBWnd();
+  AddSeekPartyWnd();
   AddShortCutWnd();
   AddSkillListWnd();
   AddStopWatchWnd();

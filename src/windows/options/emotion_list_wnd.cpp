@@ -6,7 +6,7 @@
 #include "data/client_context.h"
 #include "game/mode_messages.h"
 #include "res/act_res.h"
-#include ""
+#include "res/resource.h"
 #include "ui/frame_window.h"
 #include "ui/make_controls.h"
 #include "ui/window_spec.h"

@@ -53,7 +53,7 @@ class UIHotKeyWnd : public UIFrameWnd {
   void OnCreate(int cx, int cy) override {
     MakeCloseButton();
     m_tabs = new UITabControl;
-    m_tabs->Create(UITabControl::kTop, 18, 16, false, false, false);
+    m_tabs->Create(UITabControl::kTop, 18, 16, false, false, false, {}, Rgb(226, 226, 226));
     m_tabs->Move(6, kTop - 21);
     m_tabs->AddTab(HomeText("단축 창", "Shortcut bar"));
     m_tabs->AddTab(HomeText("인터페이스", "Interface"));
@@ -114,6 +114,8 @@ class UIHotKeyWnd : public UIFrameWnd {
     Choose(IsFixed(behavior) ? kNone : behavior);
     if (IsFixed(behavior)) Refuse();
   }
+
+  void OnLBtnDblClk(int x, int y) override { OnLBtnDown(x, y); }
 
   MsgArg OnMessage(const Message& message) override {
     if (message.id == UM_TABCHANGED) {

@@ -1,0 +1,44 @@
+#include "windows/hud/advert_requests.h"
+
+#include <set>
+#include <string_view>
+
+#include "data/client_context.h"
+#include "data/party_booking_list.h"
+#include "net/packet_builder.h"
+#include "replay/replay_mgr.h"
+
+namespace {
+
+void SendAdvertJobs(std::uint16_t packetId, std::span<const std::int16_t> jobs) {
+  constexpr int kNone = -1;
+  PacketBuilder packet(packetId);
+  for (std::size_t i = 0; i < BookingEntry::Jobs().size(); ++i) packet.U16(i < jobs.size() ? jobs[i] : kNone);
+  if (!g_isReplayPlayback) packet.Send();
+}
+
+}  // namespace
+
+void RegisterAdvert(std::span<const std::int16_t> jobs) {
+  CPartyBookingList::GetInstance().m_tickedJobs.assign(jobs.begin(), jobs.end());
+  SendAdvertJobs(0x0802, jobs);
+}
+
+void SearchAdverts(std::span<const std::int16_t> jobs) {
+  CPartyBookingList::GetInstance().m_hasResult = 0;
+  SendAdvertJobs(0x0804, jobs);
+}
+
+void WithdrawAdvert() {
+  if (!g_isReplayPlayback) PacketBuilder(0x0806).Send();
+}
+
+std::vector<std::int16_t> ListAdvertJobs() {
+  const CClientContext& context = CClientContext::GetInstance();
+  std::set<std::string_view> names{context.GetJobName(-1)};  // that of numbers without a job
+  std::vector<std::int16_t> jobs;
+  for (int job = 0; job < std::ssize(context.m_jobNameTable); ++job) {
+    if (context.IsPlayerJob(job) && names.insert(context.GetJobName(job)).second) jobs.push_back(job);
+  }
+  return jobs;
+}

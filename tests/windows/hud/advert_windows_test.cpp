@@ -1,0 +1,41 @@
+#include <gtest/gtest.h>
+
+#include "base/keys.h"
+#include "data/party_booking_list.h"
+#include "ui/controls/check_box.h"
+#include "windows/window_run.h"
+
+namespace {
+
+using AdvertWindows = ServedWindowRun;
+
+TEST_F(AdvertWindows, AnAdvertIsPutUpFoundAndWithdrawn) {
+  constexpr int kSearch = 1000, kWithdraw = 1000;
+  CPartyBookingList& list = CPartyBookingList::GetInstance();
+  PressWith(kKeyAlt, 'N');
+  for (int job = 1; job <= 7; ++job) Click(Find<UICheckBox>(kWndSeekPartyMB, job));
+  Click(Control(kWndSeekPartyMB, kBtnOk));
+  ASSERT_TRUE(StepUntil([] { return IsOpen(kWndSeekParty); }));
+  EXPECT_EQ(list.m_wantedJobs, (std::vector<std::int16_t>{1, 2, 3, 4, 5, 6}));
+  PressWith(kKeyAlt, 'N');
+  EXPECT_FALSE(IsOpen(kWndSeekPartyMB));
+
+  Get(kWndSeekParty).Move(0, 300);
+  PressWith(kKeyCtrl, 'N');
+  list.m_entries.clear();
+  Click(Control(kWndSeekPartyList, kSearch));
+  ASSERT_TRUE(StepUntil([&] { return list.m_entries.size() == 1; }));
+  EXPECT_EQ(list.m_entries.begin()->second.jobs, (BookingEntry::Jobs{1, 2, 3, 4, 5, 6}));
+  Click(Find<UICheckBox>(kWndSeekPartyList));
+  Click(Control(kWndSeekPartyList, kSearch));
+  ASSERT_TRUE(StepUntil([this] { return !boxes.empty(); })) << "nobody looks for a novice";
+  Step(5);
+  PressWith(kKeyCtrl, 'N');
+  EXPECT_FALSE(IsOpen(kWndSeekPartyList));
+
+  Click(Control(kWndSeekParty, kWithdraw));
+  EXPECT_TRUE(StepUntil([&] { return !IsOpen(kWndSeekParty) && list.m_entries.empty(); }));
+  EXPECT_FALSE(Context().m_isBookingWndShown);
+}
+
+}  // namespace

@@ -1,0 +1,52 @@
+#include <gtest/gtest.h>
+
+#include "base/keys.h"
+#include "game/chat/chat_line.h"
+#include "windows/window_run.h"
+
+namespace {
+
+using SmallWindows = WindowRun;
+
+TEST_F(SmallWindows, TheStopwatchRunsOnOverAChangeOfMaps) {
+  constexpr int kStart = 1000, kStop = 1001;
+  SubmitChatLine("/stopwatch");
+  Skip(9000);
+  Click(Control(kWndStopWatch, kStart));
+  Skip(2000);
+  ChangeMap();
+  Click(Control(kWndStopWatch, kStop));
+  Skip(9000);
+  Step();
+  EXPECT_NEAR(Context().m_stopWatchTime, 2500, 500);
+  Click(Control(kWndStopWatch, kBtnClose));
+  ChangeMap();
+  EXPECT_FALSE(IsOpen(kWndStopWatch));
+}
+
+TEST_F(SmallWindows, ThePlayerOnlyHidesTheDungeon) {
+  EXPECT_FALSE(Windows().MakeWindow(kWndMemorialDun));
+  Context().m_memorialDungeon.name = "The Cellar";
+  Open(kWndMemorialDun).Move(400, 300);
+  Windows().SetFocusEdit(nullptr);
+  Press(kKeyEsc);
+  EXPECT_FALSE(Get(kWndMemorialDun).m_show);
+  Press(kKeyEsc);
+  EXPECT_TRUE(IsOpen(kWndEscOption));
+  ChangeMap();
+  EXPECT_EQ(Get(kWndMemorialDun).m_x, 400);
+  Windows().DeleteWindow(kWndMemorialDun);
+  EXPECT_EQ(Context().m_memorialDungeon.name, "");
+}
+
+TEST_F(SmallWindows, TheWorldMapAsksForTheMapUnderADoubleClick) {
+  PressWith(kKeyCtrl, 192);
+  const MapPosRect meadow = Context().m_mapPosGroups[0].at("meadow.rsw");
+  Drag({10, 8}, {200, 200});
+  DoubleClick({20, 700});
+  EXPECT_EQ(SentHex(), "");
+  DoubleClick({meadow.left + 5, meadow.top + 5});
+  EXPECT_EQ(SentHex().substr(0, 27), "0140 6D6561646F772E67617400");  // "meadow.gat"
+}
+
+}  // namespace

@@ -41,8 +41,8 @@
 #include "windows/hud/windows.h"
 #include "windows/info/windows.h"
 #include "windows/items/windows.h"
-#include "windows/quests/windows.h"
 #include "windows/options/windows.h"
+#include "windows/quests/windows.h"
 #include "windows/social/windows.h"
 #include "windows/talk/windows.h"
 

@@ -215,11 +215,11 @@ constexpr int kMoodActions = 86;
 
 // The others up to 67 are things to think of.
 constexpr std::string_view kThoughts[] = {
-    "hand",  "apple",     "bread",      "cake",    "honey",     "herb",  "flower", "wreath", "feather",      "pine cone",
-    "egg",   "acorn cap", "red bottle", "box",     "card",      "book",  "scroll", "sword",  "staff",        "bow",
-    "spear", "axe",       "shield",     "mallet",  "hat",       "coat",  "boots",  "ring",   "glasses",      "scarf",
-    "cart",  "call",      "flame",      "snow",    "spark",     "cross", "eye",    "wing",   "sleep",        "house",
-    "lock",  "speech",    "weight",     "ingot",   "stone",     "cape"};
+    "hand",  "apple",     "bread",      "cake",   "honey", "herb",  "flower", "wreath", "feather", "pine cone",
+    "egg",   "acorn cap", "red bottle", "box",    "card",  "book",  "scroll", "sword",  "staff",   "bow",
+    "spear", "axe",       "shield",     "mallet", "hat",   "coat",  "boots",  "ring",   "glasses", "scarf",
+    "cart",  "call",      "flame",      "snow",   "spark", "cross", "eye",    "wing",   "sleep",   "house",
+    "lock",  "speech",    "weight",     "ingot",  "stone", "cape"};
 
 void AddMoods(SampleFiles& files) {
   const auto makeBubble = [](const auto& draw) {

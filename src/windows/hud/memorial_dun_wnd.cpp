@@ -59,7 +59,8 @@ class UIMemorialDunWnd : public UIFrameWnd {
       TextOut(10, 96, value, 0, 0, 14);
     };
     const auto date = [](std::uint32_t time) { return FormatDate("%Y-%m-%d %H:%M", time); };
-    if (dungeon.state == kWaiting) tell(HomeText("대기 순번", "Your place in line:"), std::to_string(dungeon.waitingNumber));
+    if (dungeon.state == kWaiting)
+      tell(HomeText("대기 순번", "Your place in line:"), std::to_string(dungeon.waitingNumber));
     if (dungeon.state == kReady) tell(HomeText("입장 기한", "Enter it before:"), date(dungeon.secondTime));
     if (dungeon.state == kEntered) tell(HomeText("유지 기한", "It lasts until:"), date(dungeon.firstTime));
   }

@@ -35,7 +35,8 @@ class UIQvMapWnd : public UIFrameWnd {
       if (!ToRect(box).Contains(x, y)) continue;
       for (const auto& [name, place] : context.m_mapPosGroups[group]) {
         const Rect rect = ToRect(place);
-        if (rect.Contains(x, y) && (found.empty() || rect.Width() < foundWidth)) found = name, foundWidth = rect.Width();
+        if (rect.Contains(x, y) && (found.empty() || rect.Width() < foundWidth))
+          found = name, foundWidth = rect.Width();
       }
     }
     return found;

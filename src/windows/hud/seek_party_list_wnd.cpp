@@ -24,7 +24,8 @@ class UISeekPartyListWnd : public UIFrameWnd {
   void OnCreate(int cx, int cy) override {
     MakeCloseButton();
     m_scrollBar = MakeScrollBar(*this, cx - 17, kTop, kRows * kRowHeight);
-    m_ownJobBox = MakeCheckBox(*this, HomeText("내 직업을 찾는 광고만", "Only those that want my job"), kCheckBox, 8, cy - 21);
+    m_ownJobBox =
+        MakeCheckBox(*this, HomeText("내 직업을 찾는 광고만", "Only those that want my job"), kCheckBox, 8, cy - 21);
     UIButton* search = MakeButton(*this, "btn_find", kBtnSearch, 0, 0);
     search->Move(cx - 6 - search->m_w, cy - 24);
   }
@@ -47,7 +48,8 @@ class UISeekPartyListWnd : public UIFrameWnd {
     TextOut(kLevelX, 24, HomeText("레벨", "Level"), 0, 0, 12, kHeading);
     TextOut(kJobsX, 24, HomeText("찾는 직업", "Looks for"), 0, 0, 12, kHeading);
     for (const int y : {kTop - 2, kTop + kRows * kRowHeight}) DrawBox(6, y, m_w - 12, 1, line);
-    for (int shown = 0; const BookingEntry* entry = FindShown(shown); ++shown) DrawEntry(*entry, kTop + shown * kRowHeight);
+    for (int shown = 0; const BookingEntry* entry = FindShown(shown); ++shown)
+      DrawEntry(*entry, kTop + shown * kRowHeight);
     TextOut(220, m_h - 21,
             GetEntries().empty() ? HomeText("검색을 누르면 광고가 나옵니다.", "Search to see the adverts.")
                                  : HomeText("두 번 누르면 귓속말을 합니다.", "A double click whispers."),

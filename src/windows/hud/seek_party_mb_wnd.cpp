@@ -30,7 +30,7 @@ class UISeekPartyMBWnd : public UIFrameWnd {
   }
 
   void OnScrolled() override {
-    for (int i = 0; UIWindow* box : m_boxes) {
+    for (int i = 0; UIWindow * box : m_boxes) {
       const int row = i / kColumns - m_scrollBar->GetPos();
       box->SetShow(row >= 0 && row < kRows);
       box->Move(8 + i++ % kColumns * kColumnWidth, kTop + row * kRowHeight);
@@ -72,12 +72,9 @@ class UISeekPartyMBWnd : public UIFrameWnd {
 
 // Asked for again, it closes. A player has one advert.
 void AddSeekPartyMBWnd() {
-  AddWindowSpec({.id = kWndSeekPartyMB,
-                 .make = New<UISeekPartyMBWnd>,
-                 .size = {360, 350},
-                 .info = kBookingMbInfo,
-                 .mayOpen = [] {
-                   UIWindowMgr& windows = UIWindowMgr::GetInstance();
-                   return !windows.GetWindow(kWndSeekParty) && !windows.DeleteWindow(kWndSeekPartyMB);
-                 }});
+  AddWindowSpec(
+      {.id = kWndSeekPartyMB, .make = New<UISeekPartyMBWnd>, .size = {360, 350}, .info = kBookingMbInfo, .mayOpen = [] {
+         UIWindowMgr& windows = UIWindowMgr::GetInstance();
+         return !windows.GetWindow(kWndSeekParty) && !windows.DeleteWindow(kWndSeekPartyMB);
+       }});
 }

@@ -114,7 +114,8 @@ void UISkillBaseWnd::DrawRow(Point icon, const Slot& slot) {
   TextOut(x + 48, y + 13, "Lv " + GetLevelText(slot), 0, 0, kSmall, color);
   if (skill.m_level == 0) return;
   const int sp = slot.HasUseLevel() ? skill.GetLevelUseSpAmount(slot.GetUseLevel()) : skill.m_spCost;
-  const std::string cost = FormatToString("Sp : %d%s", sp, CClientContext::IsPercentSpSkill(skill.m_skillId) ? "%" : "");
+  const std::string cost =
+      FormatToString("Sp : %d%s", sp, CClientContext::IsPercentSpSkill(skill.m_skillId) ? "%" : "");
   TextOut(x + 140, y + 13, slot.IsUsable() ? cost : HomeText("패시브", "Passive"), 0, 0, kSmall, color);
 }
 

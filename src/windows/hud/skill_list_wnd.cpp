@@ -66,7 +66,8 @@ class UISkillListWnd : public UISkillBaseWnd {
     }
   }
 
-  void OnRBtnDown(int x, int y) override {
+  // The press itself closes every menu.
+  void OnRBtnUp(int x, int y) override {
     const Slot* slot = FindSlotAt(x, y);
     if (!slot) return;
     m_selectedSkill = slot->skill.m_skillId;

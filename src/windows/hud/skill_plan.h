@@ -10,8 +10,8 @@ class SkillPlan {
   bool IsEmpty() const { return m_added.empty(); }
   int GetAdded(int skillId) const;
   int GetPointsLeft() const;
-  bool Meets(int skillId, int level) const;      // learned or planned that far
-  bool CanGrow(const SKILL_INFO& skill) const;   // if there is a point for it
+  bool Meets(int skillId, int level) const;     // learned or planned that far
+  bool CanGrow(const SKILL_INFO& skill) const;  // if there is a point for it
   bool MayRaise(const SKILL_INFO& skill) const { return GetPointsLeft() > 0 && CanGrow(skill); }
 
   void Raise(const SKILL_INFO& skill);

@@ -79,7 +79,10 @@ void AddStopWatchWnd() {
   AddWindowSpec({.id = kWndStopWatch,
                  .make = New<UIStopWatchWnd>,
                  .size = {167, 93},
-                 .place = [](Size screen, Size own) { return Point{screen.width - own.width, screen.height - own.height}; },
+                 .place =
+                     [](Size screen, Size own) {
+                       return Point{screen.width - own.width, screen.height - own.height};
+                     },
                  .flags = WindowSpec::kRefuseIfOpen,
                  .afterClose = UIStopWatchWnd::OnClosed});
 }

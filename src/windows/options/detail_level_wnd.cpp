@@ -79,8 +79,8 @@ class UIDetailLevelWnd : public UIFrameWnd {
     TextOut(8, kSkinY + 3, HomeText("스킨", "Skin"));
     TextOut(8, kTexturesY, HomeText("텍스처", "Textures"));
     TextOut(8, kFiguresY, HomeText("캐릭터", "Figures"));
-    TextOut(kValuesX, kFiguresY + 16, HomeText("다음에 실행할 때부터 바뀝니다.", "They change at the next start."), 0, 0,
-            11, Rgb(120, 120, 120));
+    TextOut(kValuesX, kFiguresY + 16, HomeText("다음에 실행할 때부터 바뀝니다.", "They change at the next start."), 0,
+            0, 11, Rgb(120, 120, 120));
     DrawBox(8, kBoxesY - 7, m_w - 16, 1, CSkinMgr::GetInstance().GetColorChip(14, 6));
   }
 

@@ -46,7 +46,7 @@ class UIEmotionListWnd : public UIFrameWnd {
 
   void TurnTo(int page) {
     m_page = std::clamp(page, 0, CountPages() - 1);
-    for (int i = 0; UIWindow* button : m_buttons) button->SetShow(i++ / kOfPage == m_page);
+    for (int i = 0; UIWindow * button : m_buttons) button->SetShow(i++ / kOfPage == m_page);
     m_back->SetEnable(m_page > 0);
     m_next->SetEnable(m_page + 1 < CountPages());
     Invalidate();

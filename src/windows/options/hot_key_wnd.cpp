@@ -81,8 +81,9 @@ class UIHotKeyWnd : public UIFrameWnd {
 
   void Choose(int behavior) {
     m_chosen = behavior;
-    m_hint = behavior == kNone ? HomeText("키를 바꿀 줄을 누르세요.", "Click a row to give it another key.")
-                               : HomeText("새 키를 누르세요. Esc: 그대로 두기", "Press the new key. Esc keeps the old one.");
+    m_hint = behavior == kNone
+                 ? HomeText("키를 바꿀 줄을 누르세요.", "Click a row to give it another key.")
+                 : HomeText("새 키를 누르세요. Esc: 그대로 두기", "Press the new key. Esc keeps the old one.");
     Invalidate();
   }
 

@@ -1,6 +1,8 @@
 #include <gtest/gtest.h>
 
 #include "base/keys.h"
+#include "sample/server/server.h"
+#include "sample/server/zone/zone.h"
 #include "sample/texts/skill_catalog.h"
 #include "ui/controls/resizer.h"
 #include "ui/controls/tab_control.h"
@@ -30,7 +32,8 @@ struct SkillWindows : WindowRun {
   int Raise(Point skill, int times) {
     Click(skill);
     int done = 0;
-    for (UIWindow& button = Control(kWndNewSkillList, kBtnFirstRaise); done < times && button.m_show; ++done) Click(button);
+    for (UIWindow& button = Control(kWndNewSkillList, kBtnFirstRaise); done < times && button.m_show; ++done)
+      Click(button);
     return done;
   }
 };
@@ -115,6 +118,19 @@ TEST_F(SkillWindows, CompanionsSkillsRiseAtOnce) {
   Click(At(Open(kWndSkillListHomun), 60, 30), true);
   Click(Get(kWndMenu));
   EXPECT_NE(Find<UITextViewer>(kWndSkillDescribe).GetAllText().find("Warm Nuzzle"), std::string::npos);
+}
+
+using ServedSkills = ServedWindowRun;
+
+TEST_F(ServedSkills, TheServerGrantsWhatWasPlanned) {
+  ASSERT_TRUE(StepUntil([] { return !Context().m_skillList.empty(); }));
+  Context().m_skillPoint = server->zone->FindPlayer(Context().m_accountId)->info.skillPoint = 3;
+  const int before = Context().GetSkillBySkillId(skills::kFirstAid).m_level;
+  Click(At(Open(kWndNewSkillList), 156, 46));
+  for (int i = 0; i < 2; ++i) Click(Control(kWndNewSkillList, kBtnFirstRaise));
+  Click(Control(kWndNewSkillList, UINewSkillListWnd::kBtnApply));
+  EXPECT_TRUE(StepUntil([] { return Context().m_skillPoint == 1; }));
+  EXPECT_EQ(FindSkillTreeEntry(skills::kFirstAid)->m_level, before + 2);
 }
 
 }  // namespace

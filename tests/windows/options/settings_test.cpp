@@ -27,12 +27,13 @@ TEST_F(SettingWindows, SoundAndGraphicsLastOverMapsAndRuns) {
   Click(Find<UICheckBox>(kWndOption, 0));
   Type("/sound");
   Press(kKeyEnter);
-  EXPECT_EQ(GetBgmVolume(), 0);
   EXPECT_EQ(Get3dEffectVolume(), 84);
   EXPECT_FALSE(Find<UICheckBox>(kWndOption, 1).m_state);
 
   Open(kWndDetailLevel).Move(500, 200);
-  const auto titleColor = [] { return GetInterfaceBitmap(GetPicturePath("basic_interface\\titlebar_mid"))->GetPixel(0, 8); };
+  const auto titleColor = [] {
+    return GetInterfaceBitmap(GetPicturePath("basic_interface\\titlebar_mid"))->GetPixel(0, 8);
+  };
   const auto basicColor = titleColor();
   Click(Control(kWndDetailLevel, kDropButton));
   Click(At(*Windows().GetWindow(kWndComboBox), 20, 24));

@@ -14,4 +14,5 @@ double AddChatLines();
 double DecodeSprites();
 double DrawQuads();
 double LoadFarModels();
+double FindLongRoute();
 double HoldSampleWorld();

@@ -45,6 +45,7 @@
 #include "windows/quests/windows.h"
 #include "windows/social/windows.h"
 #include "windows/talk/windows.h"
+#include "quest/navi_mgr.h"
 
 namespace {
 
@@ -164,6 +165,7 @@ void ShutDownClient() {
   windows.SaveUIRectInfo();
   SaveOptions();
   DestroyManagers();  // they hold resources and textures
+  CNaviMgr::GetInstance().ClearTables();
   CResourceCache::GetInstance().UnloadAll();
   CTextureMgr::GetInstance().Clear();
   DestroyRenderer();

@@ -61,6 +61,8 @@ constexpr Button kButtons[] = {
     {"guild_helper\\btn_help", {"도움말", "Help"}, 58},
     {"guild_helper\\create_guild", {"길드 만들기", "New Guild"}, 74},
     {"guild_helper\\btn_ok", {"확인", "OK"}},
+    {"navigation_interface\\btn_search", {"검색", "Find"}},
+    {"navigation_interface\\btn_guide", {"안내", "Guide"}},
     {"battle_field\\apply_individual", {"개인 신청", "Alone"}, 88},
     {"battle_field\\apply_party", {"파티 신청", "With Party"}, 88},
     {"battle_field\\apply_guild", {"길드 신청", "With Guild"}, 88},

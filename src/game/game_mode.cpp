@@ -26,6 +26,7 @@
 #include "world/path.h"
 #include "world/view.h"
 #include "world/world.h"
+#include "quest/navi_mgr.h"
 
 namespace {
 
@@ -151,6 +152,7 @@ void CGameMode::OnExit() {
   m_view.reset();
   g_actorPickRoot.Clear();
   CPathPlanner::GetInstance().m_attr = nullptr;
+  CNaviMgr::GetInstance().AttachCurrentMapGrid();
   ReleaseMapResources();
   windows.SaveShortcutItems();
   windows.SaveSkillUseLevels();

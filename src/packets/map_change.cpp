@@ -13,7 +13,6 @@
 #include "net/connection.h"
 #include "net/packed_pos.h"
 #include "packets/routes.h"
-#include "quest/navi_mgr.h"
 #include "replay/replay_mgr.h"
 #include "ui/control_id.h"
 #include "ui/dialogs/wait_wnd.h"
@@ -94,7 +93,6 @@ void CGameMode::OnMapChange(Packet packet) {
     ResetForMap();
     FadeOut(false);
   }
-  CNaviMgr::GetInstance().RemoveFirstPendingLink();
 }
 
 void CGameMode::OnZoneChange(Packet packet) {
@@ -111,7 +109,6 @@ void CGameMode::OnZoneChange(Packet packet) {
   g_zoneServer = {FormatToString("%d.%d.%d.%d", packet.U8(22), packet.U8(23), packet.U8(24), packet.U8(25)),
                   packet.U16(26)};
   connection.Disconnect();
-  CNaviMgr::GetInstance().ClearPendingLinks();
   m_warpPending = 1;
   m_warpPendingTime = NowMs();
   GetPlayer().SendMsg(nullptr, AM_STAND);

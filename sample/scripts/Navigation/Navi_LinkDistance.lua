@@ -1,9 +1,12 @@
 -- The ways from each passage to those of its own map (P) and of the one behind it (E).
-Navi_LinkDistance = {
-  {"pondvillage", 2},
-  {31001, 31002},
-  {{{"P", 31002, 105}, {"E", 31003, 6}, {"E", 31004, 59}}, {{"P", 31001, 105}, {"E", 31003, 59}, {"E", 31004, 6}}},
-  {"meadow", 2},
-  {31003, 31004},
-  {{{"P", 31004, 63}, {"E", 31001, 6}, {"E", 31002, 103}}, {{"P", 31003, 63}, {"E", 31001, 100}, {"E", 31002, 6}}},
-}
+Navi_LinkDistance = Navi_ListWays(Navi_Link, function(from)
+  local ways = {}
+  for _, to in ipairs(Navi_Link) do
+    if to[1] == from[1] and to ~= from then
+      table.insert(ways, {"P", to[2], Navi_Walk(from[7], from[8], to[7], to[8])})
+    elseif to[1] == from[9] then
+      table.insert(ways, {"E", to[2], Navi_Walk(from[10], from[11], to[7], to[8])})
+    end
+  end
+  return ways
+end)

@@ -1,16 +1,14 @@
--- The ways from each person to the passages of the map.
-Navi_NpcDistance = {
-  {"pondvillage", 6},
-  {11001, 11002, 11003, 11004, 11005, 11006},
-  {
-    {{"pondvillage", 31001, 86}, {"pondvillage", 31002, 86}},
-    {{"pondvillage", 31001, 100}, {"pondvillage", 31002, 84}},
-    {{"pondvillage", 31001, 91}, {"pondvillage", 31002, 66}},
-    {{"pondvillage", 31001, 91}, {"pondvillage", 31002, 96}},
-    {{"pondvillage", 31001, 76}, {"pondvillage", 31002, 71}},
-    {{"pondvillage", 31001, 75}, {"pondvillage", 31002, 88}},
-  },
-  {"meadow", 1},
-  {11007},
-  {{{"meadow", 31003, 8}, {"meadow", 31004, 61}}},
-}
+-- The ways to each person from where the passages into the map arrive. A scroll has no map of its own.
+Navi_NpcDistance = Navi_ListWays(Navi_Npc, function(person)
+  local ways = {}
+  for _, link in ipairs(Navi_Link) do
+    if link[9] == person[1] then
+      table.insert(ways, {link[1], link[2], Navi_Walk(link[10], link[11], person[7], person[8])})
+    end
+  end
+  local _, number, _, map, x, y = unpack(Navi_Feather)
+  if map == person[1] then
+    table.insert(ways, {"NULL", number, Navi_Walk(x, y, person[7], person[8])})
+  end
+  return ways
+end)

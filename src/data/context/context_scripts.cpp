@@ -1,6 +1,7 @@
 #include "app/client_info.h"
 #include "app/options.h"
 #include "data/client_context.h"
+#include "quest/navi_mgr.h"
 
 namespace {
 
@@ -121,4 +122,5 @@ void CClientContext::LoadNavigationFiles() {
        {"Navi_Map", "Navi_Npc", "Navi_Mob", "Navi_Link", "Navi_LinkDistance", "Navi_NpcDistance", "Navi_Scroll"}) {
     load(name);
   }
+  CNaviMgr::GetInstance().LoadTables(*m_luaHost);
 }

@@ -10,6 +10,7 @@ void AddHudWindows() {
   AddButtonsOfBasicWnd();
   AddMemorialDunWnd();
   AddMinimapZoomWnd();
+  AddNavigationWnd();
   AddNewChatWnd();
   AddNewSkillListWnd();
   AddQvMapWnd();

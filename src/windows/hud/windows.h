@@ -8,6 +8,7 @@ void AddBattleMsgOptionWnd();
 void AddButtonsOfBasicWnd();
 void AddMemorialDunWnd();
 void AddMinimapZoomWnd();
+void AddNavigationWnd();
 void AddNewChatWnd();
 void AddNewSkillListWnd();
 void AddQvMapWnd();

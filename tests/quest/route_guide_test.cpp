@@ -1,0 +1,140 @@
+#include <algorithm>
+#include <string>
+
+#include "app/messages.h"
+#include "base/keys.h"
+#include "game/chat/chat_line.h"
+#include "game/game_run.h"
+#include "quest/navi_mgr.h"
+#include "sample/figures/cast.h"
+#include "sample/server/server.h"
+#include "sample/server/zone/rules.h"
+#include "ui/lists/list_box_navi.h"
+#include "ui/window.h"
+
+namespace {
+
+CNaviMgr& TheGuide() { return CNaviMgr::GetInstance(); }
+std::string GuideSays(int message) { return FormatMsg(2315, GetMsgString(message)) + '|'; }
+
+UIWindow& GuideControl(int id) {
+  return **std::ranges::find(GameRun::Windows().GetWindow(kWndNavigation)->m_children, id, &UIWindow::m_id);
+}
+
+struct RouteGuide : GameRun {
+  RouteGuide() { isEnglish = true; }
+};
+
+TEST_F(RouteGuide, AnswersCommands) {
+  const std::string toWarp = GuideSays(2308) + GetMsgString(2320) + '|';
+  const std::pair<const char*, std::string> kCases[] = {
+      {"/navi meadow 501/100", GuideSays(2294)},    {"/navi meadow 5/6/7", GuideSays(2294)},
+      {"/navi2 meadow 60/60 1/2/0", GuideSays(2294)}, {"/navi nowhere 5/6", ""},
+      {"/navi pondvillage 101/93", GuideSays(2314)}, {"/navi meadow 400/400", GuideSays(2297)},
+      {"/navi pondvillage 115/108", GuideSays(2313)}, {"/navi meadow 60/60", toWarp}};
+  for (const auto& [line, answer] : kCases) {
+    TakeChat();
+    SubmitChatLine(line);
+    EXPECT_EQ(TakeChat(), answer) << line;
+  }
+  EXPECT_FALSE(IsOpen(kWndNavigation));
+  EXPECT_FALSE(TheGuide().NavigateTo({"meadow", 2, 5, 0, 1, 1}));
+  EXPECT_TRUE(TheGuide().NavigateTo({"pondvillage", 3, 5, 0, 0, 0, cast::kMossback}));
+  EXPECT_EQ(TakeChat(), GuideSays(2300) + GuideSays(2305));
+  EXPECT_TRUE(IsOpen(kWndNavigation));
+  EXPECT_TRUE(boxes.empty());
+}
+
+TEST_F(RouteGuide, FindsNames) {
+  const struct {
+    const char* text;
+    int filter;
+    std::size_t count;
+  } kCases[] = {{"Mossback", 0, 10}, {"Mossback", 3, 8}, {"  Moss   pond", 0, 1}, {"$$allx", 1, 2}, {"$$lv4~6", 1, 3},
+                {"$$lv7~", 0, 2},    {"$$lv12", 0, 1},   {"$$lv6~4", 0, 0},       {"$$lv", 0, 0},   {"the", 2, 3}};
+  std::vector<NaviSearchResult> results;
+  for (const auto& [text, filter, count] : kCases) {
+    EXPECT_TRUE(TheGuide().SearchNames(text, filter, results));
+    EXPECT_EQ(results.size(), count) << text;
+  }
+  EXPECT_FALSE(TheGuide().SearchNames("  ", 0, results));
+}
+
+TEST_F(RouteGuide, ComesBackFromItsSavedState) {
+  CNaviMgr& guide = TheGuide();
+  ASSERT_TRUE(guide.NavigateTo({"meadow", 2, 5, 0, 64, 97}));
+  guide.m_queryText = "$$all";
+  guide.RunSearch();
+  Step();
+  const Bytes state = guide.SaveState();
+  guide.ClearRoute();
+  ASSERT_NE(guide.SaveState(), state);
+  EXPECT_EQ(guide.RestoreState(state), std::ssize(state));
+  EXPECT_EQ(guide.SaveState(), state);
+  EXPECT_TRUE(IsOpen(kWndNavigation));
+
+  EXPECT_EQ(guide.RestoreState(ByteSpan(state).subspan(1)), -1);
+  for (std::size_t at = 6; at < state.size(); at += 29) {  // a replay is outside input
+    Bytes damaged = state;
+    damaged[at] ^= 0x86;
+    guide.RestoreState(damaged);
+    Step();
+  }
+}
+
+struct ServedRouteGuide : ServedGameRun {
+  ServedRouteGuide() { isEnglish = true; }
+
+  void FollowArrows() {
+    const auto& cells = TheGuide().m_path.m_cells;
+    const Point at = Mode().GetPlayerCellPos();
+    const auto nearest = std::ranges::min_element(
+        cells, {}, [&](const PathCell& cell) { return std::abs(cell.x - at.x) + std::abs(cell.y - at.y); });
+    const PathCell next = nearest[std::min<std::ptrdiff_t>(8, cells.end() - nearest - 1)];
+    zone::Walk(*server->zone, *server->zone->FindPlayer(Context().m_accountId), {next.x, next.y});
+    Wait(1000);
+  }
+
+  void ExpectTablesToKnowEverybody() {
+    for (const auto& [id, actor] : server->zone->actors) {
+      const CNaviMap* map = TheGuide().FindMapByName(actor.map);
+      if (actor.info.job == cast::kPortal) {
+        EXPECT_TRUE(FindNaviObject(map->m_links, &CNavi_Link::GetPos, Point{actor.cell.x, actor.cell.y}));
+      } else if (actor.kind == zone::Actor::kMonster || actor.kind == zone::Actor::kPerson) {
+        const CNavi_Object* known = actor.kind == zone::Actor::kMonster ? map->FindMonsterByValue(actor.info.job)
+                                                                        : map->FindNpcAt(actor.cell.x, actor.cell.y);
+        EXPECT_EQ(known ? known->GetName() : "", actor.name.english);
+      }
+    }
+  }
+};
+
+TEST_F(ServedRouteGuide, LeadsThroughAPortalToAPerson) {
+  constexpr int kGuideButton = 1001, kListControl = 1002;
+  Windows().MakeWindow(kWndNavigation);
+  Type("Hunter");
+  Press(kKeyEnter);
+  const auto& list = static_cast<UIListBoxNavi&>(GuideControl(kListControl));
+  ASSERT_EQ(list.GetAllText(), "Hunter (Mossback Meadow)");
+  Point line{20, 8};
+  list.GetGlobalPos(line.x, line.y);
+  Click(line);
+  EXPECT_TRUE(TheGuide().m_previewSpr);
+  Click(GuideControl(kGuideButton));
+  EXPECT_EQ(list.GetAllText(), "1. South Gate > Mossback Meadow2. Hunter (Mossback Meadow)");
+
+  answerBox = [] { return kBtnNo; };
+  Windows().Tell(kWndNavigation, UM_COMMAND, kBtnClose);
+  ASSERT_EQ(TheGuide().m_displayMode, CNaviMgr::kGuiding);
+  answerBox = [] { return kBtnOk; };
+  boxes.clear();
+  TakeChat();
+  for (int leg = 0; leg < 30 && TheGuide().m_showPath; ++leg) FollowArrows();
+  EXPECT_EQ(Context().m_mapName, "meadow");
+  EXPECT_NE(TakeChat().find(GuideSays(2310) + GuideSays(2303)), std::string::npos);
+  EXPECT_EQ(boxes, std::vector<std::string>{GetMsgString(2303)});
+  EXPECT_TRUE(IsOpen(kWndNavigation));
+  ExpectTablesToKnowEverybody();
+}
+
+}  // namespace

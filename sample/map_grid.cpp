@@ -9,7 +9,8 @@ void AddMapGrid(CNaviMgr& guide, int columns, int rows) {
   for (const auto& map : guide.m_maps) {
     for (const Point step : {Point{1, 0}, {0, 1}, {-1, 0}, {0, -1}}) {
       CNaviMap* next = guide.FindMapByName(name(map->m_index % columns + step.x, map->m_index / columns + step.y));
-      map->AddLink(std::make_unique<CNavi_Link>(CNavi_Object(CNavi_Link::kWarp, 0, "", "", {}, map.get()), next, Point()));
+      map->AddLink(
+          std::make_unique<CNavi_Link>(CNavi_Object(CNavi_Link::kWarp, 0, "", "", {}, map.get()), next, Point()));
     }
   }
   for (const auto& map : guide.m_maps) {

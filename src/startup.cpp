@@ -27,6 +27,7 @@
 #include "platform/crash_report.h"
 #include "platform/files.h"
 #include "platform/settings_store.h"
+#include "quest/navi_mgr.h"
 #include "render/d3d_device.h"
 #include "render/renderer.h"
 #include "render/texture_mgr.h"
@@ -45,7 +46,6 @@
 #include "windows/quests/windows.h"
 #include "windows/social/windows.h"
 #include "windows/talk/windows.h"
-#include "quest/navi_mgr.h"
 
 namespace {
 

@@ -15,6 +15,7 @@
 #include "login/login_mode.h"
 #include "net/connection.h"
 #include "particles/effect_mgr.h"
+#include "quest/navi_mgr.h"
 #include "render/renderer.h"
 #include "render/texture_mgr.h"
 #include "replay/replay_mgr.h"
@@ -26,7 +27,6 @@
 #include "world/path.h"
 #include "world/view.h"
 #include "world/world.h"
-#include "quest/navi_mgr.h"
 
 namespace {
 

@@ -194,7 +194,7 @@ class CNaviMgr {
 
  private:
   static UINavigationWnd* GetWindow();
-  static void ShowWindow();  // made, or brought up to date
+  static void ShowWindow();                 // made, or brought up to date
   Point GetTargetCell(int x, int y) const;  // a request's cell counts only where the target is a cell
   bool SetGoalToTarget(int x, int y);
   bool IsWalkable(Point cell) const;

@@ -55,8 +55,8 @@ TEST_F(NaviTables, LeadOverTheFewestLinksThatAreAllowed) {
     bool anywhere, service, scroll, plane;
     int mode;
     const char* way;
-  } kCases[] = {{true, 0, 0, 0, 1, "4 5 =40"},  {true, 1, 0, 0, 0, "4 5 =40"}, {true, 1, 0, 0, 1, "2 =500"},
-                {true, 1, 0, 1, 1, "1 =500"},   {true, 0, 1, 1, 0, "9 =1"},    {false, 1, 0, 1, 1, "4 5 =47"},
+  } kCases[] = {{true, 0, 0, 0, 1, "4 5 =40"}, {true, 1, 0, 0, 0, "4 5 =40"}, {true, 1, 0, 0, 1, "2 =500"},
+                {true, 1, 0, 1, 1, "1 =500"},  {true, 0, 1, 1, 0, "9 =1"},    {false, 1, 0, 1, 1, "4 5 =47"},
                 {false, 0, 1, 0, 0, "9 =3"}};
   std::vector<CNavi_Link*> route;
   for (const auto& c : kCases) {
@@ -94,8 +94,9 @@ TEST_F(NaviTables, DescribeAMonster) {
   ASSERT_TRUE(guide.BuildInfoLines({NaviEntry::kMonster, guide.FindMapByName("road")->FindMonsterByValue(1002)}));
   std::string lines;
   for (const auto& [style, x, y, text] : guide.m_infoLines) lines += FormatToString("%d %d %d %s|", style, x, y, text);
-  EXPECT_EQ(lines, FormatToString("2 10 45 [Eleven cha|2 10 59 r]|2 10 157 %s|2 93 59 %s|2 112 87 %s|2 100 73 %s|1 10 45 [Road]|",
-                                  FormatMsg(2261, 30), FormatMsg(2263, 1), GetMsgString(2274), GetMsgString(2284)));
+  EXPECT_EQ(lines, FormatToString(
+                       "2 10 45 [Eleven cha|2 10 59 r]|2 10 157 %s|2 93 59 %s|2 112 87 %s|2 100 73 %s|1 10 45 [Road]|",
+                       FormatMsg(2261, 30), FormatMsg(2263, 1), GetMsgString(2274), GetMsgString(2284)));
   EXPECT_EQ(guide.CellToMapPictureByName("home", 50, 0, 126), (Point{63, 95}));
 }
 

@@ -28,9 +28,9 @@ struct RouteGuide : GameRun {
 TEST_F(RouteGuide, AnswersCommands) {
   const std::string toWarp = GuideSays(2308) + GetMsgString(2320) + '|';
   const std::pair<const char*, std::string> kCases[] = {
-      {"/navi meadow 501/100", GuideSays(2294)},    {"/navi meadow 5/6/7", GuideSays(2294)},
+      {"/navi meadow 501/100", GuideSays(2294)},      {"/navi meadow 5/6/7", GuideSays(2294)},
       {"/navi2 meadow 60/60 1/2/0", GuideSays(2294)}, {"/navi nowhere 5/6", ""},
-      {"/navi pondvillage 101/93", GuideSays(2314)}, {"/navi meadow 400/400", GuideSays(2297)},
+      {"/navi pondvillage 101/93", GuideSays(2314)},  {"/navi meadow 400/400", GuideSays(2297)},
       {"/navi pondvillage 115/108", GuideSays(2313)}, {"/navi meadow 60/60", toWarp}};
   for (const auto& [line, answer] : kCases) {
     TakeChat();
@@ -91,7 +91,7 @@ struct ServedRouteGuide : ServedGameRun {
     const auto nearest = std::ranges::min_element(
         cells, {}, [&](const PathCell& cell) { return std::abs(cell.x - at.x) + std::abs(cell.y - at.y); });
     const PathCell next = nearest[std::min<std::ptrdiff_t>(8, cells.end() - nearest - 1)];
-    zone::Walk(*server->zone, *server->zone->FindPlayer(Context().m_accountId), {next.x, next.y});
+    Mode().SendMsg(MM_REQ_MOVE, next.x, next.y);
     Wait(1000);
   }
 

@@ -109,7 +109,7 @@ Point CNaviMgr::CellToMapPicture(const CNaviMap* map, int x, int y, int size) {
 }
 
 void CNaviMgr::LoadMarkerTextures() {
-  for (int direction = 0; TextureRef& texture : m_markerTex) {
+  for (int direction = 0; TextureRef & texture : m_markerTex) {
     texture = CTextureMgr::GetInstance().GetTexture(
         FormatToString("유저인터페이스\\navigation_interface\\Navi_grid_%d.tga", direction++));
   }

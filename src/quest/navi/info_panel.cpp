@@ -87,17 +87,21 @@ bool CNaviMgr::BuildInfoLines(const NaviEntry& entry) {
     }
   }
   AddNameLines(kPicture, kPanelLeft, kNameRow, entry.m_map->GetDisplayName());
-  if (entry.m_kind == NaviEntry::kCell) AddInfoLine(kPicture, kPanelLeft, kFootRow, FormatMsg(kGoalAt, m_goalX, m_goalY));
+  if (entry.m_kind == NaviEntry::kCell)
+    AddInfoLine(kPicture, kPanelLeft, kFootRow, FormatMsg(kGoalAt, m_goalX, m_goalY));
   return true;
 }
 
 void CNaviMgr::AddMonsterLines(const CNavi_Object& monster) {
   constexpr int kBossLevel = 2261, kLevel = 2262, kFirstElement = 2263, kFirstSize = 2273, kFirstRace = 2276;
   // Texts for 1 to the count, and one after them for all else.
-  const auto choose = [](int first, int value, int count) { return first + (value >= 1 && value <= count ? value - 1 : count); };
+  const auto choose = [](int first, int value, int count) {
+    return first + (value >= 1 && value <= count ? value - 1 : count);
+  };
   const auto [level, traits] = monster.GetPos();
   const int element = traits >> 16 & 0xFF, size = traits >> 8 & 0xFF, race = traits & 0xFF;
-  AddInfoLine(kSprite, kPanelLeft, kFootRow, FormatMsg(monster.GetKind() == CNavi_Object::kBoss ? kBossLevel : kLevel, level));
+  AddInfoLine(kSprite, kPanelLeft, kFootRow,
+              FormatMsg(monster.GetKind() == CNavi_Object::kBoss ? kBossLevel : kLevel, level));
   AddInfoLine(kSprite, 93, 59, FormatMsg(choose(kFirstElement, element % 10, 9), element / 20));
   AddInfoLine(kSprite, 112, 87, GetMsgString(choose(kFirstSize, size, 2)));
   AddInfoLine(kSprite, 100, 73, GetMsgString(choose(kFirstRace, race, 9)));

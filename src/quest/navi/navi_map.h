@@ -14,7 +14,8 @@ struct NaviEntry {
 
   NaviEntry() = default;
   NaviEntry(int kind, CNaviMap* map) : m_kind(kind), m_map(map) {}
-  NaviEntry(int kind, CNavi_Object* object) : m_kind(kind), m_map(object ? object->GetMap() : nullptr), m_object(object) {}
+  NaviEntry(int kind, CNavi_Object* object)
+      : m_kind(kind), m_map(object ? object->GetMap() : nullptr), m_object(object) {}
   explicit NaviEntry(int kind) : m_kind(kind) {}
   explicit operator bool() const { return m_map || m_object; }
   bool operator==(const NaviEntry&) const = default;

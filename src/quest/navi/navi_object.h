@@ -11,7 +11,7 @@ struct CNaviMap;
 
 struct NaviDistance {
   CNavi_Link* m_target = nullptr;
-  int m_distance = 0;                // in cells, on foot
+  int m_distance = 0;  // in cells, on foot
 };
 
 // A person or a monster of the route guide's tables, and the base of its links.

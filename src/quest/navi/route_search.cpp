@@ -133,7 +133,8 @@ int CNaviMgr::FindRoute(std::vector<CNavi_Link*>& route, bool arrivesAnywhere, b
       isFound |= TestGoal(node, best, arrivesAnywhere);
       if (isFound) continue;
       const NaviSearchNode from = m_nodes[node];
-      for (const auto& [link, cells] : from.m_link->m_arrivalDistances) reach(*link, level + 1, node, from.m_cost + cells);
+      for (const auto& [link, cells] : from.m_link->m_arrivalDistances)
+        reach(*link, level + 1, node, from.m_cost + cells);
     }
   }
 

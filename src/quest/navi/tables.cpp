@@ -116,35 +116,37 @@ class NaviLoader {
   }
 
   Row ReadLinkDistances(int i) {
-    return ReadDistances("queryNavi_Distance_Map", "queryNavi_Distance_Link", i, [&](const CNaviMap& map, int j, int id) {
-      CNavi_Link* link = map.FindLink(id, true);
-      for (int k = 1; link; ++k) {
-        std::string type = "NULL";
-        int targetId = 0, cells = 0;
-        if (!Ask("queryNavi_Distance_Pass", "ddd>sdd", i, j, k, &type, &targetId, &cells) || type == "NULL") return;
-        if (CNavi_Link* beside = type == "P" ? map.FindLink(targetId, true) : nullptr) {
-          link->AddDistance(MakeDistance(beside, cells));
-        } else if (CNavi_Link* behind = type == "E" ? link->GetDestMap()->FindLink(targetId, true) : nullptr) {
-          link->AddArrivalDistance(MakeDistance(behind, cells));
-        }
-      }
-    });
+    return ReadDistances(
+        "queryNavi_Distance_Map", "queryNavi_Distance_Link", i, [&](const CNaviMap& map, int j, int id) {
+          CNavi_Link* link = map.FindLink(id, true);
+          for (int k = 1; link; ++k) {
+            std::string type = "NULL";
+            int targetId = 0, cells = 0;
+            if (!Ask("queryNavi_Distance_Pass", "ddd>sdd", i, j, k, &type, &targetId, &cells) || type == "NULL") return;
+            if (CNavi_Link* beside = type == "P" ? map.FindLink(targetId, true) : nullptr) {
+              link->AddDistance(MakeDistance(beside, cells));
+            } else if (CNavi_Link* behind = type == "E" ? link->GetDestMap()->FindLink(targetId, true) : nullptr) {
+              link->AddArrivalDistance(MakeDistance(behind, cells));
+            }
+          }
+        });
   }
 
   Row ReadNpcDistances(int i) {
-    return ReadDistances("queryNavi_NpcDistance_Map", "queryNavi_NpcDistance_Link", i, [&](const CNaviMap& map, int j, int id) {
-      CNavi_Object* npc = map.FindNpc(id, true);
-      for (int k = 1; npc; ++k) {
-        std::string fromName;
-        int linkId = 0, cells = 0;
-        if (!Ask("queryNavi_NpcDistance_Pass", "ddd>sdd", i, j, k, &fromName, &linkId, &cells)) return;
-        if (linkId == 0 && cells == 0) return;
-        const CNaviMap* from = guide_.FindMapByName(fromName);
-        if (CNavi_Link* link = from ? from->FindLink(linkId, true) : guide_.FindScrollLink(linkId, true)) {
-          npc->AddDistance(MakeDistance(link, cells));
-        }
-      }
-    });
+    return ReadDistances(
+        "queryNavi_NpcDistance_Map", "queryNavi_NpcDistance_Link", i, [&](const CNaviMap& map, int j, int id) {
+          CNavi_Object* npc = map.FindNpc(id, true);
+          for (int k = 1; npc; ++k) {
+            std::string fromName;
+            int linkId = 0, cells = 0;
+            if (!Ask("queryNavi_NpcDistance_Pass", "ddd>sdd", i, j, k, &fromName, &linkId, &cells)) return;
+            if (linkId == 0 && cells == 0) return;
+            const CNaviMap* from = guide_.FindMapByName(fromName);
+            if (CNavi_Link* link = from ? from->FindLink(linkId, true) : guide_.FindScrollLink(linkId, true)) {
+              npc->AddDistance(MakeDistance(link, cells));
+            }
+          }
+        });
   }
 
   Row ReadScroll(int i) {

@@ -11,6 +11,7 @@
 #include "game/notices.h"
 #include "quest/navi_mgr.h"
 #include "render/dc.h"
+#include "ui/dialogs/message_box.h"
 #include "ui/lists/list_box_navi.h"
 #include "ui/lists/new_combo_box_ctrl.h"
 #include "ui/make_controls.h"
@@ -67,7 +68,8 @@ void UINavigationWnd::OnCreate(int /*cx*/, int /*cy*/) {
   m_list = MakeList<UIListBoxNavi>(*this, kGuideColumn + 1, kGuidePanel.top, kListWidth - 2, 80, kList);
   m_list->SetHighlightColor(kGuideRed);
   for (int i = 0; i < std::ssize(m_options); ++i) {
-    m_options[i] = MakeCheckBox(*this, GetMsgString(kGuideOptions[i].text), kFirstOption + i, kGuideColumn + i * kOptionStep, 160);
+    m_options[i] =
+        MakeCheckBox(*this, GetMsgString(kGuideOptions[i].text), kFirstOption + i, kGuideColumn + i * kOptionStep, 160);
   }
 }
 
@@ -77,7 +79,8 @@ void UINavigationWnd::OnOpened() {
   Guide().m_noWindow = false;
   ApplyCompact();
   SyncWithNaviMgr();
-  if (Guide().m_displayMode == CNaviMgr::kIdle && !Guide().GetTarget() && !Guide().m_wndCompact) windows.SetFocusEdit(m_searchLine);
+  if (Guide().m_displayMode == CNaviMgr::kIdle && !Guide().GetTarget() && !Guide().m_wndCompact)
+    windows.SetFocusEdit(m_searchLine);
 }
 
 void UINavigationWnd::ApplyCompact() {
@@ -221,9 +224,9 @@ void UINavigationWnd::StartGuide() {
 }
 
 void UINavigationWnd::AskToClose() {
-  constexpr int kStopGuiding = 2239, kYesNo = 1;
+  constexpr int kStopGuiding = 2239;
   if (Guide().m_displayMode == CNaviMgr::kGuiding) {
-    if (NoticeBox(GetMsgString(kStopGuiding), kYesNo) != kBtnYes) return;
+    if (NoticeBox(GetMsgString(kStopGuiding), UIMessageBox::kOkCancel) != kBtnYes) return;
     Guide().SetDisplayMode(CNaviMgr::kIdle);
   }
   Guide().ClearRoute();
@@ -264,12 +267,14 @@ void UINavigationWnd::OnDraw() {
   DrawBox(kGuidePanel.left, kGuidePanel.top, kGuidePanel.Width(), kGuidePanel.Height(), Rgb(222, 230, 214));
   if (guide.m_previewMode == CNaviMgr::kPicture) DrawMap();
   if (guide.m_previewMode == CNaviMgr::kSprite && guide.m_previewSpr && guide.m_previewAct) {
-    m_dc->DrawActTextured(kGuidePanel, *guide.m_previewSpr.get(), guide.m_previewAct->GetMotion(0, m_motion), 42, 108, 1);
+    m_dc->DrawActTextured(kGuidePanel, *guide.m_previewSpr.get(), guide.m_previewAct->GetMotion(0, m_motion), 42, 108,
+                          1);
   }
   DrawInfoLines();
 
   if (guide.m_wndCompact) {
-    return TextOut(kGuidePanel.left, kGuideTopRow + 3, GetEllipsisText(NameGuideEntry(guide.GetRouteTarget()), kGuidePanel.Width()));
+    return TextOut(kGuidePanel.left, kGuideTopRow + 3,
+                   GetEllipsisText(NameGuideEntry(guide.GetRouteTarget()), kGuidePanel.Width()));
   }
   for (const UIWindow* control : std::initializer_list<UIWindow*>{m_searchLine, m_list}) {
     frame(control->m_x, control->m_y, control->m_w, control->m_h);
@@ -296,7 +301,8 @@ void UINavigationWnd::DrawMap() {
   };
   const auto mark = [&](Point at, ColorRef color) { dot(at, 7, kGuideWhite), dot(at, 5, color); };
   const std::string& here = CClientContext::GetInstance().m_mapName;
-  const bool isLedHere = guide.m_showPath && guide.IsTargetOnMap(here) && guide.GetTarget().m_map->GetType() == CNaviMap::kOutdoor;
+  const bool isLedHere =
+      guide.m_showPath && guide.IsTargetOnMap(here) && guide.GetTarget().m_map->GetType() == CNaviMap::kOutdoor;
   if (isLedHere) {
     for (const Point point : guide.m_pathPoints) dot(point, 2, kGuideRed);
   }
@@ -313,12 +319,14 @@ void UINavigationWnd::DrawInfoLines() {
   const std::vector<NaviInfoLine>& lines = Guide().m_infoLines;
   for (auto line = lines.begin(); line != lines.end();) {
     auto [style, x, y, text] = *line++;
-    while (text.starts_with('[') && !text.ends_with(']') && line != lines.end() && measure(text + line->m_text) <= kRoom) {
+    while (text.starts_with('[') && !text.ends_with(']') && line != lines.end() &&
+           measure(text + line->m_text) <= kRoom) {
       text += line++->m_text;
     }
     if (style != Guide().m_previewMode || y + kFontSize > kGuidePanel.bottom) continue;
     text = GetEllipsisText(text, kRoom, 0, kFontSize);
-    TextOutWithOutline(std::min(x + 2, kGuidePanel.right - 3 - measure(text)), y + 1, text, 0, ColorRef(), kGuideWhite, 0, kFontSize);
+    TextOutWithOutline(std::min(x + 2, kGuidePanel.right - 3 - measure(text)), y + 1, text, 0, ColorRef(), kGuideWhite,
+                       0, kFontSize);
   }
 }
 

@@ -1,6 +1,7 @@
 #include <algorithm>
 #include <array>
 #include <ctime>
+#include <random>
 #include <string>
 #include <utility>
 #include <vector>
@@ -11,6 +12,7 @@
 #include "data/items/item_table.h"
 #include "data/party_booking_list.h"
 #include "game/notices.h"
+#include "packets/routes.h"
 #include "platform/files.h"
 #include "ui/signs/balloon_text.h"
 #include "ui/window.h"
@@ -511,6 +513,56 @@ TEST_F(SocialPackets, CuesAreFollowed) {
   EXPECT_EQ(std::pair(Mode().m_targetMode, Mode().m_targetSkillId), std::pair(2, 40000));
   Receive(ServerPacket(0x018B));
   EXPECT_FALSE(Mode().m_loopCond);
+}
+
+TEST_F(SocialPackets, NonsenseHarmsNothing) {
+  constexpr int kRounds = 15;
+  constexpr std::uint32_t kLikely[] = {0, 0, 1, 1, 2, 3, kAccountId, kWren, kBeast, 0x7FFFFFFF, 0x80000000, ~0u};
+  Add(kBeast);
+  FormParty();
+  std::vector<int> ids;
+  for (const auto getRoutes :
+       {GetPartyRoutes, GetAdvertRoutes, GetFriendRoutes, GetGuildRoutes, GetGuildListRoutes, GetPetRoutes,
+        GetCompanionRoutes, GetNoticeRoutes, GetBalloonRoutes, GetRankingRoutes, GetBillingRoutes, GetCueRoutes,
+        GetQuestRoutes, GetSkillListRoutes, GetSettingRoutes, GetDungeonRoutes, GetListRoutes}) {
+    for (const Route& route : getRoutes()) ids.push_back(route.id);
+  }
+  std::erase_if(ids, [](int id) { return id == 0x018B || id == 0x02D5; });  // they end the game
+  std::mt19937 random(1);
+  for (int round = 0; round < kRounds; ++round) {
+    std::ranges::shuffle(ids, random);
+    for (const int id : ids) {
+      ServerPacket packet(id);
+      const std::size_t first = CQrvConnection::IsFixedLength(id) ? 2 : 4;
+      if (first == 4) packet.Grow(packet.Size() + random() % 240);
+      for (std::size_t at = first; at < packet.Size();) {
+        const std::uint32_t value = random() % 3 ? kLikely[random() % std::size(kLikely)] : random();
+        for (std::size_t i = 0, width = 1 << random() % 3; i < width && at < packet.Size(); ++i) {
+          packet.U8(at++, value >> 8 * i);
+        }
+      }
+      Receive(packet);
+    }
+    Step();
+  }
+  DrawFrame();
+  EXPECT_EQ(Heard(ServerPacket(0x0205).Text(2, "Wren")), Line(836, "Robin", "Wren"));
+}
+
+using ServedSocialPackets = ServedGameRun;
+
+TEST_F(ServedSocialPackets, SkillsArriveAndAPartyAndAGuildAreFounded) {
+  ASSERT_TRUE(StepUntil([] { return !Context().m_skillList.empty(); }));
+  Mode().SendMsg(MM_SET_PARTY_NAME, ToMsgArg("Herons"));
+  Mode().SendMsg(MM_CREATE_PARTY);
+  ASSERT_TRUE(StepUntil([] { return Context().m_isPartyLeader; }));
+  EXPECT_EQ(Context().GetPartyMemberByPos(0).m_name, "Robin");
+  const CGuildInfo& guild = CGuildInfo::GetInstance();
+  Mode().SendMsg(MM_GUILD_CREATE, ToMsgArg("Owls"));
+  ASSERT_TRUE(StepUntil([&] { return guild.m_isMaster; })) << TakeChat();
+  Mode().SendMsg(MM_GUILD_PAGE_REQ, 1);
+  ASSERT_TRUE(StepUntil([&] { return !guild.m_memberList.empty(); }));
+  EXPECT_EQ(guild.m_memberList.front().m_name, "Robin");
 }
 
 }  // namespace

@@ -2,6 +2,7 @@
 #include <string>
 #include <utility>
 
+#include "actors/actor/actor_scene.h"
 #include "actors/pc/player.h"
 #include "base/code_page.h"
 #include "data/client_context.h"
@@ -11,6 +12,7 @@
 #include "packets/result_lines.h"
 #include "packets/routes.h"
 #include "packets/social/guild_rights.h"
+#include "ui/signs/actor_mark_wnd.h"
 
 namespace {
 
@@ -108,10 +110,12 @@ void OnGuildMembership(CGameMode& mode, Packet packet) {
   mode.GetPlayer().SetLookIds(guild.m_guildId, packet.I32(6));
 }
 
-void TellOwnDeparture(CGameMode& mode, int message) {
-  UIWindowMgr::GetInstance().DeleteWindow(kWndGuild);
-  Chat(GetMsgString(message), kChatRed, kChatGuild);
+// SetLookIds takes a 0 for "not told", and would leave him the emblem.
+void PartWithGuild(CGameMode& mode) {
+  mode.GetPlayer().m_lookId1 = mode.GetPlayer().m_lookId2 = 0;
+  CloseActorWindow(mode.GetPlayer().m_emblemWnd);
   mode.SendMsg(MM_CLEAR_GUILD_MARKS);
+  UIWindowMgr::GetInstance().DeleteWindow(kWndGuild);
 }
 
 void TellDeparture(const GuildExpelRecord& gone, int nameMessage, int reasonMessage) {
@@ -125,27 +129,28 @@ void OnGuildLeft(CGameMode& mode, Packet packet) {
   const GuildExpelRecord gone{packet.Text(2, 24), packet.Text(26, 40)};
   if (gone.m_name != CClientContext::GetInstance().GetCharName()) return TellDeparture(gone, 364, 365);
   CGuildInfo::GetInstance().Reset();
-  mode.GetPlayer().SetLookIds(0, 0);
-  TellOwnDeparture(mode, 489);
+  PartWithGuild(mode);
+  Chat(GetMsgString(489), kChatRed, kChatGuild);
 }
 
 void OnGuildExpulsion(CGameMode& mode, Packet packet) {
   const GuildExpelRecord gone{packet.Text(2, 24), packet.Text(26, 40)};
   if (gone.m_name == CClientContext::GetInstance().GetCharName()) {
     CGuildInfo::GetInstance().m_guildId = 0;
-    TellOwnDeparture(mode, 490);
+    PartWithGuild(mode);
+    Chat(GetMsgString(490), kChatRed, kChatGuild);
   } else {
     TellDeparture(gone, 370, 371);
     CGuildInfo::GetInstance().AddExpelRecord(gone);
   }
 }
 
-void OnGuildDisbanded(CGameMode&, Packet packet) {
+void OnGuildDisbanded(CGameMode& mode, Packet packet) {
   constexpr int kDisbanded = 0;
   constexpr ResultLine kLines[] = {GuildLine(kDisbanded, 400), {1, 401, kChatYellow}, GuildLine(2, 402)};
   if (packet.I32(2) == kDisbanded) {
     CGuildInfo::GetInstance().Reset();
-    UIWindowMgr::GetInstance().DeleteWindow(kWndGuild);
+    PartWithGuild(mode);
   }
   ShowResult(kLines, packet.I32(2));
 }

@@ -51,7 +51,7 @@ UICheckBox* MakeCheckBox(UIWindow& parent, std::string_view text, int id, int x,
 }
 
 UIRadioBtn* MakeRadio(UIWindow& parent, std::string_view text, int x, int y, int width, bool isChosen) {
-  auto* radio = parent.MakeChild<UIRadioBtn>(x, y, width, 12);
+  auto* radio = parent.MakeChild<UIRadioBtn>(x, y, width, 15);  // with the tails of Latin letters
   radio->SetText(text);
   radio->m_state = isChosen;
   return radio;

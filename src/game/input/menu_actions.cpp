@@ -15,6 +15,7 @@
 #include "ui/dialogs/message_box.h"
 #include "windows/companions/pet_egg.h"
 #include "windows/info/cnt_wnd.h"
+#include "windows/social/whisper_wnd.h"
 
 namespace {
 
@@ -100,15 +101,6 @@ bool RunOperatorEntry(CGameMode& mode, int entry) {
       return false;
   }
   return true;
-}
-
-void OpenWhisperWith(const std::string& name) {
-  constexpr int kFriend = 102;
-  const CClientContext& context = CClientContext::GetInstance();
-  const char* tag = context.IsFriend(name)       ? GetMsgString(kFriend)
-                    : context.IsNameInList(name) ? "GuildMember"
-                                                 : nullptr;
-  UIWindowMgr::GetInstance().SendMsg(kOpenWhisper, ToMsgArg(name.c_str()), ToMsgArg(tag));
 }
 
 void RunPlayerEntry(CGameMode& mode, int entry) {

@@ -31,7 +31,7 @@ ColorRef UIEditCtrl::GetBackColor() const {
   constexpr int kDarker = 10;
   int color[3];
   std::ranges::transform(m_backColor, color, [this](int c) { return m_disabled && c > kDarker ? c - kDarker : c; });
-  return ToColor(color);
+  return ToColor(color) == Rgb(255, 0, 255) ? ToColorRef(kColorKey) : ToColor(color);  // magenta: no ground
 }
 
 void UIEditCtrl::OnDraw() {

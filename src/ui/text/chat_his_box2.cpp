@@ -11,7 +11,10 @@ void UIChatHisBox2::OnCreate(int cx, int cy) { AddBars(new UIScrollBar, new UISc
 
 void UIChatHisBox2::OnRBtnUp(int x, int y) { PassToParent(*this, &UIWindow::OnRBtnUp, x, y); }
 
-void UIChatHisBox2::DrawBack() { ClearDC(Rgb(m_fillR, m_fillG, m_fillB)); }
+void UIChatHisBox2::DrawBack() {
+  const ColorRef fill = Rgb(m_fillR, m_fillG, m_fillB);
+  ClearDC(fill == Rgb(255, 0, 255) ? ToColorRef(kColorKey) : fill);
+}
 
 void UIChatHisBox2::DrawLine(int line, ColorRef& /*color*/) {
   TextOut(GetTextLeft(line), GetLineY(line) + 3, m_items[line], 0, 0, 12, m_lineColors[line]);

@@ -11,7 +11,7 @@ class UIChatHisBox2 : public UIChatHisBox {
   using UIChatHisBox::Create;
   void Create(int x, int y, int cx, int cy, bool isTransparent) override;
 
-  int m_fillR = 255, m_fillG = 255, m_fillB = 255;
+  int m_fillR = 255, m_fillG = 255, m_fillB = 255;  // magenta: no ground
 
  protected:
   void DrawBack() override;

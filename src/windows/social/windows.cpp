@@ -3,4 +3,11 @@
 void AddSocialWindows() {
   // A line a window, in the order of the alphabet.
   AddAcceptWnds();
+  AddChatRoomForms();
+  AddChatRoomWnd();
+  AddFriendOptionWnd();
+  AddMessengerGroupWnd();
+  AddPartyWnds();
+  AddProhibitListWnd();
+  AddWhisperWnd();
 }

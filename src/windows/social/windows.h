@@ -5,3 +5,10 @@ void AddSocialWindows();
 
 // Each stands beside its window.
 void AddAcceptWnds();
+void AddChatRoomForms();
+void AddChatRoomWnd();
+void AddFriendOptionWnd();
+void AddMessengerGroupWnd();
+void AddPartyWnds();
+void AddProhibitListWnd();
+void AddWhisperWnd();

@@ -10,8 +10,6 @@
 #include "packets/open_window.h"
 #include "packets/routes.h"
 #include "packets/social/food.h"
-#include "ui/window.h"
-#include "windows/info/pet_info_face.h"
 #include "windows/info/show_info.h"
 #include "world/world.h"
 
@@ -37,7 +35,6 @@ void OnPetSheet(CGameMode&, Packet packet) {
   SetPetHunger(hunger);
   context.m_petIntimacy = intimacy;
   context.m_petAccessory = accessory;
-  if (PetInfoFace* info = UIWindowMgr::GetInstance().Get<PetInfoFace>(kWndPetInfo)) info->SetNameText(name);
   RedrawWindow(kWndPetInfo);
 }
 

@@ -23,6 +23,17 @@ inline float Rad(auto degrees) { return GetRadByDeg(Whole(degrees)); }
 
 inline Vec3& operator+=(Vec3& point, const Vec3& by) { return point = point + by; }
 
+inline Vec3 Transformed(const Vec3& point, const Matrix& matrix) {
+  Vec3 result;
+  result.Transform(point, matrix);
+  return result;
+}
+inline Vec3 TurnedAboutY(const Vec3& point, auto degrees) {
+  Matrix turn;
+  turn.MakeYRotation(Rad(degrees));
+  return Transformed(point, turn);
+}
+
 // One step back into 0 to 359.
 template <class T>
 void Wrap(T& degrees) {
@@ -32,6 +43,8 @@ void Wrap(T& degrees) {
 
 // The whole degree, 0 to 360, in which a vector of the ground points.
 int CalcVectorAngle(float x, float z);
+// From (a, b) to (c, d), 0 to 360; 0 is where the second number falls.
+float CalcLineAngle(float a, float b, float c, float d);
 inline int Aim(const Vec3& from, const Vec3& to) { return CalcVectorAngle(to.x - from.x, to.z - from.z); }
 
 // 0 to count - 1. The order of draws matters: one a statement, or all of them within one pair of braces.

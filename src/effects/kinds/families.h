@@ -6,11 +6,6 @@
 namespace fx {
 
 // ---- Sprites that fly ----
-inline Vec3 Transformed(const Vec3& point, const Matrix& matrix) {
-  Vec3 result;
-  result.Transform(point, matrix);
-  return result;
-}
 inline Vec3 Forward(const CEffectPrim& p, float distance) { return Transformed({0, 0, distance}, p.m_matrix); }
 inline void CenterOnMaster(CEffectPrim& p) { p.m_center = p.m_master->m_pos + p.m_centerOffset; }
 void MoveParticle(CEffectPrim& p);  // only its offset, size and roll

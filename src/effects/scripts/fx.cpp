@@ -22,10 +22,20 @@ void Fx::Blink(int red, int green, int blue) {
   Tint(red, green, blue);
 }
 
+int Fx::Heading() const {
+  const int degrees = Whole(180 - owner.m_roty);
+  return degrees < 0 ? degrees + 360 : degrees;
+}
+
+CEffectPrim& Fx::Timed(int kind, int life) {
+  CEffectPrim& p = Prim(kind);
+  p.m_lifeTime = life;
+  return p;
+}
+
 CEffectPrim& Fx::Layered(int kind, std::string_view texture, float size) {
-  CEffectPrim& p = Prim(kind).SetTexture(texture);
+  CEffectPrim& p = Lasting(kind).SetTexture(texture);
   p.m_renderFlags = kRenderBlend | kRenderEffect;
-  p.m_lifeTime = effect.m_duration;
   p.m_size = size;
   return p;
 }

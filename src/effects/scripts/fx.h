@@ -26,18 +26,22 @@ struct Fx {
 
   // ---- Sounds, the camera and the animation ----
   Fx& Follow() { return effect.m_pos = owner.m_pos, *this; }
+  void Anchor() { effect.m_screenPos = ToScreen(owner.m_pos); }
   void Wave(std::string_view name, float height = 0) const;  // where the effect is
   static void WaveAtPlayer(std::string_view name);
   static void Shake(int milliseconds = 0);
   bool Str() { return effect.StepStrDefault(); }
 
   // ---- The owner ----
+  int Heading() const;  // his facing, as the primitives' matrices count
   void Bit(std::uint32_t bit) { owner.m_renderFlags |= bit; }
   void Tint(int red, int green, int blue) { owner.SetArgb(-1, red, green, blue); }
   void Blink(int red, int green, int blue);  // lit in even frames, plain in odd ones
 
   // ---- Primitives ----
   CEffectPrim& Prim(int kind, const Vec3& offset = {}) { return effect.LaunchEffectPrim(kind, offset); }
+  CEffectPrim& Timed(int kind, int life);
+  CEffectPrim& Lasting(int kind) { return Timed(kind, effect.m_duration); }
   // One made of bands: in the effects' draw list, and as long-lived as the effect. Its size mostly chooses a colour.
   CEffectPrim& Layered(int kind, std::string_view texture, float size = 1);
 

@@ -1,0 +1,240 @@
+// Circles under a caster, and the light on one who is healed, strengthened or guarded.
+#include "effects/scripts/routines.h"
+
+namespace fx {
+namespace {
+
+// Schemes 0 to 3 are colours of the one kind; 33 is another kind.
+void BuildSpellCircle(Fx& f, const char* texture, int scheme) {
+  if (!f.At(0)) return;
+  f.effect.m_duration = std::max(f.effect.m_duration, 70);
+  SetRings(f.Follow().Layered(scheme == 33 ? 25 : 23, texture, scheme == 33 ? 0 : scheme),
+           {{25, 0, 4.5f, 70, 180, 0, 315},
+            {22, 90, 5.0f, 57, 180, 0, 315},
+            {19, 180, 5.5f, 45, 180, 0, 315},
+            {250, 0, 4.0f, 89, 70}});
+}
+
+void CastInCircle(Fx& f, const char* texture, int scheme) {
+  if (f.Follow().At(0)) f.Wave("effect\\EF_BeginSpell.wav");
+  BuildSpellCircle(f, texture, scheme);
+}
+
+void CastInRings(Fx& f, const char* texture, int mode) {
+  if (!f.Follow().At(0)) return;
+  f.Wave("effect\\EF_BeginSpell.wav");
+  SpellRings(f, 45, texture, mode);
+  SpellRings(f, 25, texture, mode);
+}
+
+void Cloaking(Fx& f) {
+  if (f.At(0)) f.Wave("effect\\assasin_cloaking.wav");
+  f.owner.SetArgb(50, -1, -1, -1);
+}
+
+CEffectPrim& CirclingSparkle(Fx& f, float radius, int life, float size, const char* sprite) {
+  CEffectPrim& p = f.Timed(7, life).FadeOverLast(3);
+  p.m_radius = radius, p.m_angle = Rand(360), p.m_size = size;
+  p.m_matrix.MakeYRotation(Rad(p.m_angle));
+  p.m_centerOffset = Transformed({0, 0, radius}, p.m_matrix);
+  p.ShowSprite(sprite);
+  return p;
+}
+
+// It starts somewhere on a ring and flies straight up, or down.
+CEffectPrim& FromRing(CEffectPrim& p, const Vec3& point, int pitch = 90) {
+  p.m_centerOffset = TurnedAboutY(point, Rand(360));
+  p.m_matrix.MakeXRotation(Rad(pitch));
+  return p;
+}
+
+CEffectPrim& HealingColumn(Fx& f, float radius, float height, float alpha) {
+  f.effect.m_duration = 100;
+  CEffectPrim& p = f.Lasting(13).FadeIn(30, alpha).FadeLastFrames(20).SetTexture("effect\\alpha_down.tga");
+  p.m_innerRadius = p.m_outerRadius = radius, p.m_height = height;
+  return p;
+}
+
+void WhiteHealing(Fx& f) {
+  if (f.Follow().At(0)) HealingColumn(f, 4.5f, 35, 90), f.Wave("_heal_effect.wav");
+  if (f.Every(9) && !IsMinEffect()) CirclingSparkle(f, 3, 50, 0.55f, "이팩트\\particle1").SetSpeed2(-1.2f, 1 / -1.5f);
+}
+
+void BlueHealing(Fx& f) {
+  if (f.Follow().At(0)) {
+    for (int i = 0; i < 3; ++i) HealingColumn(f, 2.5f + i, 15 + 10 * i, 16 << i).SetRgb(32, 176, 232).m_angleSpeed = 5;
+    f.Wave("_heal_effect.wav");
+  }
+  if (f.Every(2)) CirclingSparkle(f, 3, 30, 0.55f, "이팩트\\particle2").SetSpeed2(-1.2f, 1 / -1.5f);
+}
+
+void SpreadingRingsAndSparkles(Fx& f) {
+  if (f.Every(20)) {
+    CEffectPrim& p = f.Lasting(12).FadeOverLast(2).SetTexture("EFFECT\\RING_YELLOW.TGA");
+    p.m_renderFlags |= 0x200;
+    p.m_radius = 2, p.m_arcAngle = 22.5f, p.m_innerRadius = 10, p.m_pitch = 90;
+    p.m_radiusSpeed = 1.25f, p.m_radiusAccel = p.OverLife(-0.5f, p.m_radiusSpeed);
+    p.m_alpha = 200;
+    p.PitchThenTurn().InitTrail();
+  }
+  if (!f.Every(2)) return;
+  const int wide = Rand(200) / 100;
+  CEffectPrim& p = CirclingSparkle(f, 1 + 0.7f * wide, 40, 0.2f, "이팩트\\particle1");
+  p.SetSpeed2((60 - Rand(240)) / 100.0f, -0.5f).m_angleSpeed = 3 + 3 * wide;
+}
+
+void GrowingColumnAndPillars(Fx& f) {
+  if (f.At(0)) {
+    CEffectPrim& ring = f.Lasting(12).FadeOverLast(3).SetTexture("effect\\ring_yellow.tga");
+    ring.m_arcAngle = 22.5f, ring.m_size = 7, ring.m_pitch = 90, ring.m_alpha = 128;
+    ring.PitchThenTurn().InitTrail();
+    CEffectPrim& p = f.Lasting(13).FadeOverLast(3).SetTexture("effect\\alpha_down.tga");
+    p.m_innerRadius = p.m_outerRadius = 6, p.m_alpha = 128;
+    p.m_heightSpeed = 2, p.m_heightAccel = p.OverLife(1 / -1.5f, p.m_heightSpeed), p.m_heightMax = 50;
+  }
+  if (!f.Every(IsMinEffect() ? 15 : 5)) return;
+  CEffectPrim& p = FromRing(f.Timed(16, 50), {0, 0, Rand(5) + 2.0f}).SetTexture("effect\\alpha_down.tga");
+  p.m_speed = 2, p.m_width = 7, p.m_height = 0.25f;
+}
+
+void Endure(Fx& f) {
+  f.Anchor();
+  if (f.At(0)) {
+    f.Wave("effect\\EF_Endure.wav");
+    CEffectPrim& p = f.Lasting(0).FadeIn(20).FadeOverLast(3).SetTexture("effect\\endure.tga");
+    p.m_flags |= 0x2, p.m_centerOffset.y = -20;
+    p.m_width = p.m_height = 150, p.m_widthSpeed = p.m_heightSpeed = -5;
+    p.m_interval = p.m_lifeTime - 35, p.m_widthAccel = p.m_heightAccel = Ratio(5, p.m_interval);
+  }
+  if (f.frame >= 50) return;
+  CEffectPrim& p = f.Timed(0, 40).SetSpeed(-4, -1).FadeIn(20).FadeOverLast(3).SetTexture("effect\\alpha_down.tga");
+  p.m_angle = p.m_roll = Rand(360);
+  p.m_width = (Rand(100) + 60) / 100.0f, p.m_height = Rand(20) + 30;
+  const int distance = Rand(40) + 100;
+  p.m_centerOffset = {distance * Sin(p.m_angle), -distance * Cos(p.m_angle) - 20, 0};
+}
+
+void Detoxify(Fx& f) {
+  if (f.At(0)) f.Wave("effect\\EF_Detoxication.wav");
+  if (!f.Every(IsMinEffect() ? 15 : 5)) return;
+  CEffectPrim& p = FromRing(f.Timed(5, 40), {0, 0, Rand(6) + 2.0f}).FadeIn(10).FadeOverLast(5);
+  p.SetSpeed((Rand(30) + 30) / 100.0f, -0.5f);
+  p.m_size = (Rand(50) + 40) / 100.0f, p.m_rollSpeed = 3;
+  p.ShowSprite("이팩트\\particle2");
+}
+
+void Blessing(Fx& f) {
+  if (f.Follow().At(0)) {
+    f.Wave("effect\\EF_Blessing.wav");
+    CEffectPrim& p = f.Lasting(12).SetRgb(32, 176, 232).FadeIn(30, 100).FadeLastFrames(30);
+    p.m_flags |= 0x1, p.m_renderFlags |= 0x200, p.m_radius = 10, p.m_pitch = 90;
+    p.SetTexture("effect\\alpha_down.tga").InitTrail();
+  }
+  if (f.At({0, 3, 6, 9})) {
+    CEffectPrim& p = f.Lasting(5);
+    p.m_frameDelay = 2, p.m_alpha = 200 - 6 * f.frame, p.m_centerOffset = {0, -25, 0};
+    p.ShowSprite("이팩트\\축복");
+  }
+  if (!f.Every(4)) return;
+  CEffectPrim& p = FromRing(f.Timed(5, 80), {0, -25, Rand(7) + 2.0f}, -90).FadeIn(10).FadeOverLast(5);
+  p.m_flags |= CEffectPrim::kAlphaPingPong, p.m_size = 0.5f;
+  p.SetSpeed((Rand(20) + 20) / 100.0f, -0.5f).ShowSprite("이팩트\\particle6");
+}
+
+void IncreaseAgiDex(Fx& f) {
+  f.Anchor();
+  if (f.Follow().At(0)) {
+    f.Wave("effect\\EF_IncAgiDex.wav");
+    CEffectPrim& p = f.Lasting(0).SetSpeed(1.5f, -1.2f).FadeIn(15, 200).FadeLastFrames(15);
+    p.SetTexture("effect\\dex_agi_up.bmp").m_width = 40, p.m_height = 20;
+  }
+  if (f.Every(2)) LightPillar(f);
+}
+
+bool GlassWall(Fx& f) {
+  const auto panel = [&](const Vec3& place, int turn, float width) {
+    CEffectPrim& p = f.Lasting(15).FadeIn(6, 180).FadeLastFrames(6).SetTexture("effect\\ring_blue.tga");
+    p.m_flags = 0x28, p.m_flipInterval = 50, p.m_height = 40, p.m_heightSpeed = 0.25f;
+    p.m_centerOffset = TurnedAboutY(place, f.Heading()), p.m_angle = f.Heading() + turn, p.m_width = width;
+  };
+  if (f.At(0)) {
+    f.Wave("effect\\EF_GlassWall.wav");
+    for (const float side : {1, -1}) panel({0, 0, 2.6f * side}, 90, 3), panel({3 * side, 0, 0}, 0, 2.6f);
+  }
+  f.Str();
+  return f.frame != f.effect.m_duration;
+}
+
+struct Glimmer {
+  const char* sprite;
+  float y, size, sizeSpeed, alpha, alphaSpeed;
+  int frameDelay;
+};
+
+// Those left behind draw a trail round the owner.
+CEffectPrim& CirclingGlimmer(Fx& f, int degrees, int life, const Glimmer& glimmer) {
+  CEffectPrim& p = f.Timed(5, life);
+  p.m_centerOffset = {15 * Sin(degrees), glimmer.y, -15 * Cos(degrees)};
+  p.m_size = glimmer.size, p.m_sizeSpeed = glimmer.sizeSpeed, p.m_frameDelay = glimmer.frameDelay;
+  p.m_alpha = glimmer.alpha, p.m_alphaSpeed = glimmer.alphaSpeed;
+  p.ShowSprite(glimmer.sprite);
+  return p;
+}
+
+void Sight(Fx& f, float alpha, bool castsShadow) {
+  f.Follow().Anchor();
+  if (!f.Every(2)) return;
+  CirclingGlimmer(f, -5 * f.frame, 20, {"이팩트\\Sight", -20, 2.5f, -0.1f, alpha, -3, 3}).m_accel.y = 0.1f;
+  if (castsShadow) CirclingGlimmer(f, -5 * f.frame, 20, {"Shadow", 0, 1.5f, -0.06f, 120, -1, 2});
+}
+
+void SlowCirclingLight(Fx& f) {
+  if (!f.Follow().Every(3)) return;
+  const int degrees = Whole(f.frame / 1.3f * -5);
+  CirclingGlimmer(f, degrees, 25, {"이팩트\\particle2", -10, 3, -0.1f, 250, -3, 4}).FadeLastFrames(6);
+  CirclingGlimmer(f, degrees, 25, {"Shadow", 0, 1.5f, -0.06f, 150, -2.5f, 2}).FadeLastFrames(6);
+}
+
+constexpr Script kBlessingScripts[] = {
+    {7, WhiteHealing},
+    {8, SpreadingRingsAndSparkles},
+    {9, GrowingColumnAndPillars},
+    {11, Endure},
+    {12, [](Fx& f) { CastInRings(f, "effect\\ring_yellow.tga", 1); }},
+    {13, GlassWall},
+    {14, BlueHealing},
+    {21, Detoxify},
+    {22, [](Fx& f) { Sight(f, 150, true); }},
+    {33, SlowCirclingLight},
+    {42, Blessing},
+    {43, IncreaseAgiDex},
+    {54, [](Fx& f) { CastInCircle(f, "effect\\ring_blue.tga", 2); }},
+    {55, [](Fx& f) { CastInCircle(f, "effect\\ring_yellow.tga", 1); }},
+    {56, [](Fx& f) { CastInCircle(f, "effect\\Magic_Green.tga", 33); }},
+    {57, [](Fx& f) { CastInCircle(f, "effect\\ring_yellow.tga", 0); }},
+    {58, [](Fx& f) { CastInRings(f, "effect\\ring_white.tga", 0); }},
+    {59, [](Fx& f) { CastInCircle(f, "effect\\Magic_Violet.tga", 33); }},
+    {120, Cloaking},
+    {172, [](Fx& f) { BuildSpellCircle(f, "effect\\ring_black.tga", 3); }},
+    {173, [](Fx& f) { BuildSpellCircle(f, "effect\\ring_red.tga", 3); }},
+    {174, [](Fx& f) { BuildSpellCircle(f, "effect\\ring_blue.tga", 3); }},
+    {175, [](Fx& f) { BuildSpellCircle(f, "effect\\ring_yellow.tga", 3); }},
+    {176, [](Fx& f) { BuildSpellCircle(f, "effect\\ring_jadu.tga", 3); }},
+    {177, [](Fx& f) { BuildSpellCircle(f, "effect\\ring_brown.tga", 3); }},
+    {178, [](Fx& f) { BuildSpellCircle(f, "effect\\ring_white.tga", 3); }},
+    {179, [](Fx& f) { BuildSpellCircle(f, "effect\\ring_purple.tga", 3); }},
+    {601, [](Fx& f) { Sight(f, 50, false); }},
+    {744, Cloaking},
+};
+
+}  // namespace
+
+void LightPillar(Fx& f) {
+  CEffectPrim& p = FromRing(f.Timed(16, 50), {0, 0, Rand(7) + 2.0f}).FadeIn(20, 200).FadeLastFrames(20);
+  p.m_speed = (Rand(50) + 20) / 100.0f, p.m_width = (Rand(60) + 30) / 10.0f, p.m_height = 0.18f;
+  p.SetTexture("effect\\ac_center2.tga");
+}
+
+Scripts GetBlessingScripts() { return kBlessingScripts; }
+
+}  // namespace fx

@@ -1,0 +1,153 @@
+// Spells that fly to the launch point or fall on their owner.
+#include <cmath>
+#include <utility>
+
+#include "base/text.h"
+#include "effects/scripts/routines.h"
+
+namespace fx {
+namespace {
+
+void SoulStrike(Fx& f, int variant) {
+  struct Fan {
+    int bolts, first, step;
+  };
+  constexpr Fan kFans[] = {{1, 0, 1}, {2, -90, 180}, {3, -90, 90}, {4, -90, 60}, {5, -90, 45}};
+  const int count = f.effect.m_repeatCount, bolt = (f.frame + 5) / 11;
+  const Fan fan = count >= 1 && count <= 5 ? kFans[count - 1] : Fan{variant, variant, variant};
+  if (!Every(f.frame + 5, 11) || bolt > fan.bolts) return;
+  f.Wave("effect\\EF_SoulStrike.wav");
+  const Vec3& target = f.effect.m_launchArg;
+  CEffectPrim& p = f.Timed(8, 40).SetSpeed2(3.5f, -2);
+  p.m_centerOffset = {0, -10, 0};
+  p.m_radius = p.GetDistanceTo(target.x, target.z), p.m_speed = p.OverLife(1, p.m_radius);
+  p.TurnTo(target.x, target.z), p.m_angle = -p.m_roty;
+  p.m_pitchSpeed = -2, p.m_pitchAccel = p.OverLife(-2, p.m_pitchSpeed);
+  p.m_roll = fan.first + bolt * fan.step;
+  p.m_matrix.MakeYRotation(Rad(p.m_angle));
+  p.m_rollAxis = p.m_orbit = Transformed({0, 0, 1}, p.m_matrix);
+  p.m_size = 2.75f;
+  p.ShowSprite(variant == 0 ? "이팩트\\particle1" : "이팩트\\particle5", 12);
+}
+
+void ThrowFireBall(Fx& f, int turn, float size, Color color, float alpha) {
+  const Vec3& target = f.effect.m_launchArg;
+  CEffectPrim& p = f.Timed(5, 20).SetRgb(color.red, color.green, color.blue);
+  p.m_flags |= 0x120, p.m_centerOffset = {0, -15, 0};
+  p.TurnTo(target.x, target.z), Wrap(p.m_roty += turn);
+  p.m_angle = -p.m_roty, Wrap(p.m_roty = 180 - p.m_roty);
+  p.m_speed = p.OverLife(-1, p.GetDistanceTo(target.x, target.z));
+  p.m_matrix.MakeYRotation(Rad(p.m_angle));
+  p.m_size = size, p.m_frameDelay = 1, p.m_alpha = alpha;
+  p.ShowSprite("이팩트\\fireball");
+}
+
+void FireBall(Fx& f) {
+  if (f.At({20, 24, 28, 32})) f.Wave("effect\\EF_FireBall.wav");
+  if (f.At(20)) ThrowFireBall(f, 0, 1.3f, {}, 254);
+  if (f.At({24, 28, 32})) ThrowFireBall(f, 0, 1.3f, {246, 199, 76}, 180 - 50 * (f.frame - 24) / 4);
+}
+
+void ThreeFireBalls(Fx& f) {
+  if (f.At(5)) f.WaveAtPlayer("effect\\EF_FireBall.wav");
+  if (f.In(0, 3)) ThrowFireBall(f, 0, 1, {155, 155, 255}, (5 - f.frame) * 40);
+  if (f.In(6, 9)) ThrowFireBall(f, -5, 1, {155, 255, 155}, (11 - f.frame) * 40);
+  if (f.In(12, 15)) ThrowFireBall(f, 5, 1, {255, 155, 155}, (17 - f.frame) * 40);
+}
+
+// The arrow of this frame, if there is one, for the caller to dress.
+CEffectPrim* FallingArrows(Fx& f, const char* waves, const char* ringTexture) {
+  CQrvEffect& effect = f.Follow().effect;
+  if (f.At(12)) f.Wave(FormatToString(waves, Rand(3) + 1)), effect.m_repeatCount *= 10;
+  if (std::exchange(effect.m_scriptState, 0)) {
+    CEffectPrim& p = f.Timed(12, 30).FadeIn(10).FadeLastFrames(10).SetTexture(ringTexture);
+    p.m_pitch = 90, p.m_innerRadius = 10;
+    p.m_radiusSpeed = 1.2f, p.m_radiusAccel = -2 * p.m_radiusSpeed / (p.m_lifeTime + 40);
+    p.InitTrail();
+  }
+  if (f.frame < 12 || !Every(f.frame - 12, 10) || f.frame - 12 >= effect.m_repeatCount) return nullptr;
+  CEffectPrim& p = f.Timed(16, 70).FadeLastFrames(20);
+  const float z = Rand(10) + 15, x = Rand(10) + 25, aimZ = Rand(4) - 2, aimX = Rand(4) - 2;
+  p.m_flags = 0x14, p.m_centerOffset = {x, -60, z}, p.m_speed = -2.75f;
+  effect.m_angle = p.m_angle = -CalcLineAngle(x, z, aimX, aimZ);
+  effect.m_angle2 = p.m_pitch = CalcLineAngle(-60, std::hypot(x, z), 0, 0);
+  return &p.PitchThenTurn();
+}
+
+void ColdBolt(Fx& f) {
+  CEffectPrim* p = FallingArrows(f, "effect\\EF_IceArrow%d.wav", "effect\\ring_blue.tga");
+  if (p) p->SetTexture("effect\\icearrow.tga").m_width = 11.5f, p->m_height = 3.8f;
+}
+
+void FireBolt(Fx& f) {
+  if (CEffectPrim* p = FallingArrows(f, "effect\\EF_FireArrow%d.wav", "effect\\ring_yellow.tga")) {
+    p->SetTextureSeries("effect\\불화살%d.tga", 1, 6).m_frameDelay = 1, p->m_width = 14, p->m_height = 3.5f;
+  }
+  if (f.At(0) || !f.Every(4)) return;
+  CEffectPrim& p = f.Timed(5, Rand(24) + 6);
+  p.m_angle = f.effect.m_angle - 20 + Rand(40), p.m_pitch = f.effect.m_angle2 - 10 + Rand(20);
+  p.PitchThenTurn().SetSpeed((Rand(90) + 60) / 100.0f, 1 / -1.5f).m_centerOffset = f.effect.m_launchArg;
+  p.m_size = (Rand(30) + 20) / 100.0f, p.m_sizeSpeed = p.OverLife(-1, p.m_size), p.m_fadeOutFrame = 0;
+  p.ShowSprite("이팩트\\particle4");
+}
+
+CEffectPrim& FrostShard(Fx& f, Draw distance, Draw size, Draw height, Draw pitch) {
+  CEffectPrim& p = f.Timed(9, 40).SetSpeed(3, -2).FadeLastFrames(10).SetTexture("effect\\ice.tga");
+  const int degrees = Rand(360);
+  const float away = distance();
+  p.m_flags |= 0x1, p.m_interval = 20, p.m_centerOffset = {away * Sin(degrees), 30, -away * Cos(degrees)};
+  p.m_size = size(), p.m_height = height(), p.m_angle = Rand(360), p.m_pitch = pitch();
+  p.m_matrix2 = p.PitchThenTurn().m_matrix;
+  return p;
+}
+
+void FrostLine(Fx& f, int variant) {
+  if (IsMinEffect()) return;
+  CQrvEffect& effect = f.effect;
+  Vec3 &front = effect.m_workVec, &back = effect.m_launchArg2;
+  const Vec3& target = effect.m_launchArg;
+  if (f.At(0)) {
+    effect.TurnTo(target.x, target.z);
+    front = front - TurnedAboutY({0, 0, 5}, -effect.m_roty);
+    back = TurnedAboutY({0, 0, 2}, -effect.m_roty);
+  }
+  if (effect.m_scriptState != 0) return;
+  if (effect.GetDistanceTo(target.x - front.x, target.z - front.z) <= 2.5f) effect.m_scriptState = 1;
+  CEffectPrim& p = FrostShard(f, {10, 5, 10}, {40, 60, 100}, {30, 150, 10}, {30, 75});
+  p.m_centerOffset += front, p.m_band[0].m_segDone[0] = variant;
+  front = front - back;
+}
+
+void FrostBlock(Fx& f) {
+  if (!f.At(0)) return;
+  f.Wave("effect\\EF_FrostDiver2.wav");
+  for (int i = 0; i < 8; ++i) FrostShard(f, {4, 1, 10}, {250, 100, 100}, {100, 200, 10}, {20, 80}).m_alpha = 200;
+}
+
+void ThunderStormSprite(Fx& f) {
+  if (!f.Follow().At(0)) return;
+  f.Wave("effect\\EF_ThunderStorm.wav");
+  CEffectPrim& p = f.Lasting(5);
+  p.m_renderFlags |= 0x200, p.m_flags |= CEffectPrim::kLayerColors;
+  p.m_centerOffset.y = -4.5f, p.m_frameDelay = 2, p.m_size = 2.5f;
+  p.ShowSprite("이팩트\\썬더스톰");
+}
+
+constexpr Script kBoltScripts[] = {
+    {15, [](Fx& f) { SoulStrike(f, 0); }},
+    {24, FireBall},
+    {26, ColdBolt},
+    {27, [](Fx& f) { FrostLine(f, 0); }},
+    {28, FrostBlock},
+    {31, FireBolt},
+    {451, [](Fx& f) { SoulStrike(f, 1); }},
+    {622, ThunderStormSprite},
+    {751, ThreeFireBalls},
+    {801, [](Fx& f) { FrostLine(f, 3); }},
+};
+
+}  // namespace
+
+Scripts GetBoltScripts() { return kBoltScripts; }
+
+}  // namespace fx

@@ -1,0 +1,181 @@
+// What a blow shows on the one who is struck.
+#include "effects/scripts/routines.h"
+
+namespace fx {
+namespace {
+
+CEffectPrim& FacingRing(Fx& f, int life, float inner, float outer) {
+  CEffectPrim& p = f.Timed(13, life).SetSpeed(0.7f, -0.5f);
+  p.m_angle = f.Heading(), p.m_pitch = -90;
+  p.m_centerOffset = {0, -10, 0};
+  p.m_innerRadius = inner, p.m_outerRadius = outer;
+  return p.PitchThenTurn();
+}
+
+void FlaringRing(Fx& f, float inner, float outer, float heightSpeed, float heightAccel) {
+  CEffectPrim& p = FacingRing(f, 15, inner, outer).FadeOverLast(3).SetTexture("effect\\lens2.tga");
+  p.m_heightSpeed = heightSpeed, p.m_heightAccel = heightAccel;
+}
+
+CEffectPrim& HitSpark(Fx& f, int kind, int turn, Draw speed, bool shrinks) {
+  CEffectPrim& p = f.Timed(kind, Rand(24) + 6);
+  LeaveBody(p, f.Heading() + turn + Rand(80) - 40);
+  p.SetSpeed(speed(), -0.5f);
+  p.m_size = (Rand(100) + 60) / 100.0f;
+  if (shrinks) p.m_sizeSpeed = p.OverLife(-1, p.m_size);
+  p.m_fadeOutFrame = 0;
+  p.ShowSprite("이팩트\\particle1", 3);
+  return p;
+}
+
+void PlainHit(Fx& f) {
+  if (!f.At(0)) return;
+  FacingRing(f, 10, 5, 10).FadeOverLast(2).SetTexture("effect\\ring_blue.tga").m_height = 3.5f;
+  if (IsMinEffect()) return;
+  for (int i = 0; i < 2; ++i) HitSpark(f, 5, 0, {90, 60, 100}, false);
+  for (int i = 0; i < 2; ++i) {
+    CEffectPrim& p = HitSpark(f, 6, 180, {90, 60, 100}, false).SetSpeed2(-(Rand(90) + 30) / 100.0f, -2);
+    p.m_matrix.MakeYRotation(Rad(p.m_angle));
+  }
+}
+
+void DoubleRingHit(Fx& f) {
+  if (!f.At(0)) return;
+  f.Wave("effect\\EF_hit3.wav");
+  FlaringRing(f, 1.5f, 1.5f, 0.5f, 0.2f);
+  FlaringRing(f, 1.5f, 4, 0.25f, 0.2f);
+  for (int i = 0; i < 8; ++i) HitSpark(f, 5, 0, {120, 80, 100}, true);
+}
+
+void SingleRingHit(Fx& f) {
+  f.Anchor();
+  if (!f.At(0)) return;
+  f.Wave("effect\\EF_hit4.wav");
+  FlaringRing(f, 0.5f, 4, 0.25f, 0.15f);
+  for (int i = 0; i < 5; ++i) HitSpark(f, 5, 0, {90, 60, 100}, true);
+}
+
+void CrossedStreaks(Fx& f, const char* wave, Draw width, Draw height, float heightSpeed) {
+  f.Anchor();
+  if (!f.At(0)) return;
+  f.Wave(wave);
+  const int base = Rand(360);
+  for (const int roll : {base, base + 90}) {
+    CEffectPrim& p = f.Timed(0, 17).FadeOverLast(2).SetTexture("effect\\lens2.tga");
+    p.m_centerOffset.y = -20;
+    p.m_roll = roll, p.m_rollSpeed = -5, p.m_rollAccel = p.OverLife(1 / -1.5f, p.m_rollSpeed);
+    p.m_width = width(), p.m_widthSpeed = p.OverLife(-1, p.m_width);
+    p.m_height = height(), p.m_heightSpeed = heightSpeed, p.m_heightAccel = 0.5f;
+  }
+}
+
+void CounterTurningRings(Fx& f) {
+  if (!f.At(0)) return;
+  CEffectPrim& low = f.Timed(13, 55).PitchThenTurn().FadeOverLast(5).SetTexture("effect\\ring_blue.tga");
+  low.m_speedAccel = -0.00007f, low.m_angleSpeed = -10;
+  low.m_innerRadius = 5, low.m_outerRadius = 6, low.m_outerRadiusSpeed = 0.08f;
+  low.m_height = 6.5f, low.m_heightSpeed = -0.1f;
+  low.m_alpha = 5, low.m_alphaMax = 245, low.m_alphaSpeed = 10;
+  CEffectPrim& high = f.Timed(13, 55).FadeOverLast(3).SetTexture("effect\\ring_blue.tga");
+  high.m_arcAngle = 45, high.m_angleSpeed = 10;
+  high.m_innerRadius = high.m_outerRadius = 4.5f;
+  high.m_heightSpeed = 2.5f, high.m_heightAccel = high.OverLife(-2, high.m_heightSpeed);
+  high.m_alpha = 160;
+}
+
+void Bash(Fx& f) {
+  if (IsMinEffect()) return;
+  f.Anchor();
+  if (!f.At(0)) return;
+  f.Wave("effect\\EF_Bash.wav");
+  CEffectPrim& flash = f.Timed(4, 40).FadeIn(6, 170).FadeLastFrames(10).SetTexture("effect\\alpha_down.tga");
+  flash.m_flags |= 0x1, flash.m_centerOffset.y = -40, flash.m_radius = 100;
+  for (int i = 0; i < 20; ++i) {
+    CEffectPrim& p = f.Timed(3, 40).FadeIn(10, 200).FadeOverLast(3).SetTexture("EFFECT\\alpha_center.tga");
+    p.m_centerOffset.y = -40;
+    p.m_angle = Rand(360), p.m_angleSpeed = (Rand(60) + 10) / 10.0f,
+    p.m_angleAccel = p.OverLife(1 / -1.5f, p.m_angleSpeed);
+    p.m_arcAngle = (Rand(25) + 5) / 10.0f;
+    p.m_height = Rand(40) + 20, p.m_heightSpeed = (Rand(30) + 20) / 10.0f;
+  }
+}
+
+void MagnumBreak(Fx& f) {
+  if (!f.At(0)) return;
+  const auto spread = [&](int kind, int life, float speed, const char* texture) -> CEffectPrim& {
+    CEffectPrim& p = f.Timed(kind, life).FadeIn(15).FadeLastFrames(15).SetTexture(texture);
+    p.m_radiusSpeed = speed, p.m_radiusAccel = p.OverLife(-0.5f, speed);
+    return p;
+  };
+  const auto ring = [&](int life) {
+    CEffectPrim& p = spread(12, life, 1.75f, "effect\\ring_yellow.tga");
+    p.m_renderFlags |= 0x200, p.m_pitch = 90, p.m_innerRadius = 12;
+    p.InitTrail();
+  };
+  f.Wave("effect\\EF_MagnumBreak.wav");
+  ring(f.effect.m_duration);
+  spread(14, f.effect.m_duration, 1.15f, "effect\\대폭발.tga").m_angleSpeed = 3;
+  ring(30);
+}
+
+void Steal(Fx& f) {
+  if (!f.At(0)) return;
+  f.Wave("effect\\EF_Steal.wav");
+  for (int i = 0; i < 10; ++i) {
+    CEffectPrim& p = f.Lasting(6).FadeOverLast(3);
+    LeaveBody(p, Rand(360));
+    p.m_matrix.MakeYRotation(Rad(p.m_angle));
+    p.SetSpeed((Rand(50) + 50) / 100.0f, -0.5f).SetSpeed2(-(Rand(90) + 60) / 100.0f, -2);
+    p.m_size = (Rand(100) + 100) / 100.0f, p.m_sizeSpeed = p.OverLife(-1, p.m_size);
+    p.ShowSprite("이팩트\\particle7");
+  }
+}
+
+constexpr Script kHitScripts[] = {
+    {0, PlainHit},
+    {1, [](Fx& f) { FlareStreaks(f, 0); }},
+    {2, DoubleRingHit},
+    {3, SingleRingHit},
+    {4,
+     [](Fx& f) {
+       CrossedStreaks(f, "effect\\EF_hit5.wav", {5, 20}, {10, 30}, 2.5f);
+     }},
+    {5,
+     [](Fx& f) {
+       CrossedStreaks(f, "effect\\EF_hit6.wav", {5, 10}, {5, 15}, 1.7f);
+     }},
+    {6, CounterTurningRings},
+    {16, Bash},
+    {17, MagnumBreak},
+    {18, Steal},
+};
+
+}  // namespace
+
+void LeaveBody(CEffectPrim& p, int heading) {
+  p.m_angle = heading, p.m_pitch = Rand(100) - 50;
+  p.m_orbit = Transformed({0, 0, Rand(4) + 4.0f}, p.TurnThenPitch().m_matrix);
+  p.m_centerOffset = p.m_orbit + Vec3{0, -10, 0};
+}
+
+void FlareStreaks(Fx& f, int tint) {
+  f.Anchor();
+  if (!f.At(0)) return;
+  f.Wave("effect\\EF_hit2.wav");
+  for (int degrees = 0; degrees < 360; degrees += 45) {
+    CEffectPrim& p = f.Timed(0, Rand(20) + 10).FadeIn(8);
+    p.m_flags = 0x1;
+    p.m_angle = p.m_roll = degrees - 15 + Rand(30);
+    p.SetSpeed((Rand(45) + 5) / 10.0f, -0.5f);
+    p.m_width = Rand(15) + 5, p.m_widthSpeed = p.OverLife(-1, p.m_width);
+    p.m_height = Rand(20) + 20, p.m_heightSpeed = 1.5f, p.m_heightAccel = 0.25f;
+    const int distance = Rand(5);
+    p.m_centerOffset = {distance * Sin(degrees), -distance * Cos(degrees) - 20, 0};
+    if (tint) p.m_red = p.m_green = 120;
+    p.SetTexture(degrees % 90 == 0 ? "effect\\lens1.tga" : "effect\\lens2.tga");
+  }
+}
+
+Scripts GetHitScripts() { return kHitScripts; }
+
+}  // namespace fx

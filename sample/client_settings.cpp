@@ -35,8 +35,7 @@ constexpr char kEnglishInfo[] = R"(<?xml version="1.0" ?>
       <admin>2000001</admin>
     </aid>
     <yellow>
-      <admin>2000001</admin>
-      <admin>2000002</admin>
+      <admin>2000010</admin>
     </yellow>
   </connection>
 </clientinfo>

@@ -34,9 +34,9 @@ login_wallpaper = title.bmp
 # Where the login's log messages go. An empty host gets none.
 log_host =
 
-# Accounts with an administrator's rights, and accounts whose names are shown in yellow.
+# Accounts with an administrator's rights, and accounts whose names are shown in yellow (they take no friends).
 admin_accounts = 2000001
-yellow_accounts = 2000001 2000002
+yellow_accounts = 2000010
 # The home service's second operators, and accounts whose lines Indonesia shows in red.
 second_operator_accounts = 2000003
 special_accounts = 2000004

@@ -24,6 +24,7 @@
 #include "sample/texts/talk.h"
 #include "sample/texts/thai_words.h"
 #include "sample/texts/tips.h"
+#include "sample/ui/luck_wheels.h"
 #include "sample/ui/pictures.h"
 #include "sample/village/village_ground.h"
 #include "sample/village/village_map.h"
@@ -72,6 +73,7 @@ SampleFiles MakeSampleWorld(int firstPort) {
   art::AddVillagers(files);
   art::AddCompanions(files);
   art::AddSigns(files);
+  art::AddLuckWheels(files);
   art::AddGroundItems(files);
   art::AddStandIns(files);
   AddVillageModels(files);

@@ -39,6 +39,7 @@
 #include "ui/manager/input_windows.h"
 #include "ui/manager/skin_mgr.h"
 #include "ui/window_mgr.h"
+#include "windows/companions/windows.h"
 #include "windows/hud/windows.h"
 #include "windows/info/windows.h"
 #include "windows/items/windows.h"
@@ -106,6 +107,7 @@ void ConnectRooms() {
   AddDialogs();
   AddInputWindows();
   AddLoginWindows();
+  AddCompanionWindows();
   AddHudWindows();
   AddInfoWindows();
   AddItemWindows();

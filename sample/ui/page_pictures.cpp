@@ -47,7 +47,6 @@ Canvas MakeCompanion() {
     window.Fill(Block(9, static_cast<float>(y), 32, 15, 3), kShade).TextCentered(9, 41, y + 2, kStats[i], kLabel, 11);
   }
   window.TextCentered(100, 116, 71, "HP", kLabel, 11).TextCentered(100, 116, 86, "SP", kLabel, 11);
-  DrawWell(window, {231, 118, 263, 150});
   return window;
 }
 

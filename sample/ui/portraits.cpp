@@ -84,7 +84,7 @@ void AddPortraits(SampleFiles& files) {
   AddPicture(files, "cardBmp\\이끼등카드", MakeCard(DrawMossback, 0xFF8CC4EC, 0xFFF7F0D2));
   AddPicture(files, "cardBmp\\sorry", MakeCard([](Canvas&, float, float) {}, 0xFFB9C4D6, 0xFFF7F0D2));
 
-  constexpr int kWidth = 90, kHeight = 155;
+  constexpr int kWidth = 90, kHeight = 134;
   struct Companion {
     const char* name;
     void (*draw)(Canvas&, float, float);
@@ -93,8 +93,8 @@ void AddPortraits(SampleFiles& files) {
     Canvas large(180, 180);
     companion.draw(large, 96, 92);
     Canvas picture(kWidth, kHeight, Linear({0, 0}, 0xFFE3F0FB, {0, kHeight}, 0xFFFDF3DF));
-    picture.Fill(Ellipse(45, 160, 66, 46), 0xFFB9D893).Fill(Ellipse(46, 126, 30, 5), 0x50304020, 4);
-    AddPicture(files, std::string("illust\\") + companion.name, picture.Draw(large.Resized(88, 88), 1, 48));
+    picture.Fill(Ellipse(45, 139, 66, 46), 0xFFB9D893).Fill(Ellipse(46, 105, 30, 5), 0x50304020, 4);
+    AddPicture(files, std::string("illust\\") + companion.name, picture.Draw(large.Resized(88, 88), 1, 27));
   }
 }
 

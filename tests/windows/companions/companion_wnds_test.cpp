@@ -1,0 +1,107 @@
+#include <string>
+
+#include "app/messages.h"
+#include "game/mode_messages.h"
+#include "ui/edits/edit_ctrl.h"
+#include "windows/companions/pet_egg.h"
+#include "windows/companions/sheet.h"
+#include "windows/window_hand.h"
+
+namespace {
+
+struct CompanionWnds : WindowHand<GameRun> {
+  CompanionWnds() { isEnglish = true; }
+
+  void TypeName(int windowId, std::string_view name) {
+    Skip(600);
+    Click(Control<UIEditCtrl>(windowId));
+    Type(name);
+    Push(windowId, kBtnOk);
+  }
+};
+
+TEST_F(CompanionWnds, APetIsNamedOnceAndGoesBackIntoItsEgg) {
+  EXPECT_FALSE(Windows().MakeWindow(kWndPetInfo));
+  ITEM_INFO egg;
+  egg.SetItemId(9071);
+  egg.m_itemIndex = 9, egg.m_count = 1;
+  Context().AddOrRemoveItem(egg);
+  HatchEgg(9);
+  Context().m_petClass = 1002;
+  Windows().MakeWindow(kWndPetInfo);
+  Context().m_petName = "Moss";
+  Step();
+  EXPECT_EQ(Control<UIEditCtrl>(kWndPetInfo).GetText(), "Moss") << "the server's answer comes later";
+  Look("pet");
+
+  TypeName(kWndPetInfo, std::string(24, 'a'));
+  EXPECT_EQ(boxes, std::vector<std::string>{GetMsgString(682)});
+  answerBox = [] { return kBtnNo; };
+  TypeName(kWndPetInfo, "Fern");
+  EXPECT_EQ(Control<UIEditCtrl>(kWndPetInfo).GetText(), "Moss");
+  EXPECT_EQ(Answers(), "");
+  answerBox = [] { return kBtnYes; };
+  TypeName(kWndPetInfo, "Fern");
+  Step();
+  EXPECT_TRUE(Answers().starts_with("01A5 4665726E00"));
+  EXPECT_LT(Control<UIButton>(kWndPetInfo, kBtnOk).m_x, 0);
+  EXPECT_FALSE(Control<UIEditCtrl>(kWndPetInfo).IsFocused());
+
+  for (int row = 0; row < 4; ++row) {
+    ClickIn(kWndPetInfo, 200, 50);
+    Look("pet_orders");
+    ClickIn(kWndComboBox, 20, 8 + 16 * row);
+  }
+  EXPECT_EQ(Answers(), "01A1 01|01A1 02|01A1 04|01A1 03|");
+  EXPECT_FALSE(Context().GetItemByIndex(9).m_isDamaged || IsOpen(kWndPetInfo) || Windows().MakeWindow(kWndPetInfo));
+
+  EXPECT_STREQ(GetLadderWord({{10, 667}, {25, 668}}, 10), GetMsgString(667));
+  EXPECT_STREQ(GetLadderWord({{10, 667}, {25, 668}}, 11), GetMsgString(668));
+  for (const int value : {-1, 26}) EXPECT_STREQ(GetLadderWord({{10, 667}, {25, 668}}, value), GetMsgString(676));
+}
+
+TEST_F(CompanionWnds, FightersAreFedAndSentAwayOnlyAfterAYes) {
+  constexpr int kBtnFeed = 246, kBtnDelete = 247, kBtnDismiss = 306;
+  CClientContext& own = Context();
+  own.m_homunActorValue = 6001, own.m_merActorValue = 6030, own.m_homunKnown = own.m_merKnown = 1;
+  own.m_homunStats = own.m_merStats = {120, 88, 1234, 9, 45, 12, 130, 1000};
+  own.m_homunHp = 10500, own.m_homunMaxHp = 12000, own.m_homunSp = 20, own.m_homunMaxSp = 80, own.m_homunExp = 300000;
+  own.m_merHp = 900, own.m_merMaxHp = 1200, own.m_merSp = 20, own.m_merMaxSp = 80, own.m_homunName = "Pip";
+  Windows().MakeWindow(kWndHomunInfo);
+  Windows().MakeWindow(kWndMerInfo)->Move(450, 100);
+  Look("fighters");
+  for (const int answer : {kBtnNo, kBtnYes}) {
+    answerBox = [=] { return answer; };
+    Push(kWndHomunInfo, kBtnFeed);
+    Push(kWndHomunInfo, kBtnDelete);
+    Push(kWndMerInfo, kBtnDismiss);
+    EXPECT_EQ(Answers(), answer == kBtnYes ? "0944 000001|0944 000002|029F 02|" : "");
+  }
+  EXPECT_FALSE(IsOpen(kWndHomunInfo) || IsOpen(kWndMerInfo) || own.m_homunKnown || own.m_merKnown);
+}
+
+TEST_F(CompanionWnds, TheMachinesAskOnceAndCloseAfterTheirResult) {
+  const struct {
+    int skill;
+    WindowId window;
+    int result, isLucky;
+    const char* request;
+  } kCases[] = {{10000, kWndPetTamingDeceive, 0x01A0, 0, "019F 07000000|"},
+                {10000, kWndPetTamingDeceive, 0x01A0, 1, "019F 07000000|"},
+                {40000, kWndCollectionSystem, 0x08B6, 1, "08B5 07000000|"}};
+  for (const auto& [skill, window, result, isLucky, request] : kCases) {
+    Mode().SendMsg(MM_USE_ON_ACTOR, skill, 7);
+    Wait(2500);
+    ClickIn(window, 98, 128, 3);
+    EXPECT_EQ(Answers(), request);
+    Receive(ServerPacket(result).U8(2, isLucky));
+    Wait(1400);
+    EXPECT_TRUE(IsOpen(window));
+    Look("wheel" + std::to_string(window + isLucky));
+    Wait(2500);
+    EXPECT_FALSE(IsOpen(window)) << result;
+  }
+  EXPECT_EQ(boxes, std::vector<std::string>());
+}
+
+}  // namespace

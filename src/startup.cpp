@@ -33,6 +33,7 @@
 #include "render/texture_mgr.h"
 #include "replay/replay_file_list.h"
 #include "replay/replay_mgr.h"
+#include "replay/windows.h"
 #include "res/granny_model_res.h"
 #include "res/register_types.h"
 #include "ui/dialogs/dialogs.h"
@@ -52,8 +53,7 @@ namespace {
 
 constexpr int kFramesPerSecond = 60;
 constexpr int kCrashNote = 1942;
-constexpr int kViewerList = 29, kViewerFile = 34;  // login states
-constexpr int kGuildFlag = 5;                      // model type
+constexpr int kGuildFlag = 5;  // model type
 
 std::function<void()> onlooker;
 
@@ -92,8 +92,9 @@ void PrepareInterface() {
 
 void ChooseFirstState(const LaunchOptions& launch) {
   CLoginMode::s_startState = GetFirstLoginState();
+  g_isReplayViewer = launch.isReplayViewer;
   if (launch.isReplayViewer) {
-    CLoginMode::s_startState = launch.replayFile.empty() ? kViewerList : kViewerFile;
+    CLoginMode::s_startState = launch.replayFile.empty() ? kStateViewerList : kStateViewerFile;
     if (!launch.replayFile.empty()) CReplayFileList::GetInstance().SetUserFileName(launch.replayFile);
   }
   platform::MakeFolder("Replay");
@@ -114,6 +115,7 @@ void ConnectRooms() {
   AddQuestWindows();
   AddOptionWindows();
   AddSocialWindows();
+  AddReplayWindows();
   AddTalkWindows();
   CModeController& modes = CModeController::GetInstance();
   modes.SetMaker(kLoginMode, [] { return std::make_unique<CLoginMode>(); });
@@ -158,6 +160,7 @@ std::optional<int> StartClient(std::string_view commandLine) {
 }
 
 void ShutDownClient() {
+  CReplayMgr::GetInstance().FinishRecording();  // one that a change of map has kept open
   ShutdownSound();
   UIWindowMgr& windows = UIWindowMgr::GetInstance();
   windows.ReleaseWallpaper();
@@ -165,7 +168,7 @@ void ShutDownClient() {
   CleanupNetwork();
   windows.RemoveAllWindows();
   windows.SaveUIRectInfo();
-  SaveOptions();
+  if (!g_isReplayViewer) SaveOptions();
   DestroyManagers();  // they hold resources and textures
   CNaviMgr::GetInstance().ClearTables();
   CResourceCache::GetInstance().UnloadAll();

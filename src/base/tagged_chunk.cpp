@@ -51,3 +51,17 @@ std::optional<TaggedChunk> ChunkReader::Read() {
   if (!reader_.Ok()) return {};
   return TaggedChunk{tag, data};
 }
+
+int WalkSection(ByteSpan bytes, std::uint16_t startTag, const std::function<void(const TaggedChunk&)>& visit) {
+  constexpr std::size_t kHeadSize = 6;
+  ChunkReader reader(bytes, startTag);
+  if (!reader.IsSection()) return -1;
+  std::size_t end = kHeadSize;
+  while (const auto chunk = reader.Next()) {
+    end += kHeadSize + chunk->data.size();
+    visit(*chunk);
+  }
+  ByteReader rest(bytes.subspan(end));
+  const bool hasEnd = rest.U16() == startTag + 1 && rest.U32() == 0 && rest.Ok();
+  return static_cast<int>(hasEnd ? end + kHeadSize : bytes.size());
+}

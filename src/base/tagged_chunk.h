@@ -1,6 +1,7 @@
 #pragma once
 
 #include <cstdint>
+#include <functional>
 #include <optional>
 #include <string>
 #include <string_view>
@@ -53,3 +54,7 @@ class ChunkReader {
   std::uint16_t endTag_;
   bool isSection_;
 };
+
+// Visits the members of a section. Gives the place behind it, all of the bytes when its end is missing, or -1 when they
+// hold another one.
+int WalkSection(ByteSpan bytes, std::uint16_t startTag, const std::function<void(const TaggedChunk&)>& visit);

@@ -590,14 +590,25 @@ class CClientContext : public ClientItems {
   int m_cashPoints = 0, m_freePoints = 0;               // balances at the point shop
   int m_isStopWatchShown = 0, m_isBookingWndShown = 0;  // their windows come back on the next map
 
-  // ---- What a replay restores, a chunk each ----
-  void ReadReplayStatusExtra(ByteSpan chunk);
-  void ReadReplayQuests(ByteSpan chunk);
-  void ReadReplayParty(ByteSpan chunk);
-  void ReadReplayItems(ByteSpan chunk);
-  void ReadReplayCompanions(ByteSpan chunk);
-  void ReadReplayMemorialDungeon(ByteSpan chunk);
-  void ReadReplayShortcuts(ByteSpan chunk);
+  // ---- What a replay keeps, a chunk each; the source is in replay/. Readers give the place behind it, or -1 ----
+  Bytes WriteReplayStatus();
+  int ReadReplayStatus(ByteSpan chunk);
+  Bytes WriteReplayStatusExtra();
+  int ReadReplayStatusExtra(ByteSpan chunk);
+  Bytes WriteReplayQuests();
+  int ReadReplayQuests(ByteSpan chunk);
+  Bytes WriteReplayParty();
+  int ReadReplayParty(ByteSpan chunk);
+  Bytes WriteReplayItems();
+  int ReadReplayItems(ByteSpan chunk);
+  Bytes WriteReplayCompanions();
+  int ReadReplayCompanions(ByteSpan chunk);
+  Bytes WriteReplayMemorialDungeon();
+  int ReadReplayMemorialDungeon(ByteSpan chunk);
+  Bytes WriteReplayShortcuts();
+  int ReadReplayShortcuts(ByteSpan chunk);
+  Bytes MakeSkillListPacket(int packetId) const;  // a list of skills, as the server would send it
+  void ResetForPlayback();
 
   // ---- Names of sprites and jobs ----
   // Numbers outside a table give its default.

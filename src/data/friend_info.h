@@ -4,6 +4,7 @@
 #include <string>
 #include <string_view>
 
+#include "base/byte_reader.h"
 #include "base/color.h"
 
 // A member of the party or a friend.
@@ -14,6 +15,9 @@ struct FriendInfo {
   int m_role = 0;
   int m_state = 0;  // 0 while connected
   Argb m_color;     // of its marks on the map
+
+  Bytes WriteReplayTags() const;
+  int ReadReplayTags(ByteSpan bytes);  // how many bytes it took, or -1
 };
 
 bool IsFriendName(std::string_view name);

@@ -3,13 +3,14 @@
 #include "data/client_context.h"
 #include "data/guild_info.h"
 #include "platform/files.h"
+#include "replay/replay_mgr.h"
 
 void CClientContext::SaveGuildEmblem(ByteSpan image, int guildId, int emblemVersion) {
   CGuildInfo& guild = CGuildInfo::GetInstance();
   if (guildId == guild.m_guildId) guild.m_emblemId = emblemVersion;
 
   const std::string folder = "_tmpEmblem\\";  // beside "data", where the resource cache looks
-  if (!platform::MakeFolder(folder)) return;
+  if (g_isReplayViewer || !platform::MakeFolder(folder)) return;
   const std::string prefix = FormatToString("%s_%d_", platform::SafeFileName(m_fileServerName), guildId);
   for (const std::string& name : platform::ListFolder(folder, prefix + "*.ebm")) platform::RemoveFile(folder + name);
   platform::WriteFile(folder + prefix + std::to_string(emblemVersion) + ".ebm", image);

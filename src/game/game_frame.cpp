@@ -14,7 +14,6 @@
 #include "particles/effect_mgr.h"
 #include "render/d3d_device.h"
 #include "render/renderer.h"
-#include "replay/replay_mgr.h"
 #include "res/wave.h"
 #include "ui/window_mgr.h"
 #include "world/actor_pick.h"
@@ -40,7 +39,7 @@ void CGameMode::OnUpdate() {
   ProcessMessages();
   if (!HasPlayer()) return;
   ProcessPackets();
-  if (!CReplayMgr::GetInstance().AdvanceClock()) windows.Tell(kWndReplayControl, UM_REPLAYREFRESH);
+  StepReplay();
   windows.RefreshStopWatch();
   ExpireItemMove();
   if (m_loopCond) {

@@ -59,13 +59,12 @@ CGameMode::CGameMode() = default;
 CGameMode::~CGameMode() = default;
 
 void CGameMode::OnInit(const std::string& name) {
-  constexpr int kStatusChunk = 17;
   constexpr std::size_t kNameLength = 24;
   CClientContext& context = CClientContext::GetInstance();
   CReplayMgr& replay = CReplayMgr::GetInstance();
   const bool isPlaybackStart = replay.GetState() == CReplayMgr::kPaused;
   m_actorNames[context.m_accountId] = context.GetCharName().substr(0, kNameLength);
-  if (isPlaybackStart) ReadStatusSnapshot(replay.ReadChunk(kStatusChunk));
+  if (isPlaybackStart) ReadStatusSnapshot(replay.ReadChunk(CReplayMgr::kActiveStatuses));
 
   m_world = std::make_unique<CWorld>();
   m_world->m_mode = this;
@@ -165,6 +164,12 @@ void CGameMode::OnExit() {
 }
 
 void CGameMode::ReturnToLogin(int firstState) {
+  CReplayMgr& replay = CReplayMgr::GetInstance();
+  if (replay.GetState() == CReplayMgr::kRecordingMapChange) replay.SetState(CReplayMgr::kRecording);  // to be stopped
+  if (g_isReplayPlayback && firstState != kStateReplayOpen && firstState != kStateReplayReturn) {
+    replay.m_isCutShort = true;  // it leads to a map that can't be loaded
+    firstState = kStateReplayReturn;
+  }
   CQrvConnection::GetInstance().Disconnect();
   CLoginMode::s_startState = firstState;
   CModeController::GetInstance().ChangeMode(kLoginMode, "login.rsw");

@@ -108,15 +108,34 @@ class CGameMode : public CMode {
   float m_indoorLongitude = 45;
   bool m_bgmReturnPending = false;  // the server's music plays; the map's comes back after it
 
-  // ---- Replays ----
+  // ---- Replays. Readers of the snapshot give the place behind their section, or -1 ----
+  void StartReplayRecording();
   void StopReplayRecording();
   void ApplyReplaySpeed();
-  void ReadStatusSnapshot(ByteSpan chunk);
-  void ReadSection13000(ByteSpan chunk);
-  void ReadActorSnapshot(ByteSpan chunk);
-  void ReadItemSnapshot(ByteSpan chunk);
-  void ReadSkillUnitSnapshot(ByteSpan chunk);
-  void ReadNpcStateSnapshot(ByteSpan chunk);
+  bool UpdateReplayPauseTime(bool isResumed);
+  Bytes MakeActorAppearPacket(const CGameActor& actor) const;
+  Bytes WriteStatusSnapshot() const;
+  int ReadStatusSnapshot(ByteSpan chunk);
+  Bytes WriteSection13000() const;
+  int ReadSection13000(ByteSpan chunk);
+  Bytes WriteActorSnapshot() const;
+  int ReadActorSnapshot(ByteSpan chunk);
+  Bytes WriteItemSnapshot() const;
+  int ReadItemSnapshot(ByteSpan chunk);
+  Bytes WriteSkillUnitSnapshot() const;
+  int ReadSkillUnitSnapshot(ByteSpan chunk);
+  Bytes WriteNpcStateSnapshot() const;
+  int ReadNpcStateSnapshot(ByteSpan chunk);
+  void OnReplayEvent(Packet record);  // what the player did while it was recorded
+  void ReplayWindowCommand(Packet record);
+  void ReplayDrop(Packet record);
+  void ReplayWindowValue(Packet record);
+  void ReplayChatRoomRequest(Packet record);
+  void ReplayPetCapture(Packet record);
+  void ReplayWhisper(Packet record);
+  void ReplayVendingText(Packet record);
+  void ReplayNavigationCommand(Packet record);
+  void ReplayNavigateTo(Packet record);
 
   // ---- Cells and who stands on them ----
   CPlayer& GetPlayer() const;
@@ -413,7 +432,9 @@ class CGameMode : public CMode {
   void ShowLoadingScreen();
   void ResetMembers();
   void LaunchMapWeather();
+  void WriteSnapshot();
   void RestoreSnapshot();
+  void StepReplay();
   void OpenReplayWindows();
 
   void ShowPlayTime();

@@ -7,6 +7,8 @@
 #include "data/client_context.h"
 #include "login/login_boxes.h"
 #include "login/login_mode.h"
+#include "login/replay_viewer.h"
+#include "replay/replay_mgr.h"
 #include "ui/window_mgr.h"
 
 namespace {
@@ -110,6 +112,19 @@ MsgArg CLoginMode::SendMsg(int message, MsgArg a, MsgArg b, MsgArg c, MsgArg d) 
       if (a < 0 || a >= static_cast<MsgArg>(m_zoneList.size())) return 0;
       m_zoneList = {m_zoneList[a]};
       GoTo(kStateSendZone);
+      return 0;
+    case LM_REPLAY_SELECTED:
+      LeaveReplayViewer(*this);
+      return 0;
+    case LM_REPLAY_LIST:
+      EnterReplayViewer(*this);
+      return 0;
+    case LM_REPLAY_START:
+      SetSex(CReplayMgr::GetInstance().m_sex);
+      GoTo(kStateReplayStart);
+      return 0;
+    case LM_REPLAY_OPEN_FILE:
+      OpenGivenReplay(*this);
       return 0;
     default:
       return CMode::SendMsg(message, a, b, c, d);

@@ -9,6 +9,7 @@
 #include "data/party_booking_list.h"
 #include "game/game_mode.h"
 #include "login/login_mode.h"
+#include "login/replay_viewer.h"
 #include "login/server_line.h"
 #include "login/shorthands.h"
 #include "login/windows/select_server_wnd.h"
@@ -22,6 +23,7 @@
 namespace {
 
 std::string GetWarningPicture() { return "유저인터페이스\\login_interface\\warning.bmp"; }
+std::string GetViewerPicture() { return "유저인터페이스\\login_interface\\warning2.bmp"; }
 constexpr int kCreating = 123, kDeleting = 124;  // messages
 
 // ---- Before the login ----
@@ -258,6 +260,12 @@ constexpr Entry kEntries[] = {
     {kStateZoneList, kNone, kBackground, ShowZones},
     {kStateSendZone, kNone, kBackground, SendZone, kConnecting},
     {kStateZoneServer, kNone, kBackground, EnterZoneServer, kConnecting},
+    {kStateViewerList, kWndNoticeConfirm, GetViewerPicture, GreetReplayViewer},
+    {kStateViewerFile, kWndNoticeConfirm, GetViewerPicture, GreetReplayViewer},
+    {kStateReplayList, kWndSelectReplayData, kBackground, ShowReplayList},
+    {kStateReplayReturn, kNone, kBackground, ReturnToReplayList},
+    {kStateReplayOpen, kNone, nullptr, ReopenReplay},
+    {kStateReplayStart, kNone, nullptr, StartPlayback},
 };
 
 }  // namespace

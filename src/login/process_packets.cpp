@@ -27,6 +27,7 @@ int FindMessage(std::span<const CodeMessage> rows, int code, int other) {
 
 // A handler may open a box, under which this runs again: each call has its own packet.
 void CLoginMode::ProcessPackets() {
+  if (g_isReplayViewer) return;
   CQrvConnection& connection = CQrvConnection::GetInstance();
   if (!connection.Poll()) SendMsg(LM_DISCONNECTED);
   if (m_isAccountIdAwaited) {

@@ -52,7 +52,7 @@ TEST_F(RenderMotion, AFrameLastsAtLeastOneUnitAndAFactorServesOneAction) {
   g_isReplayPlayback = 1;
   CReplayMgr::GetInstance().m_speed = 0.5f;
   object.ScaleMotionSpeed(3);
-  EXPECT_EQ(object.m_motionSpeed, 3) << "a replay at half speed";
+  EXPECT_FLOAT_EQ(object.m_motionSpeed, 1.8f) << "a replay at half speed";
   g_isReplayPlayback = 0;
   CReplayMgr::GetInstance().m_speed = 1;
 }

@@ -17,6 +17,7 @@
 #include "net/packed_pos.h"
 #include "net/packet_builder.h"
 #include "platform/files.h"
+#include "replay/replay_mgr.h"
 #include "world/world.h"
 
 namespace {
@@ -317,7 +318,7 @@ int AiTrace(lua_State* state) {
 int AiTraceToFile(lua_State* state) {
   static std::string previous;
   const std::string_view text = luaL_checkstring(state, 1);
-  if (!CClientContext::GetInstance().m_isTraceAI || text.empty() || text == previous) return 0;
+  if (!CClientContext::GetInstance().m_isTraceAI || g_isReplayViewer || text.empty() || text == previous) return 0;
   previous = text;
   DebugTrace("%s\n", text);
   CTimeValue now;

@@ -35,6 +35,7 @@ void CItem::Appear(const GroundItemInfo& record) {
   item.m_isIdentified = m_isIdentified = record.isIdentified;
   SetSpriteFiles(SpriteFiles::Load(CClientContext::GetItemSpriteName(item.m_itemName, record.isIdentified)));
   m_itemId = record.itemId;
+  m_amount = record.amount;
   m_itemId16 = static_cast<std::uint16_t>(record.itemId);
   m_itemExtra = record.extra;
   m_itemText = FormatMsg(kLabelText, item.GetDisplayName(), record.amount);

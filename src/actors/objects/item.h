@@ -21,7 +21,7 @@ class CItem : public CRenderObject {
   std::string m_itemText;  // its name and amount
   std::uint16_t m_itemId16 = 0;
   std::uint8_t m_isIdentified = 0;
-  int m_itemId = 0;
+  int m_itemId = 0, m_amount = 0;
   std::uint32_t m_objectId = 0;
   int m_isFalling = 0;
   float m_fallSpeed = 0, m_fallStartY = 0;

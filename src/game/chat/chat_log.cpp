@@ -5,6 +5,7 @@
 #include "data/client_context.h"
 #include "game/game_mode.h"
 #include "platform/files.h"
+#include "replay/replay_mgr.h"
 
 namespace {
 
@@ -12,7 +13,7 @@ std::string g_chatLogPath;  // empty: none could be chosen
 
 bool MayLogChat() {
   constexpr int kAdministrators = 7;
-  return CClientContext::GetInstance().IsSpecialAccount(kAdministrators);
+  return !g_isReplayViewer && CClientContext::GetInstance().IsSpecialAccount(kAdministrators);
 }
 
 }  // namespace

@@ -8,6 +8,7 @@
 #include "login/login_messages.h"
 #include "platform/settings_store.h"
 #include "replay/replay_file_list.h"
+#include "replay/replay_mgr.h"
 #include "res/wave.h"
 #include "ui/controls/scroll_bar.h"
 #include "ui/interface_bitmap.h"
@@ -98,6 +99,15 @@ void UISelectServerWnd::RunCommand(int id) {
       if (!AskYesNo(GetMsgString(17))) break;
       TellMode(CMode::kQuit);
       break;
+    case kBtnReplay: {
+      CReplayFileList& files = CReplayFileList::GetInstance();
+      files.SetReplayMgr(&CReplayMgr::GetInstance());
+      files.m_savedAccountId = CClientContext::GetInstance().m_accountId;
+      files.m_savedSex = CClientContext::GetInstance().GetSex();
+      windows.DeferDelete(this);
+      TellMode(LM_REPLAY_LIST);
+      break;
+    }
   }
 }
 

@@ -2,6 +2,7 @@
 
 #include "app/client_info.h"
 #include "platform/settings_store.h"
+#include "replay/replay_mgr.h"
 
 namespace {
 
@@ -26,10 +27,12 @@ std::optional<std::string> PlayerSettings::GetText(std::string_view name, std::s
   return Store().GetText(kRoot, m_key, name, maxBytes);
 }
 
-void PlayerSettings::SetNumber(std::string_view name, int value) { Store().SetNumber(kRoot, m_key, name, value); }
+void PlayerSettings::SetNumber(std::string_view name, int value) {
+  if (!g_isReplayViewer) Store().SetNumber(kRoot, m_key, name, value);
+}
 
 void PlayerSettings::SetText(std::string_view name, std::string_view text) {
-  Store().SetText(kRoot, m_key, name, text);
+  if (!g_isReplayViewer) Store().SetText(kRoot, m_key, name, text);
 }
 
 void PlayerSettings::Save() { Store().Save(); }

@@ -4,8 +4,6 @@
 
 namespace {
 
-constexpr int kShortcutOption = 7;  // of a replay
-
 bool IsAllowed(int replayOption) { return !g_isReplayPlayback || CReplayMgr::GetInstance().m_options[replayOption]; }
 
 }  // namespace
@@ -31,7 +29,7 @@ bool UIWindowMgr::ShowWindow(int kind, int value) {
       show(MakeWindow(kWndItemDropCnt));
       return false;
     case kWndShortCut:
-      if (!IsAllowed(kShortcutOption)) return false;
+      if (!IsAllowed(CReplayMgr::kShortcutOption)) return false;
       show(MakeWindow(kWndShortCut));
       show(MakeWindow(kWndQuikSlot));
       m_wndInfo[kShortcutInfo].show = value;  // last: a new bar may have reset its record

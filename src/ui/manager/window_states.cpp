@@ -15,23 +15,7 @@ enum Tag : std::uint16_t {
   kReserved = 26000,  // always empty
 };
 constexpr int kRecordsStateFlag = 7;
-constexpr std::size_t kHeaderSize = 6;
 constexpr std::uint16_t kOpenedWindow = 909, kOpenedWindowSize = 10;
-
-// The place behind the section, all of the bytes when its end is missing, or -1 when they hold another one.
-template <class Visit>
-int ReadSection(ByteSpan bytes, Tag start, Visit visit) {
-  ChunkReader reader(bytes, start);
-  if (!reader.IsSection()) return -1;
-  std::size_t end = kHeaderSize;
-  while (const auto chunk = reader.Next()) {
-    end += kHeaderSize + chunk->data.size();
-    visit(*chunk);
-  }
-  ByteReader rest(bytes.subspan(end));
-  const bool hasEnd = rest.U16() == start + 1 && rest.U32() == 0 && rest.Ok();
-  return static_cast<int>(hasEnd ? end + kHeaderSize : bytes.size());
-}
 
 }  // namespace
 
@@ -45,8 +29,9 @@ Bytes UIWindowMgr::MakeWindowStateChunks() const {
 }
 
 int UIWindowMgr::RestoreWindowStates(ByteSpan bytes) {
-  return ReadSection(bytes, kWindows, [this](const TaggedChunk& chunk) {
+  return WalkSection(bytes, kWindows, [this](const TaggedChunk& chunk) {
     if (chunk.tag < kFirstWindow || chunk.tag > kLastWindow) return;
+    if (!GetReplayPolicy(kRecordsStateFlag, chunk.tag - kFirstWindow)) return;
     UIWindow* window = MakeWindow(chunk.tag - kFirstWindow);
     if (!window || chunk.data.empty()) return;
     window->SendMsg(nullptr, UM_SETWNDSTATE, ToMsgArg(chunk.data.data()), static_cast<MsgArg>(chunk.data.size()));
@@ -56,7 +41,7 @@ int UIWindowMgr::RestoreWindowStates(ByteSpan bytes) {
 Bytes UIWindowMgr::MakeDragAllChunks() const { return ChunkWriter(kOptions).I32(kDragAll, m_isDragAll).Take(); }
 
 int UIWindowMgr::ReadDragAllChunks(ByteSpan bytes) {
-  return ReadSection(bytes, kOptions, [this](const TaggedChunk& chunk) {
+  return WalkSection(bytes, kOptions, [this](const TaggedChunk& chunk) {
     if (chunk.tag == kDragAll && !chunk.data.empty()) m_isDragAll = chunk.Reader().I32();
   });
 }
@@ -64,7 +49,7 @@ int UIWindowMgr::ReadDragAllChunks(ByteSpan bytes) {
 Bytes UIWindowMgr::MakeEmptyChunks26000() const { return ChunkWriter(kReserved).Take(); }
 
 int UIWindowMgr::SkipChunks26000(ByteSpan bytes) {
-  return ReadSection(bytes, kReserved, [](const TaggedChunk&) {});
+  return WalkSection(bytes, kReserved, [](const TaggedChunk&) {});
 }
 
 void UIWindowMgr::RecordWindowOpen(int id) {

@@ -3,6 +3,7 @@
 #include "base/text.h"
 #include "game/notices.h"
 #include "platform/files.h"
+#include "replay/replay_mgr.h"
 #include "ui/text/chat_his_box.h"
 
 namespace {
@@ -55,6 +56,7 @@ void ClearBehind(UIWindow& window, const UIWindow& control) {
 }
 
 void SaveChatTabs() {
+  if (g_isReplayViewer) return;
   const CClientContext& context = CClientContext::GetInstance();
   std::string script = FormatToString("CanDragWnd = %d\n", context.m_canDragChatWnd);
   int count = 0;

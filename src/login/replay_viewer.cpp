@@ -1,0 +1,111 @@
+#include "login/replay_viewer.h"
+
+#include <algorithm>
+#include <utility>
+
+#include "app/home_text.h"
+#include "game/chat/command_switches.h"
+#include "login/login_boxes.h"
+#include "login/login_mode.h"
+#include "login/shorthands.h"
+#include "net/connection.h"
+#include "replay/replay_file_list.h"
+#include "replay/replay_mgr.h"
+
+namespace {
+
+void SetViewing(bool isOn) {
+  g_isReplayViewer = isOn;
+  CQrvConnection::GetInstance().SetDropPackets(isOn);
+}
+
+}  // namespace
+
+std::string_view GetDamagedReplayText() {
+  return HomeText("리플레이를 더 이상 재생할 수 없습니다. 파일이 손상되었거나 맵이 없습니다.",
+                  "The replay ends here: its file is damaged, or its map is missing.");
+}
+
+bool GreetReplayViewer(CLoginMode& mode) {
+  ResetNameDisplay();
+  CReplayFileList::GetInstance().SetReplayMgr(&CReplayMgr::GetInstance());
+  Windows().Tell(kWndNoticeConfirm, UM_SETOKMSG,
+                 mode.m_state == kStateViewerFile ? LM_REPLAY_OPEN_FILE : LM_REPLAY_LIST);
+  return true;
+}
+
+void EnterReplayViewer(CLoginMode& mode) {
+  SetViewing(true);
+  mode.GoTo(kStateReplayList);
+}
+
+void LeaveReplayViewer(CLoginMode& mode) {
+  const CReplayFileList& files = CReplayFileList::GetInstance();
+  Context().m_accountId = files.m_savedAccountId;
+  mode.SetSex(files.m_savedSex);
+  SetViewing(false);
+  Windows().LoadUIRectInfo();  // playback has shown and hidden windows in its own way
+  mode.GoTo(kStateServerList);
+}
+
+void OpenGivenReplay(CLoginMode& mode) {
+  CReplayFileList& files = CReplayFileList::GetInstance();
+  SetViewing(true);
+  if (files.OpenFile(CReplayFileList::kOpenPath) != CReplayFileList::kDone) {
+    return mode.EndProgram(files.ExplainOpenFailure("No Replay File."));
+  }
+  if (files.IsOfOwnServer()) return void(mode.SendMsg(LM_REPLAY_START));
+  CReplayMgr::GetInstance().CloseFile();
+  mode.EndProgram("Server No Matching");
+}
+
+bool ShowReplayList(CLoginMode& mode) {
+  constexpr std::ptrdiff_t kMostServers = 100;
+  CReplayFileList& files = CReplayFileList::GetInstance();
+  files.Refresh();
+  for (const ReplayFileEntry& entry : files.m_entries) {
+    Windows().Tell(kWndSelectReplayData, UM_ADDITEM, ToMsgArg(entry.name.c_str()));
+  }
+  Windows().Tell(kWndSelectReplayData, UM_SETCURSEL);
+  const auto& servers = mode.m_serverList;
+  files.m_savedServers.assign(servers.begin(), servers.begin() + std::min(std::ssize(servers), kMostServers));
+  return true;
+}
+
+// The list itself comes with the next frame.
+bool ReturnToReplayList(CLoginMode& mode) {
+  CReplayMgr& replay = CReplayMgr::GetInstance();
+  replay.SetState(CReplayMgr::kIdle);
+  replay.CloseFile();
+  mode.m_serverList = CReplayFileList::GetInstance().m_savedServers;
+  mode.SendMsg(LM_REPLAY_LIST);
+  if (std::exchange(replay.m_isCutShort, false)) ShowNotice(GetDamagedReplayText());
+  return true;
+}
+
+// The file of the command line is in no list.
+bool ReopenReplay(CLoginMode& mode) {
+  CReplayFileList& files = CReplayFileList::GetInstance();
+  const char command = files.m_selected < 0 ? CReplayFileList::kOpenPath : CReplayFileList::kOpenSelected;
+  const bool isOpen = files.OpenFile(command) == CReplayFileList::kDone;
+  mode.GoTo(isOpen ? kStateReplayStart : kStateReplayReturn);
+  if (!isOpen) ShowNotice(HomeText("리플레이 파일을 찾지 못하였습니다.", "The replay's file was not found."));
+  return isOpen;
+}
+
+bool StartPlayback(CLoginMode& /*mode*/) {
+  CReplayMgr& replay = CReplayMgr::GetInstance();
+  CClientContext& context = Context();
+  replay.SetState(CReplayMgr::kPaused);
+  context.SetCharName(replay.m_charName);
+  context.m_mapName = platform::SafeFileName(replay.m_mapName);
+  context.SetMapPropertyIndex(replay.m_mapType);
+  context.SetPlayerPosition(static_cast<std::int16_t>(replay.m_cellX), static_cast<std::int16_t>(replay.m_cellY),
+                            replay.m_startDir & 7);
+  Windows().ResetShowFlags(replay.m_options[CReplayMgr::kChattingOption],
+                           replay.m_options[CReplayMgr::kShortcutOption]);
+  context.ResetForPlayback();
+  context.ReadReplayStatus(replay.ReadChunk(CReplayMgr::kStatus));
+  CModeController::GetInstance().ChangeMode(kGameMode, context.m_mapName + ".rsw");
+  return true;
+}

@@ -1,0 +1,349 @@
+// Games are recorded on the sample's server and watched in the viewer, by the player's own clicks.
+#include <sys/resource.h>
+
+#include <csignal>
+#include <filesystem>
+#include <random>
+#include <set>
+
+#include "actors/objects/item.h"
+#include "actors/pc/player.h"
+#include "app/messages.h"
+#include "base/clock.h"
+#include "base/keys.h"
+#include "game/game_run.h"
+#include "login/login_mode.h"
+#include "login/replay_viewer.h"
+#include "platform/settings_store.h"
+#include "replay/replay_mgr.h"
+#include "sample/server/server.h"
+#include "sample/server/zone/rules.h"
+#include "ui/controls/bar_graph.h"
+#include "ui/controls/check_box.h"
+#include "windows/items/item_base_wnd.h"
+#include "windows/window_run.h"
+#include "world/world.h"
+
+namespace {
+
+class Playback : public ServedWindowRun {
+ protected:
+  static constexpr int kRecorder = kWndReplayRECControl, kPanel = kWndReplayControl;
+  static constexpr int kStart = 375, kStop = 376, kOpenOptions = 378, kCloseOptions = 379;
+  static constexpr char kPath[] = "Replay\\trip.qrf";
+
+  void SetUp() override {
+    ServedGameRun::SetUp();
+    ASSERT_TRUE(StepUntil([] { return Context().GetInvenItemCount() > 0; }));
+    Wait(600);
+    Windows().Tell(kWndButtonsOfBasic, UM_COMMAND, kBtnRecord);
+  }
+
+  static CReplayMgr& Replay() { return CReplayMgr::GetInstance(); }
+  zone::Player& Me() { return *server->zone->FindPlayer(Context().m_accountId); }
+
+  void Look(const std::string& name) {
+    if (const char* folder = std::getenv("WINDOW_PICTURES")) SaveFrame(folder + ("/" + name) + ".jpg");
+  }
+
+  void Push(int windowId, int controlId) {
+    CMouseDevice::GetInstance().ClearButtons();
+    Windows().BringToFront(&Get(windowId));
+    Click(Control(windowId, controlId));
+  }
+
+  void Record(std::string_view name = "trip") {
+    Push(kRecorder, kStart);
+    Type(name);
+    Look("naming");
+    Press(kKeyEnter);
+  }
+
+  void EnterViewer() {
+    Mode().ReturnToLogin(kStateViewerList);
+    Step(2);
+    Press(kKeyEnter);
+    ASSERT_TRUE(StepUntil([] { return IsOpen(kWndSelectReplayData); }, 5));
+  }
+
+  bool Load() {
+    Press(kKeyEnter);
+    return StepUntil([] { return IsOpen(kPanel); }, 5);
+  }
+
+  void PlayTo(int time) {
+    if (Replay().GetState() == CReplayMgr::kPaused) Push(kPanel, kBtnReplayPlay);
+    StepUntil([=] { return Replay().m_playTime >= std::min(time, Replay().m_totalTime) || !GetGameMode(); }, 5000);
+  }
+
+  void Leave() {
+    if (IsOpen(kPanel)) Windows().Tell(kPanel, UM_COMMAND, kBtnReplayEnd);
+    ASSERT_TRUE(StepUntil([] { return IsOpen(kWndSelectReplayData); }, 5));
+  }
+
+  // Who walks is on his way to the same cell.
+  static std::string DescribeScene() {
+    CClientContext& context = Context();
+    const Point cell = Mode().GetPlayerCellPos();
+    std::string scene = FormatToString("%s %d,%d job %d hp %d money %d skills %d\n", context.m_mapName, cell.x, cell.y,
+                                       context.m_job, context.m_hp, context.m_money, context.m_skillList.size());
+    for (const CGameActor* actor : Mode().m_world->m_actors) {
+      if (actor->m_gid == CGameActor::kNoId) continue;
+      scene += FormatToString("actor %d '%s' job %d at %d,%d\n", actor->m_gid, Mode().GetCachedName(actor->m_gid),
+                              actor->m_job, actor->m_moveDestX, actor->m_moveDestY);
+    }
+    for (const CItem* item : Mode().m_world->m_items) scene += "lying " + item->m_itemText + '\n';
+    for (const ItemList* list : {&context.m_invenItemList, &context.m_shopItemList, &context.m_purchaseItemList}) {
+      for (const ITEM_INFO& item : *list) scene += FormatToString("%s x%d, ", item.m_itemName, item.m_count);
+      scene += '\n';
+    }
+    for (const int id : {kWndItemShop, kWndItemPurchase, kWndSayDialog}) scene += IsOpen(id) ? "open " : "closed ";
+    return scene;
+  }
+
+  // Keeps the scene for the time of the last frame's packets.
+  void Mark() { scenes.emplace_back(ElapsedMs(Replay().m_startTime), DescribeScene()); }
+
+  void RecordATrip() {
+    static constexpr int kWares[] = {goods::kBread, goods::kApple};
+    zone::HandOver(Me(), {goods::kApple, 30});
+    Wait(2100);
+    Mode().SendMsg(MM_DROP_ITEM, Context().GetItemByIdText(std::to_string(goods::kApple), false).m_itemIndex, 25);
+    zone::OpenShop(Me(), kWares);
+    ASSERT_TRUE(StepUntil([] { return IsOpen(kWndChooseSellBuy) && !Mode().m_world->m_items.empty(); }));
+    Windows().DeleteWindow(kWndChooseSellBuy);
+    Mode().SendMsg(MM_CHOOSE_BUY);
+    ASSERT_TRUE(StepUntil([] { return IsOpen(kWndItemPurchase); }));
+    Get(kRecorder).Move(800, 300);
+    chat.clear();
+    Record();
+    ASSERT_EQ(Replay().GetState(), CReplayMgr::kRecording);
+    Mark();
+
+    const Rect ware = Windows().Get<UIItemBaseWnd>(kWndItemShop)->GetItemRect(0);
+    Drag(At(Get(kWndItemShop), ware.left + 16, ware.top + 16), At(Get(kWndItemPurchase), 100, 75));
+    Type("4");
+    Press(kKeyEnter);
+    Wait(100);
+    ASSERT_EQ(Context().GetPurchaseItemByPos(0).m_count, 4);
+    Mark();
+    Look("recording");
+    Push(kWndItemPurchase, kBtnOk);
+    Windows().m_chatText = "off to the meadow";
+    Mode().SendMsg(MM_CHAT);
+    Mode().SendMsg(MM_REQ_MOVE, 103, 90);
+    Wait(1200);
+    Mark();
+
+    for (const bool changesZone : {true, false}) {
+      zone::Warp(Me(), changesZone ? places::kMeadow : places::kVillage, {changesZone ? 60 : 100, 70}, changesZone);
+      const std::string before = Mode().m_rswName;
+      ASSERT_TRUE(StepUntil([&] { return Mode().m_rswName != before && IsOpen(kRecorder); }));
+      Wait(500);
+      if (changesZone) Fight();
+      Mark();
+    }
+    EXPECT_EQ(Get(kRecorder).m_x, 800);
+    Push(kRecorder, kStop);
+  }
+
+  void Fight() {
+    const auto isMonster = [](const auto& entry) { return entry.second.kind == zone::Actor::kMonster; };
+    const auto& [id, monster] = *std::ranges::find_if(server->zone->actors, isMonster);
+    zone::Warp(Me(), places::kMeadow, monster.cell);
+    Wait(200);
+    Mode().SendMsg(MM_REQ_ACTION, 0, id);
+    ASSERT_TRUE(StepUntil([] { return Mode().GetPlayer().m_stateId == kStateAttack; }, 100));
+    Wait(1000);
+  }
+
+  static std::set<std::string> ListFiles() {
+    std::set<std::string> files;
+    for (const auto& entry : std::filesystem::recursive_directory_iterator(".")) {
+      files.insert(entry.path().native() + std::to_string(entry.last_write_time().time_since_epoch().count()));
+    }
+    return files;
+  }
+
+  std::vector<std::pair<int, std::string>> scenes;
+};
+
+TEST_F(Playback, ShowsWhatWasPlayed) {
+  RecordATrip();
+  ASSERT_GE(chat.size(), 3u);
+  EXPECT_EQ(chat.front().text, GetMsgString(1990));
+  EXPECT_TRUE(chat.back().text.ends_with(kPath + std::string(GetMsgString(1991)))) << chat.back().text;
+  const std::vector<ChatLine> said(chat.begin() + 1, chat.end() - 1);
+
+  EnterViewer();
+  Look("list");
+  const auto files = ListFiles();
+  for (const char* run : {"first", "after the stop button"}) {
+    SCOPED_TRACE(run);
+    ASSERT_TRUE(IsOpen(kPanel) || Load());
+    Step(20);
+    EXPECT_EQ(Replay().m_playTime, 0) << "it waits for the button";
+    chat.clear();
+    for (const auto& [time, scene] : scenes) {
+      PlayTo(time + kFrameMs);
+      EXPECT_EQ(DescribeScene(), scene) << time;
+      Look("playing" + std::to_string(time));
+    }
+    PlayTo(Replay().m_totalTime);
+    EXPECT_EQ(chat, said);
+    EXPECT_GE(Control(kPanel, kBtnReplayPlay).m_x, 0);
+    Push(kPanel, kBtnReplayStop);
+    Step(4);
+  }
+  Leave();
+  EXPECT_EQ(ListFiles(), files);
+  EXPECT_FALSE(CQrvConnection::GetInstance().IsOpen());
+  EXPECT_EQ(boxes, std::vector<std::string>());
+}
+
+TEST_F(Playback, IsPausedHurriedAndSought) {
+  Record();
+  Skip(200000);
+  zone::Warp(Me(), places::kMeadow, {60, 98});
+  ASSERT_TRUE(StepUntil([] { return Mode().m_rswName == "meadow.rsw" && IsOpen(kRecorder); }));
+  Wait(300);
+  Skip(200000);
+  Push(kRecorder, kStop);
+  EnterViewer();
+  ASSERT_TRUE(Load());
+  PlayTo(100);
+  const auto measure = [&] {
+    const int before = Replay().m_playTime;
+    Step(10);
+    return Replay().m_playTime - before;
+  };
+  Push(kPanel, kBtnReplayFaster);
+  EXPECT_EQ(measure(), 20 * kFrameMs);
+  Push(kPanel, kBtnReplayPause);
+  EXPECT_EQ(measure(), 0);
+  Push(kPanel, kBtnReplayPlay);
+  Click(At(Find<UIReplayBarGraph>(kPanel), 187, 5));
+  Step(3);
+  EXPECT_NEAR(Replay().m_playTime, Replay().m_totalTime * 0.99, 200);
+  EXPECT_EQ(Mode().m_rswName, "meadow.rsw");
+  EXPECT_GE(Control(kPanel, kBtnReplayPause).m_x, 0);
+}
+
+TEST_F(Playback, TheRecorderKeepsItsRulesAndTellsItsFailures) {
+  enum Box { kBasicInfo, kItem = 2, kChatting = 6, kAll = 8 };
+  Push(kRecorder, kOpenOptions);
+  const std::pair<Box, const char*> kClicks[] = {{kItem, "110111110"},
+                                                 {kBasicInfo, "000000000"},
+                                                 {kChatting, "100000100"},
+                                                 {kAll, "111111111"},
+                                                 {kAll, "111111110"}};
+  for (const auto& [box, options] : kClicks) {
+    Skip(600);
+    Click(Find<UICheckBox>(kRecorder, box));
+    std::string set;
+    for (int i = 0; i <= kAll; ++i) set += std::to_string(Replay().m_options[i]);
+    EXPECT_EQ(set, options);
+  }
+  Look("options");
+  Push(kRecorder, kCloseOptions);
+
+  platform::WriteFile(kPath, "older");
+  Record();
+  EXPECT_EQ(boxes, std::vector<std::string>{GetMsgString(1989)});
+  Type("other");
+  Press(kKeyEnter);
+  ASSERT_EQ(Replay().GetState(), CReplayMgr::kRecording);
+
+  Mode().m_chatRoomTitle = "room", Mode().m_chatRoomPassword = "a long secret";
+  const std::uint64_t size = std::filesystem::file_size("Replay/other.qrf");
+  Mode().RecordChatRoomForReplay();
+  EXPECT_EQ(std::filesystem::file_size("Replay/other.qrf") - size, 10u + 30 + 4);
+
+  rlimit limit{};
+  getrlimit(RLIMIT_FSIZE, &limit);
+  const rlimit full{size, limit.rlim_max};
+  std::signal(SIGXFSZ, SIG_IGN);
+  setrlimit(RLIMIT_FSIZE, &full);
+  Mode().RecordChatRoomForReplay();
+  setrlimit(RLIMIT_FSIZE, &limit);
+  chat.clear();
+  Step();
+  EXPECT_EQ(TakeChat(), "The replay's file could not be written.|");
+  EXPECT_GE(Control(kRecorder, kStart).m_x, 0);
+}
+
+TEST_F(Playback, AStrangersFileDoesNoHarm) {
+  Record();
+  const auto append = [](const ByteWriter& event) { Replay().AppendReplayRecord(event.Data(), CReplayMgr::kStamped); };
+  const auto event = [](int kind) { return ByteWriter().U16(CReplayMgr::kEventRecord).U16(kind).U16(0); };
+  Replay().AppendReplayRecord(ServerPacket(0x0152).U32(4, 1).U32(8, 1).Text(12, "emblem").operator const Bytes&(),
+                              CReplayMgr::kStamped);
+  for (int number = 0; number < 300; ++number) {
+    append(event(905).I32(number).I32(8).I32(8).I32(8));
+    append(event(909).I32(number));
+    append(event(908).I32(kWndNavigation).I32(number).I32(8));
+    append(event(902).I32(number).I32(5).I32(-1));
+    append(event(901).I32(number).I32(-8).I32(1 << 30).I32(number % 23).I32(-1).I32(0).I32(0).I32(number % 3).I32(-9));
+    for (int control = 0; control < 420; control += control < 5 || control >= 139 ? 1 : 134) {
+      append(event(900).I32(number).I32(control).I32(8).I32(8).I32(CMode::kQuit));
+    }
+  }
+  append(event(904).I32(-1).I32(-1));
+  Wait(200);
+  Push(kRecorder, kStop);
+  EnterViewer();
+  const auto files = ListFiles();
+  ASSERT_TRUE(Load());
+  PlayTo(Replay().m_totalTime);
+  ASSERT_TRUE(GetGameMode() && Mode().m_loopCond);
+  Leave();
+  EXPECT_EQ(ListFiles(), files);
+}
+
+// Scrambling keeps every bit in its place, so the file can be damaged from outside.
+TEST_F(Playback, DamagedFilesAreRefusedOrEndEarly) {
+  RecordATrip();
+  const Bytes sound = *platform::ReadFile(kPath);
+  const Packet file(sound);
+  const std::size_t header = file.U32(112 + 20 + 6), records = file.U32(112 + 10 + 6);
+  EnterViewer();
+  const auto watch = [&](const Bytes& bytes) {
+    platform::WriteFile(kPath, bytes);
+    boxes.clear();
+    if (!Load()) return;
+    Replay().m_speed = 16;
+    Windows().Tell(kPanel, UM_COMMAND, kBtnReplayPlay);
+    PlayTo(Replay().m_totalTime);
+    Leave();
+  };
+
+  watch({sound.begin(), sound.begin() + header + 100});
+  ASSERT_EQ(boxes.size(), 1u);
+  EXPECT_TRUE(boxes[0].starts_with(GetMsgString(1969)) && boxes[0].ends_with("damaged.")) << boxes[0];
+  const std::vector<std::string> damaged{std::string(GetDamagedReplayText())};
+  watch({sound.begin(), sound.end() - 100});
+  EXPECT_EQ(boxes, damaged);
+  Bytes elsewhere = sound;
+  elsewhere[header + 112] ^= 1;  // the first letter of the map
+  watch(elsewhere);
+  ASSERT_FALSE(boxes.empty());
+  EXPECT_EQ(boxes.back(), damaged[0]);
+
+  std::vector<std::size_t> payloads;
+  for (std::size_t at = records; at < sound.size(); at += 10 + file.U16(at + 8)) {
+    for (int i = 2; i < file.U16(at + 8); ++i) payloads.push_back(at + 10 + i);
+  }
+  const char* more = std::getenv("REPLAY_SWEEP");
+  for (int seed = 0; seed < (more ? std::atoi(more) : 4); ++seed) {
+    std::mt19937 dice(seed);
+    Bytes bytes = sound;
+    for (int i = 0; i < 150; ++i) {
+      const std::size_t inSnapshot = 362 + dice() % (header - 362), inRecords = payloads[dice() % payloads.size()];
+      bytes[i % 2 ? inSnapshot : inRecords] ^= i % 3 ? 0x80 : dice();
+    }
+    watch(bytes);
+    ASSERT_TRUE(IsOpen(kWndSelectReplayData)) << seed;
+  }
+}
+
+}  // namespace

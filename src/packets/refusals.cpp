@@ -5,7 +5,6 @@
 #include "app/client_info.h"
 #include "app/messages.h"
 #include "data/client_context.h"
-#include "data/items/item_table.h"
 #include "game/notices.h"
 #include "login/login_messages.h"
 #include "login/reply.h"
@@ -13,6 +12,7 @@
 #include "net/connection.h"
 #include "packets/routes.h"
 #include "quest/navi_mgr.h"
+#include "quest/player_quests.h"
 
 namespace {
 
@@ -49,7 +49,7 @@ void OnQuestRemoved(CGameMode&, Packet packet) {
   const auto quest = std::ranges::find(context.m_questList, packet.U32(2), &PlayerQuest::id);
   if (quest != context.m_questList.end()) {
     context.m_questList.erase(quest);
-    Chat(FormatMsg(1611, GetQuestDisplayInfo(packet.I32(2)).m_title), 0x00FFFF, kChatQuest);
+    Chat(FormatMsg(1611, FindQuestTitle(packet.I32(2))), 0x00FFFF, kChatQuest);
   }
   context.RefreshQuestWnds();
 }

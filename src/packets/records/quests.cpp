@@ -5,9 +5,9 @@
 #include "app/messages.h"
 #include "data/client_context.h"
 #include "data/context/tell_window.h"
-#include "data/items/item_table.h"
 #include "game/notices.h"
 #include "packets/routes.h"
+#include "quest/player_quests.h"
 #include "ui/window_mgr.h"
 
 namespace {
@@ -107,8 +107,8 @@ void OnHuntProgress(CGameMode& mode, Packet packet) {
     if (hunt == quest->hunts.end()) continue;
     ReadHuntCounts(*hunt, record);
     mode.ShowHuntCount(*quest, static_cast<int>(hunt - quest->hunts.begin()));
-    Chat(FormatMsg(1610, GetQuestDisplayInfo(record.I32(0)).m_title, hunt->monsterName, hunt->count, hunt->goal),
-         kChatYellow, kChatQuest);
+    Chat(FormatMsg(1610, FindQuestTitle(record.I32(0)), hunt->monsterName, hunt->count, hunt->goal), kChatYellow,
+         kChatQuest);
   }
   CClientContext::GetInstance().RefreshQuestWnds();
   CClientContext::GetInstance().RefreshQuestDetailWnd();

@@ -2,7 +2,6 @@
 #include "platform/files.h"
 #include "quest/quest_mgr.h"
 #include "sample/figures/villagers.h"
-#include "ui/controls/check_box.h"
 #include "ui/controls/static_text.h"
 #include "ui/controls/tab_control.h"
 #include "windows/quests/quest_info_wnd.h"
@@ -130,7 +129,7 @@ TEST_F(QuestWindows, AChapterMasksWhatThePlayerHasNotTaken) {
   Take(7002, 1);
   Click(Find<UIQuestFild>(kWndNewQuest));
   EXPECT_EQ(ReadLines(2), "") << "the chapter was folded with its episode";
-  EXPECT_EQ(Find<UICheckBox>(kWndNewQuest).m_state, 0);
+  EXPECT_EQ(Control(kWndNewQuest, kCheckBox).m_state, 0);
   Click(chapter, 4, 6);
   EXPECT_TRUE(ReadLines(2).starts_with("Q1|*Q2*|*Q3*|"));
 }

@@ -41,9 +41,11 @@
 #include "ui/manager/skin_mgr.h"
 #include "ui/window_mgr.h"
 #include "windows/companions/windows.h"
+#include "windows/guild/windows.h"
 #include "windows/hud/windows.h"
 #include "windows/info/windows.h"
 #include "windows/items/windows.h"
+#include "windows/mail/windows.h"
 #include "windows/options/windows.h"
 #include "windows/quests/windows.h"
 #include "windows/social/windows.h"
@@ -109,11 +111,13 @@ void ConnectRooms() {
   AddInputWindows();
   AddLoginWindows();
   AddCompanionWindows();
+  AddGuildWindows();
   AddHudWindows();
   AddInfoWindows();
   AddItemWindows();
   AddQuestWindows();
   AddOptionWindows();
+  AddMailWindows();
   AddSocialWindows();
   AddReplayWindows();
   AddTalkWindows();

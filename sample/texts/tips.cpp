@@ -14,9 +14,13 @@ constexpr char kEnglishTips[] =
     "Mossbacks love it when somebody pats their moss.#\r\n";
 
 constexpr char kGuildTips[] =
+    "길드 만들기를 누르고 빈칸 없는 이름을 적으세요.#\r\n"
+    "문장은 emblem 폴더의 24 x 24 BMP에서 고릅니다.#\r\n"
     "길드장은 길드원마다 직위를 줄 수 있습니다.#\r\n"
     "길드원이 나누어 주는 경험치로 길드가 자랍니다.#\r\n";
 constexpr char kEnglishGuildTips[] =
+    "Press New Guild and type a name without blanks.#\r\n"
+    "Emblems are 24 x 24 BMPs in the folder emblem.#\r\n"
     "The guild's master gives each member a position.#\r\n"
     "A guild grows by the experience that its members share.#\r\n";
 

@@ -69,6 +69,17 @@ constexpr Button kButtons[] = {
     {"battle_field\\btn_help", {"도움말", "Help"}, 56},
     {"cancel_waiting", {"대기 취소", "Stop"}, 72},
 
+    // The post and the auction house.
+    {"mail\\btn_refresh", {"새로 고침", "Refresh"}, 64},
+    {"mail\\btn_take", {"받기", "Take"}},
+    {"mail\\btn_reply", {"답장", "Reply"}},
+    {"mail\\btn_return", {"반송", "Return"}, 50},
+    {"mail\\btn_search", {"찾기", "Search"}, 50},
+    {"mail\\btn_bid", {"입찰", "Bid"}},
+    {"mail\\btn_register", {"등록", "Put Up"}, 62},
+    {"mail\\btn_withdraw", {"경매 취소", "Withdraw"}, 62},
+    {"mail\\btn_end", {"즉시 판매", "Sell Now"}, 62},
+
     // Under the basic information, and who hears what is typed.
     {"menu\\btn_equip", {"장비", "Equip"}, 44, 17},
     {"menu\\btn_items", {"아이템", "Items"}, 44, 17},

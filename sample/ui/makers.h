@@ -13,6 +13,7 @@ void AddChatPictures(SampleFiles& files);
 void AddColorChips(SampleFiles& files);
 void AddFrames(SampleFiles& files);
 void AddGauges(SampleFiles& files);
+void AddGuildAndAuctionPictures(SampleFiles& files);
 void AddItemPictures(SampleFiles& files);
 void AddKeypad(SampleFiles& files);
 void AddLists(SampleFiles& files);

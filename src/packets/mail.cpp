@@ -50,6 +50,8 @@ void OnAttachAnswer(CGameMode&, Packet packet) {
     ChatRaised(GetMsgString(1126), kChatRed);
     UIWindowMgr::GetInstance().Tell(kWndMailList, UM_MAIL_ATTACHREFUSED);
   }
+  MailListFace* list = UIWindowMgr::GetInstance().Get<MailListFace>(kWndMailList);
+  if (result == kPostDone && list) list->OnAttached();
 }
 
 void OnMailSent(CGameMode&, Packet packet) {

@@ -37,6 +37,7 @@ class NotingWindow : public UIWindow, public AuctionFace, public MailListFace, p
     return 0;
   }
   void ClearRegisterItem() override { Note("clear item"); }
+  void OnAttached() override {}
   void ClearSendForm(int) override { Note("clear form"); }
   void PrintBuyList() override { Note("print"); }
 

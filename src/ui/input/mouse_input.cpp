@@ -67,11 +67,8 @@ int UIWindowMgr::ProcessInput() {
     result = TellHovered(mouse);
   }
   if (m_focusEdit) {
-    UIWindow* root = m_focusEdit->GetRoot();
-    if (root->m_id != kWndGuildPositionManage) {
-      m_focusEdit->Invalidate();
-      root->Invalidate();
-    }
+    m_focusEdit->Invalidate();
+    m_focusEdit->GetRoot()->Invalidate();
   }
   m_lastMouseX = mouse.m_x, m_lastMouseY = mouse.m_y;
   if (m_modalWnd) result = kTaken;

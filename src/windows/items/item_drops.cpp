@@ -188,6 +188,11 @@ void TakeFromInventory(int windowId, const DragInfo& drag, std::function<void(co
   CountOut({kDragInventory, &ClientItems::m_invenItemList, windowId, WholePile, nullptr}, drag, std::move(take));
 }
 
+void TakeOneFromInventory(int windowId, const DragInfo& drag, std::function<void(const ITEM_INFO&)> take) {
+  if (drag.kind != kDragInventory || drag.isSkill) return EndItemDrag();
+  CountOut({kDragInventory, &ClientItems::m_invenItemList, windowId, JustOne, nullptr}, drag, std::move(take));
+}
+
 void EndItemDrag() {
   if (CGameMode* mode = GetGameMode()) mode->m_dropAccepted = false;
   AskMode(MM_END_ITEM_DRAG);

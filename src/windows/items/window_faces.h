@@ -14,6 +14,7 @@ class AuctionFace {
 class MailListFace {
  public:
   virtual void ClearSendForm(int keepsFocus) = 0;  // with 0 the form's first field takes the keyboard
+  virtual void OnAttached() = 0;
 
  protected:
   ~MailListFace() = default;

@@ -1,130 +1,10 @@
 // Goods go by mouse through every window that moves them, to the sample's server and back.
-#include <algorithm>
-
-#include "base/keys.h"
-#include "game/game_run.h"
-#include "sample/server/server.h"
-#include "sample/server/zone/rules.h"
-#include "ui/edits/edit_ctrl.h"
-#include "windows/items/item_base_wnd.h"
+#include "windows/goods_run.h"
 
 namespace {
 
-class Goods : public ServedGameRun {
+class Goods : public GoodsRun {
  protected:
-  Goods() { isEnglish = true; }
-
-  void SetUp() override {
-    ServedGameRun::SetUp();
-    ASSERT_TRUE(StepUntil([] { return Context().GetInvenItemCount() > 0; }));
-    Windows().DeleteWindow(kWndTipOfTheDay);
-    Windows().MakeWindow(kWndItem)->Move(660, 560);
-    Me().own.items.clear();
-    Context().ClearInvenAndEquip();
-    Give({goods::kApple, 10});
-    Skip(3000);
-  }
-
-  zone::Player& Me() { return *server->zone->FindPlayer(Context().m_accountId); }
-
-  void Give(const zone::Item& item) {
-    zone::HandOver(Me(), item);
-    Settle();
-  }
-
-  // Until the server has heard all, and the client its answers.
-  void Settle() {
-    for (int round = 0; round < 2; ++round) {
-      Step(2);
-      const int mark = ++m_lastMark;
-      Me().Send(PacketBuilder(0x013A).U16(mark));
-      ASSERT_TRUE(StepUntil([=] { return Context().m_attackRange == mark; }));
-    }
-  }
-
-  static int CountIn(const ItemList& list, int itemId) {
-    int count = 0;
-    for (const ITEM_INFO& item : list) count += item.GetItemId() == itemId ? item.m_count : 0;
-    return count;
-  }
-
-  // How many the player carries; the server has to agree.
-  int Carried(int itemId) {
-    Settle();
-    int served = 0;
-    for (const auto& [index, item] : Me().own.items) served += item.id == itemId && !item.wornAt ? item.count : 0;
-    EXPECT_EQ(CountIn(Context().m_invenItemList, itemId), served) << itemId;
-    EXPECT_EQ(Context().m_money, Me().info.money);
-    return served;
-  }
-
-  static Point At(int windowId, int x, int y) {
-    UIWindow* window = Windows().GetWindow(windowId);
-    if (!window) return ADD_FAILURE() << "window " << windowId << " is closed", Point();
-    Windows().BringToFront(window);
-    window->GetGlobalPos(x, y);
-    return {x, y};
-  }
-
-  static Point ItemAt(int windowId, int itemId, int skipped = 0) {
-    const auto* window = Windows().Get<UIItemBaseWnd>(windowId);
-    for (int number = 0; window && number < window->CountShownItems(); ++number) {
-      const Rect place = window->GetItemRect(number);
-      if (window->GetShownItem(number).GetItemId() == itemId && skipped-- == 0) {
-        return At(windowId, place.left + 16, place.top + 16);
-      }
-    }
-    return ADD_FAILURE() << "window " << windowId << " doesn't show " << itemId, Point();
-  }
-
-  void DragItem(int from, int itemId, int to, std::string_view count = {}) {
-    Skip(600);
-    const Point target = At(to, 100, 75);
-    Drag(ItemAt(from, itemId), target);
-    if (!count.empty()) Count(count);
-    Settle();
-  }
-
-  void DoubleClick(Point at) {
-    Skip(600);
-    Click(at);
-    Click(at);
-  }
-
-  static bool IsCounting() { return IsOpen(kWndItemDropCnt) && Windows().GetWindow(kWndItemDropCnt)->IsShow(); }
-
-  void Count(std::string_view count) {
-    ASSERT_TRUE(IsCounting());
-    Type(count);
-    Press(kKeyEnter);
-    EXPECT_FALSE(IsCounting());
-  }
-
-  void Push(int windowId, int controlId) {
-    ASSERT_TRUE(IsOpen(windowId)) << windowId;
-    const auto& controls = Windows().GetWindow(windowId)->m_children;
-    const auto control = std::ranges::find(controls, controlId, &UIWindow::m_id);
-    ASSERT_NE(control, controls.end());
-    Skip(600);
-    Click(At(windowId, (*control)->m_x + 4, (*control)->m_y + 4));
-    Settle();
-  }
-
-  void Fill(int windowId, int field, std::string_view text) {
-    for (const UIWindow* control : Windows().GetWindow(windowId)->m_children) {
-      if (!dynamic_cast<const UIEditCtrl*>(control) || field-- != 0) continue;
-      Skip(600);
-      Click(At(windowId, control->m_x + 4, control->m_y + 4));
-      Type(text);
-      Step();
-    }
-  }
-
-  void ShowTab(int tab) {
-    Skip(600);
-    Click(At(kWndItem, 10, 27 + 20 * tab));
-  }
-
   void OpenShop(ModeMessage side) {
     static constexpr int kWares[] = {goods::kBread, goods::kApple, goods::kPracticeSword};
     zone::OpenShop(Me(), kWares);
@@ -133,9 +13,6 @@ class Goods : public ServedGameRun {
     Mode().SendMsg(side);
     Settle();
   }
-
- private:
-  int m_lastMark = 1;
 };
 
 TEST_F(Goods, AreUsedWornAndDropped) {

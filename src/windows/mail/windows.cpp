@@ -1,0 +1,8 @@
+#include "windows/mail/windows.h"
+
+void AddMailWindows() {
+  AddAuctionWnd();
+  AddImgMenuWnd();
+  AddMailListWnd();
+  AddMailViewWnd();
+}

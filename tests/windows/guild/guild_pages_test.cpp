@@ -1,0 +1,155 @@
+// The guild's pages with long lists, odd contents and few rights.
+#include "data/guild_info.h"
+#include "game/mode_messages.h"
+#include "platform/files.h"
+#include "sample/formats/picture_file.h"
+#include "ui/edits/edit_ctrl.h"
+#include "windows/info/menu_wnd.h"
+#include "windows/window_desk.h"
+
+namespace {
+
+class GuildPages : public WindowDesk {
+ protected:
+  void SetUp() override {
+    WindowDesk::SetUp();
+    const std::string odd = "%s%n..\\^FF0000WWWWWWWW\xC8";
+    context.SetCharName("Robin");
+    context.m_accountId = 100, context.m_charId = 200;
+    guild.m_guildId = 7, guild.m_isMaster = 1, guild.m_guildState = 0xD7;
+    guild.m_masterName = "Robin", guild.m_guildName = guild.m_manageText = guild.m_noticeText = odd;
+    guild.m_infoWords2.fill(INT32_MIN);
+    for (int i = 0; i < 14; ++i) {
+      const auto word = static_cast<std::int16_t>(i * 9000);
+      guild.m_positionNames[i] = "Rank " + std::to_string(i);
+      guild.m_positionList.push_back({i, i, guild.m_positionNames[i], i % 2, 0, i});
+      guild.AddMember({100u + i, 200u + i, i ? odd : "Robin", word, word, word, word, i, "", 99, odd, 0, i, i % 2});
+      guild.m_relationList.push_back({20 + i, i % 3, odd});
+      guild.m_expelList.push_back({odd, odd + odd});
+      guild.m_spareList.push_back({i, odd, 1, 2, 3, i});
+    }
+    guild.UpdateExpShare();
+  }
+  void TearDown() override {
+    guild.Reset();
+    WindowDesk::TearDown();
+  }
+
+  std::string MenuAt(int windowId, int x, int y) {
+    RightClick(*windows.GetWindow(windowId), x, y);
+    std::string texts;
+    const auto* menu = windows.Get<UIMenuWnd>(kWndMenu);
+    for (std::size_t i = 0; menu && i < menu->m_entries.size(); i += 2) texts += menu->m_entries[i] + '|';
+    return texts;
+  }
+
+  CGuildInfo& guild = CGuildInfo::GetInstance();
+};
+
+TEST_F(GuildPages, KeepPlaceAndTabAndHeedTheRights) {
+  const char* kAsked[] = {"107|107 1|108 7|", "107 1|", "107 2|", "107 3|", "107 4|", "", "107 5|"};
+  for (int id = kWndGuildInfoManage; const char* asked : kAsked) {
+    Open(id);
+    EXPECT_EQ(TakeAsked(), asked) << id;
+    EXPECT_FALSE(IsOpen(id - 1));
+    Look("guild" + std::to_string(id++));
+  }
+  Drag(Open(kWndGuildInfoManage), 100, 8, 60, 50);
+  guild.m_guildState = 0x02, guild.m_isMaster = 0;
+  int open = kWndGuildInfoManage;
+  for (const auto& [x, page] : {std::pair(70, 60), {200, 63}, {270, 63}, {340, 63}, {397, 63}, {140, 62}}) {
+    Click(Open(open), x, 30);
+    ASSERT_TRUE(IsOpen(open = page)) << x;
+  }
+  Look("guild62plain");
+  EXPECT_THROW(Find<UIEditCtrl>(open), std::exception);
+  Click(open, kBtnClose);
+  const UIWindow& again = Open(kWndGuild);
+  EXPECT_EQ(&again, windows.GetWindow(kWndGuildPositionManage));
+  EXPECT_EQ(Point(again.m_x, again.m_y), Point(60, 84));
+
+  Open(kWndGuildInfoManage);
+  EXPECT_EQ(MenuAt(kWndGuildInfoManage, 220, 165), "");
+  Open(kWndGuildMemberManage);
+  EXPECT_EQ(MenuAt(kWndGuildMemberManage, 20, 90), "View information|");
+  guild.m_masterName = "Wren";
+  EXPECT_EQ(MenuAt(kWndGuildMemberManage, 10, 90), "View information|Leave the guild|");
+  EXPECT_EQ(MenuAt(kWndGuildMemberManage, 8, 125), "View information|");
+  guild.m_rightFlag2 = 1;
+  EXPECT_EQ(MenuAt(kWndGuildMemberManage, 6, 125), "View information|Expel|");
+
+  // The list changes under the open menu.
+  guild.RemoveMemberByName("Robin");
+  GuildMemberKey expelled;
+  onAsk = [&](int message, MsgArg a, MsgArg, MsgArg, MsgArg) {
+    if (message == MM_GUILD_EXPEL) expelled = *FromMsgArg<GuildMemberKey>(a);
+    return 0;
+  };
+  Click(*windows.GetWindow(kWndMenu), 10, 21);
+  Click(kWndGuildBanReasonDesc, kBtnOk);
+  EXPECT_EQ(expelled.charId, 201u);
+}
+
+TEST_F(GuildPages, SendOnlyWhatTheMasterMeant) {
+  UIWindow& members = Open(kWndGuildMemberManage);
+  for (const auto& [row, position] : {std::pair(0, 3), {1, 0}, {1, 1}, {1, -1}, {1, 14}, {2, 5}, {2, 6}}) {
+    Click(members, 150, 90 + 35 * row);
+    windows.DeleteWindow(kWndComboBox);
+    members.SendMsg(nullptr, UM_COMBOBOX_SELECTED, position);
+  }
+  Click(kWndGuildMemberManage, kBtnOk);
+  ASSERT_EQ(guild.m_memberChanges.size(), 1u);
+  EXPECT_EQ(guild.m_memberChanges[202].m_positionId, 6);
+
+  // What is being typed stays with its row, through news and scrolling.
+  UIWindow& positions = Open(kWndGuildPositionManage);
+  Click(Find<UIEditCtrl>(kWndGuildPositionManage, 2));
+  Type("Cook");
+  windows.RefreshGuildWindows();
+  Wheel(positions, -1);
+  Click(positions, 267, 72);
+  Click(kWndGuildPositionManage, kBtnOk);
+  ASSERT_EQ(guild.m_positionChanges.size(), 2u);
+  EXPECT_EQ(guild.m_positionChanges[1].m_name, "Cook");
+  EXPECT_EQ(guild.m_positionChanges[3].m_canPunish, 1);
+
+  for (int i = 0; i < 10; ++i) {
+    context.m_guildSkillList.push_back({.m_isValid = 1,
+                                        .m_skillId = 10001 + i,
+                                        .m_targetType = i % 2,
+                                        .m_level = i % 3,
+                                        .m_upgradable = i > 0,
+                                        .m_needSkills = {}});
+  }
+  UIWindow& skills = Open(kWndGuildSkill);
+  EXPECT_FALSE(Control(kWndGuildSkill, kBtnFirstRaise).IsShow());
+  context.m_guildSkillPoint = 1;
+  windows.Tell(kWndGuildSkill, UM_REFRESHITEM);
+  Wheel(skills, -1);
+  TakeAsked();
+  Click(kWndGuildSkill, kBtnFirstRaise + 1);
+  Click(skills, 150, 50);  // not learned
+  Click(kWndGuildSkill, kBtnOk);
+  EXPECT_EQ(TakeAsked(), "67 10005|");
+  Click(skills, 150, 100);
+  Click(kWndGuildSkill, kBtnOk);
+  EXPECT_TRUE(TakeAsked().starts_with("113 "));
+  Look("guild63full");
+
+  platform::RemoveTree("emblem");
+  platform::MakeFolder("emblem");
+  art::Canvas noise(24, 24);
+  for (std::uint32_t i = 0, seed = 1; i < 24 * 24; ++i) noise.Set(i % 24, i / 24, 0xFF000000 | (seed *= 48271) >> 8);
+  platform::WriteFile("emblem\\a.bmp", WriteBmp(art::Canvas(24, 25)));
+  platform::WriteFile("emblem\\b.bmp", "BM");
+  platform::WriteFile("emblem\\c.bmp", WriteBmp(noise));
+  Open(kWndGuildInfoManage);
+  for (int line = 0; line < 3; ++line) {
+    Click(kWndGuildInfoManage, 234);
+    TakeAsked();
+    Click(*windows.GetWindow(kWndComboBox), 20, 8 + 16 * line);
+    EXPECT_EQ(TakeAsked().starts_with("102 "), line == 2);
+  }
+}
+
+}  // namespace

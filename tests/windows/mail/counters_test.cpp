@@ -1,0 +1,140 @@
+// Letters and lots go by mouse to the sample's server and back.
+#include "ui/controls/tab_control.h"
+#include "windows/goods_run.h"
+
+namespace {
+
+class Counters : public GoodsRun {
+ protected:
+  void ClickIn(int windowId, int x, int y) {
+    Skip(600);
+    Click(At(windowId, x, y));
+    Settle();
+  }
+
+  void ChooseTab(int windowId, int tab) {
+    for (const UIWindow* control : Windows().GetWindow(windowId)->m_children) {
+      const auto* tabs = dynamic_cast<const UITabControl*>(control);
+      if (tabs) ClickIn(windowId, tabs->m_x + tabs->GetTabOffset(tab) + 8, tabs->m_y + 8);
+    }
+  }
+};
+
+TEST_F(Counters, MailIsWrittenReadAndTakenOut) {
+  enum { kSend = 2, kTake = 1, kReply = 2, kDelete = 4 };
+  enum { kName, kTitle, kBody, kMoney };
+  const int money = Context().m_money;
+  Me().Send(PacketBuilder(0x0260).U32(0));
+  Settle();
+  const auto write = [&](const char* name) {
+    ChooseTab(kWndMailList, 1);
+    Fill(kWndMailList, kName, name);
+    Fill(kWndMailList, kTitle, "%s ^FF0000 Apples");
+    Fill(kWndMailList, kBody, "Three of them.");
+    Press(kKeyEnter);
+    Type("Enjoy them, for they are the last ones of this year and the best.");
+    Fill(kWndMailList, kMoney, "120");
+    Press(kKeyEnter);
+    DragItem(kWndItem, goods::kApple, kWndMailList, "3");
+    EXPECT_EQ(Carried(goods::kApple), 7);
+  };
+
+  write("Robin");
+  Press(kKeyEsc);
+  EXPECT_EQ(Carried(goods::kApple), 10);
+  Me().Send(PacketBuilder(0x0260).U32(0));
+  Settle();
+  write("Nobody");
+  Push(kWndMailList, kSend);
+  EXPECT_EQ(Carried(goods::kApple), 10);
+  EXPECT_EQ(Context().m_money, money);
+
+  write("Robin");
+  zone::Post(*server->zone, Context().m_charId, {.sender = "Wren", .title = "Meanwhile"});
+  Settle();
+  Push(kWndMailList, kSend);
+  EXPECT_EQ(Carried(goods::kApple), 7);
+  EXPECT_EQ(Context().m_money, money - 120);
+  ASSERT_EQ(Context().m_mailList.size(), 2u);
+
+  DoubleClick(At(kWndMailList, 100, 55));
+  Settle();
+  EXPECT_TRUE(Context().m_mail.text.starts_with("Three of them.\r\nEnjoy"));
+  Push(kWndMailView, kDelete);
+  Push(kWndMailView, kTake);
+  EXPECT_EQ(Carried(goods::kApple), 10);
+  EXPECT_EQ(Context().m_money, money);
+  Push(kWndMailView, kDelete);
+  EXPECT_EQ(Context().m_mailList.size(), 1u);
+
+  DoubleClick(At(kWndMailList, 100, 55));
+  Settle();
+  const std::uint32_t wren = server->Admit("Wren").charId;
+  Push(kWndMailView, kReply);
+  Push(kWndMailList, kSend);
+  EXPECT_EQ(server->zone->records.belongings[wren].mails.size(), 1u);
+
+  // A note from the list of friends.
+  Windows().Tell(kWndMailList, UM_MAIL_WRITETO, ToMsgArg("Wren"), 1);
+  Push(kWndMailList, kSend);
+  EXPECT_FALSE(IsOpen(kWndMailList));
+}
+
+TEST_F(Counters, LotsAreFoundBidOnPutUpAndWithdrawn) {
+  enum { kKind = 1, kSearch, kPrevious, kFurther, kBid, kRegister, kWithdraw };
+  enum { kWanted, kSum, kPrice, kInstantPrice };
+  const std::vector<AuctionRecord>& lots = Context().m_auctionList;
+  const int money = Context().m_money;
+  zone::OpenAuction(Me());
+  Settle();
+  EXPECT_EQ(lots.size(), 5u);
+  Push(kWndAuction, kFurther);
+  Push(kWndAuction, kFurther);
+  EXPECT_EQ(lots.size(), 1u);
+  Push(kWndAuction, kPrevious);
+  Push(kWndAuction, kKind);
+  ClickIn(kWndImgMenu, 20, 27);
+  EXPECT_EQ(lots.size(), 2u);
+  Fill(kWndAuction, kWanted, "hatchet");
+  Press(kKeyEnter);
+  Settle();
+  ASSERT_EQ(lots.size(), 1u);
+
+  const int price = static_cast<int>(lots[0].price);
+  ClickIn(kWndAuction, 100, 100);
+  Press(kKeyEnter);
+  Settle();
+  EXPECT_EQ(Context().m_money, money);
+  Push(kWndAuction, kBid);
+  Settle();
+  EXPECT_EQ(Context().m_money, money - price);
+  ASSERT_EQ(lots.size(), 1u);
+  EXPECT_EQ(lots[0].bidder, "Robin");
+  ChooseTab(kWndAuction, 3);
+  EXPECT_EQ(lots.size(), 1u);
+
+  const auto offer = [&](const char* instantPrice) {
+    ChooseTab(kWndAuction, 1);
+    DragItem(kWndItem, goods::kApple, kWndAuction);
+    EXPECT_EQ(Carried(goods::kApple), 9);
+    Fill(kWndAuction, kPrice, "10");
+    Fill(kWndAuction, kInstantPrice, instantPrice);
+  };
+  offer("20");
+  ChooseTab(kWndAuction, 0);
+  EXPECT_EQ(Carried(goods::kApple), 10);
+  offer("9999999999");
+  Push(kWndAuction, kRegister);
+  EXPECT_EQ(Carried(goods::kApple), 10);
+  offer("20");
+  Push(kWndAuction, kRegister);
+  ChooseTab(kWndAuction, 2);
+  EXPECT_EQ(Carried(goods::kApple), 9);
+  ASSERT_EQ(lots.size(), 1u);
+  ClickIn(kWndAuction, 100, 100);
+  Push(kWndAuction, kWithdraw);
+  EXPECT_TRUE(lots.empty());
+  EXPECT_EQ(Me().own.mails.size(), 1u);
+}
+
+}  // namespace

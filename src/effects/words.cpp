@@ -20,12 +20,6 @@ int CalcVectorAngle(float x, float z) {
   return 180;
 }
 
-float CalcLineAngle(float a, float b, float c, float d) {
-  float degrees = std::atan2(c - a, b - d) / 3.141592f * 180;
-  Wrap(degrees);
-  return degrees;
-}
-
 bool IsMinEffect() { return CClientContext::GetInstance().m_mapEffectFlag; }
 
 float GetGroundHeight(float x, float z) { return CWorld::GetInstance()->m_attr->GetHeight(x, z); }

@@ -43,8 +43,6 @@ void Wrap(T& degrees) {
 
 // The whole degree, 0 to 360, in which a vector of the ground points.
 int CalcVectorAngle(float x, float z);
-// From (a, b) to (c, d), 0 to 360; 0 is where the second number falls.
-float CalcLineAngle(float a, float b, float c, float d);
 inline int Aim(const Vec3& from, const Vec3& to) { return CalcVectorAngle(to.x - from.x, to.z - from.z); }
 
 // 0 to count - 1. The order of draws matters: one a statement, or all of them within one pair of braces.

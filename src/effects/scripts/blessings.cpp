@@ -114,13 +114,24 @@ void Endure(Fx& f) {
   p.m_centerOffset = {distance * Sin(p.m_angle), -distance * Cos(p.m_angle) - 20, 0};
 }
 
+void Bubble(Fx& f, int speeds, Draw size, const char* sprite) {
+  CEffectPrim& p = FromRing(f.Timed(5, 40), {0, 0, Rand(6) + 2.0f}).FadeIn(10).FadeOverLast(5);
+  p.SetSpeed((Rand(speeds) + 30) / 100.0f, -0.5f).m_rollSpeed = 3, p.m_size = size();
+  p.ShowSprite(sprite);
+}
+
 void Detoxify(Fx& f) {
   if (f.At(0)) f.Wave("effect\\EF_Detoxication.wav");
-  if (!f.Every(IsMinEffect() ? 15 : 5)) return;
-  CEffectPrim& p = FromRing(f.Timed(5, 40), {0, 0, Rand(6) + 2.0f}).FadeIn(10).FadeOverLast(5);
-  p.SetSpeed((Rand(30) + 30) / 100.0f, -0.5f);
-  p.m_size = (Rand(50) + 40) / 100.0f, p.m_rollSpeed = 3;
-  p.ShowSprite("이팩트\\particle2");
+  if (f.Every(IsMinEffect() ? 15 : 5)) Bubble(f, 30, {50, 40, 100}, "이팩트\\particle2");
+}
+
+void EnchantPoison(Fx& f) {
+  if (f.At(0)) f.Wave("effect\\assasin_enchantpoison.wav"), f.Wave("effect\\EF_PoisonAttack.wav");
+  if (f.Every(5)) Bubble(f, 30, {50, 40, 100}, "이팩트\\particle3");
+}
+
+void SmallPoisonBubbles(Fx& f) {
+  if (f.Every(9)) Bubble(f, 30, {50, 40, 170}, "이팩트\\particle3");
 }
 
 void Blessing(Fx& f) {
@@ -141,25 +152,59 @@ void Blessing(Fx& f) {
   p.SetSpeed((Rand(20) + 20) / 100.0f, -0.5f).ShowSprite("이팩트\\particle6");
 }
 
-void IncreaseAgiDex(Fx& f) {
+// Streaks go up or down round the owner with a word. With the mode letter c they move also in frames without a tick.
+void MovingWord(Fx& f, const char* wave, const char* texture, bool rises, char mode) {
   f.Anchor();
   if (f.Follow().At(0)) {
-    f.Wave("effect\\EF_IncAgiDex.wav");
-    CEffectPrim& p = f.Lasting(0).SetSpeed(1.5f, -1.2f).FadeIn(15, 200).FadeLastFrames(15);
-    p.SetTexture("effect\\dex_agi_up.bmp").m_width = 40, p.m_height = 20;
+    f.Wave(wave);
+    CEffectPrim& p = f.Lasting(0).FadeIn(15, 200).FadeLastFrames(15).SetTexture(texture);
+    p.m_width = 40, p.m_band[0].m_state = mode;
+    if (rises) p.SetSpeed(1.5f, -1.2f).m_height = 20;
+    if (!rises) p.SetSpeed(1, -1).m_height = 10, p.m_centerOffset.y = -80, p.m_angle = 180;
   }
-  if (f.Every(2)) LightPillar(f);
+  if (!f.Every(2)) return;
+  CEffectPrim& p = FromRing(f.Timed(16, 50), {0, rises ? 0 : -20.0f, Rand(7) + 2.0f}, rises ? 90 : -90);
+  if (rises) p.m_speed = (Rand(50) + 20) / 100.0f;
+  if (!rises) p.m_speedAccel = 0.015f;
+  p.m_width = (Rand(60) + 30) / 10.0f, p.m_height = 0.18f, p.m_band[0].m_state = mode;
+  p.FadeIn(20, 200).FadeLastFrames(20).SetTexture("effect\\ac_center2.tga");
+}
+
+void HolyWater(Fx& f) {
+  if (!f.Follow().At(0)) return;
+  f.Wave("effect\\EF_Aqua.wav");
+  CEffectPrim& p = f.Lasting(5);
+  p.m_centerOffset.y = -20, p.m_frameDelay = 2, p.m_loop = false;
+  p.ShowSprite("이팩트\\성수뜨기");
+}
+
+// Four panels that turn with the owner's facing; dress(panel) finishes each.
+void PanelBox(Fx& f, float halfWidth, float halfDepth, auto dress) {
+  const auto panel = [&](const Vec3& place, int turn, float width) {
+    CEffectPrim& p = f.Lasting(15);
+    p.m_flags = 0x28, p.m_flipInterval = 50, p.m_heightSpeed = 0.25f;
+    p.m_centerOffset = TurnedAboutY(place, f.Heading()), p.m_angle = f.Heading() + turn, p.m_width = width;
+    dress(p);
+  };
+  for (const float side : {1, -1})
+    panel({0, 0, halfDepth * side}, 90, halfWidth), panel({halfWidth * side, 0, 0}, 0, halfDepth);
+}
+
+void LowPanels(Fx& f, float half, bool fadesIn, const char* texture) {
+  if (!f.At(0)) return;
+  f.effect.m_duration = 9999;
+  PanelBox(f, half, half, [&](CEffectPrim& p) {
+    p.FadeLastFrames(35).SetTexture(texture).m_height = 15, p.m_alpha = 180;
+    if (fadesIn) p.FadeIn(6, 180);
+  });
 }
 
 bool GlassWall(Fx& f) {
-  const auto panel = [&](const Vec3& place, int turn, float width) {
-    CEffectPrim& p = f.Lasting(15).FadeIn(6, 180).FadeLastFrames(6).SetTexture("effect\\ring_blue.tga");
-    p.m_flags = 0x28, p.m_flipInterval = 50, p.m_height = 40, p.m_heightSpeed = 0.25f;
-    p.m_centerOffset = TurnedAboutY(place, f.Heading()), p.m_angle = f.Heading() + turn, p.m_width = width;
-  };
   if (f.At(0)) {
     f.Wave("effect\\EF_GlassWall.wav");
-    for (const float side : {1, -1}) panel({0, 0, 2.6f * side}, 90, 3), panel({3 * side, 0, 0}, 0, 2.6f);
+    PanelBox(f, 3, 2.6f, [](CEffectPrim& p) {
+      p.FadeIn(6, 180).FadeLastFrames(6).SetTexture("effect\\ring_blue.tga").m_height = 40;
+    });
   }
   f.Str();
   return f.frame != f.effect.m_duration;
@@ -203,18 +248,25 @@ constexpr Script kBlessingScripts[] = {
     {12, [](Fx& f) { CastInRings(f, "effect\\ring_yellow.tga", 1); }},
     {13, GlassWall},
     {14, BlueHealing},
+    {20, EnchantPoison},
     {21, Detoxify},
     {22, [](Fx& f) { Sight(f, 150, true); }},
     {33, SlowCirclingLight},
+    {37, [](Fx& f) { MovingWord(f, "effect\\EF_IncAgility.wav", "effect\\agi_up.bmp", true, 'c'); }},
+    {38, [](Fx& f) { MovingWord(f, "effect\\EF_DecAgility.wav", "effect\\slow.bmp", false, 0); }},
+    {39, HolyWater},
     {42, Blessing},
-    {43, IncreaseAgiDex},
+    {43, [](Fx& f) { MovingWord(f, "effect\\EF_IncAgiDex.wav", "effect\\dex_agi_up.bmp", true, 0); }},
     {54, [](Fx& f) { CastInCircle(f, "effect\\ring_blue.tga", 2); }},
     {55, [](Fx& f) { CastInCircle(f, "effect\\ring_yellow.tga", 1); }},
     {56, [](Fx& f) { CastInCircle(f, "effect\\Magic_Green.tga", 33); }},
     {57, [](Fx& f) { CastInCircle(f, "effect\\ring_yellow.tga", 0); }},
     {58, [](Fx& f) { CastInRings(f, "effect\\ring_white.tga", 0); }},
     {59, [](Fx& f) { CastInCircle(f, "effect\\Magic_Violet.tga", 33); }},
+    {114, [](Fx& f) { LowPanels(f, 5, true, "effect\\magic_violet.tga"); }},
     {120, Cloaking},
+    {125, EnchantPoison},
+    {137, [](Fx& f) { LowPanels(f, 2.5f, false, "effect\\magic_green.tga"); }},
     {172, [](Fx& f) { BuildSpellCircle(f, "effect\\ring_black.tga", 3); }},
     {173, [](Fx& f) { BuildSpellCircle(f, "effect\\ring_red.tga", 3); }},
     {174, [](Fx& f) { BuildSpellCircle(f, "effect\\ring_blue.tga", 3); }},
@@ -225,14 +277,15 @@ constexpr Script kBlessingScripts[] = {
     {179, [](Fx& f) { BuildSpellCircle(f, "effect\\ring_purple.tga", 3); }},
     {601, [](Fx& f) { Sight(f, 50, false); }},
     {744, Cloaking},
+    {772, SmallPoisonBubbles},
+    {924, SmallPoisonBubbles},
 };
 
 }  // namespace
 
-void LightPillar(Fx& f) {
-  CEffectPrim& p = FromRing(f.Timed(16, 50), {0, 0, Rand(7) + 2.0f}).FadeIn(20, 200).FadeLastFrames(20);
-  p.m_speed = (Rand(50) + 20) / 100.0f, p.m_width = (Rand(60) + 30) / 10.0f, p.m_height = 0.18f;
-  p.SetTexture("effect\\ac_center2.tga");
+void PoisonBubblesWithSound(Fx& f) {
+  if (f.At({0, 5, 11, 18, 26, 40})) f.Wave("effect\\assasin_enchantpoison.wav");
+  if (f.Every(3)) Bubble(f, 50, {20, 20, 100}, "이팩트\\particle3");
 }
 
 Scripts GetBlessingScripts() { return kBlessingScripts; }

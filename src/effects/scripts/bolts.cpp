@@ -8,6 +8,59 @@
 namespace fx {
 namespace {
 
+// It swings out from the straight line, to the side that its roll says.
+CEffectPrim& Lob(Fx& f, int roll, float size) {
+  const Vec3& target = f.effect.m_launchArg;
+  CEffectPrim& p = f.Timed(8, 40).SetSpeed2(3.5f, -2);
+  p.m_centerOffset = {0, -10, 0};
+  p.m_radius = p.GetDistanceTo(target.x, target.z), p.m_speed = p.OverLife(1, p.m_radius);
+  p.TurnTo(target.x, target.z), p.m_angle = -p.m_roty;
+  p.m_pitchSpeed = -2, p.m_pitchAccel = p.OverLife(-2, p.m_pitchSpeed);
+  p.m_matrix.MakeYRotation(Rad(p.m_angle));
+  p.m_rollAxis = p.m_orbit = Transformed({0, 0, 1}, p.m_matrix);
+  p.m_roll = roll, p.m_size = size;
+  return p;
+}
+
+// It arrives as its life ends.
+CEffectPrim& Throw(Fx& f, int kind, int life, int turn = 0) {
+  const Vec3& target = f.effect.m_launchArg;
+  CEffectPrim& p = f.Timed(kind, life);
+  p.TurnTo(target.x, target.z), Wrap(p.m_roty += turn);
+  p.m_angle = -p.m_roty, Wrap(p.m_roty = 180 - p.m_roty);
+  p.m_speed = p.OverLife(-1, p.GetDistanceTo(target.x, target.z));
+  p.m_matrix.MakeYRotation(Rad(p.m_angle));
+  return p;
+}
+
+void WaterBall(Fx& f) {
+  if (!f.At(0)) return;
+  f.Wave("effect\\wizard_waterball_chulung.wav");
+  Lob(f, 0, 0.75f).ShowSprite("이팩트\\Waterball", 12);
+}
+
+void ThrownSpears(Fx& f) {
+  if (!f.At({0, 4, 8, 12})) return;
+  f.Wave("effect\\EF_FireBall.wav");
+  CEffectPrim& p = Throw(f, 5, 15);
+  p.m_flags |= 0x120, p.m_centerOffset = {0, -15, 0}, p.m_frameDelay = 1;
+  if (!f.At(0)) p.m_alpha = 230 - 50 * f.frame / 4;
+  f.effect.SetAction(f.effect.Get8DirEx(f.owner.m_roty, true), 1, 1);
+  p.ShowSprite("이팩트\\창");
+}
+
+void ShockwaveBolt(Fx& f) {
+  if (!f.At(0)) return;
+  const auto ball = [&](float size) -> CEffectPrim& {
+    CEffectPrim& p = Throw(f, 15, 20);
+    p.m_flags |= 0x40 | 0x400, p.m_renderFlags |= 0x2, p.m_width = p.m_height = size, p.m_centerOffset.y = -5;
+    return p;
+  };
+  f.Wave("effect\\hunter_shockwavetrap.wav");
+  ball(3.5f).SetTexture("effect\\thunder_center.bmp").m_alpha = 170;
+  ball(4.5f).SetTextureSeries("effect\\thunder_ball_%c.bmp", 'a', 6).m_frameDelay = 1;
+}
+
 void SoulStrike(Fx& f, int variant) {
   struct Fan {
     int bolts, first, step;
@@ -17,27 +70,12 @@ void SoulStrike(Fx& f, int variant) {
   const Fan fan = count >= 1 && count <= 5 ? kFans[count - 1] : Fan{variant, variant, variant};
   if (!Every(f.frame + 5, 11) || bolt > fan.bolts) return;
   f.Wave("effect\\EF_SoulStrike.wav");
-  const Vec3& target = f.effect.m_launchArg;
-  CEffectPrim& p = f.Timed(8, 40).SetSpeed2(3.5f, -2);
-  p.m_centerOffset = {0, -10, 0};
-  p.m_radius = p.GetDistanceTo(target.x, target.z), p.m_speed = p.OverLife(1, p.m_radius);
-  p.TurnTo(target.x, target.z), p.m_angle = -p.m_roty;
-  p.m_pitchSpeed = -2, p.m_pitchAccel = p.OverLife(-2, p.m_pitchSpeed);
-  p.m_roll = fan.first + bolt * fan.step;
-  p.m_matrix.MakeYRotation(Rad(p.m_angle));
-  p.m_rollAxis = p.m_orbit = Transformed({0, 0, 1}, p.m_matrix);
-  p.m_size = 2.75f;
-  p.ShowSprite(variant == 0 ? "이팩트\\particle1" : "이팩트\\particle5", 12);
+  Lob(f, fan.first + bolt * fan.step, 2.75f).ShowSprite(variant == 0 ? "이팩트\\particle1" : "이팩트\\particle5", 12);
 }
 
 void ThrowFireBall(Fx& f, int turn, float size, Color color, float alpha) {
-  const Vec3& target = f.effect.m_launchArg;
-  CEffectPrim& p = f.Timed(5, 20).SetRgb(color.red, color.green, color.blue);
+  CEffectPrim& p = Throw(f, 5, 20, turn).SetRgb(color.red, color.green, color.blue);
   p.m_flags |= 0x120, p.m_centerOffset = {0, -15, 0};
-  p.TurnTo(target.x, target.z), Wrap(p.m_roty += turn);
-  p.m_angle = -p.m_roty, Wrap(p.m_roty = 180 - p.m_roty);
-  p.m_speed = p.OverLife(-1, p.GetDistanceTo(target.x, target.z));
-  p.m_matrix.MakeYRotation(Rad(p.m_angle));
   p.m_size = size, p.m_frameDelay = 1, p.m_alpha = alpha;
   p.ShowSprite("이팩트\\fireball");
 }
@@ -69,8 +107,8 @@ CEffectPrim* FallingArrows(Fx& f, const char* waves, const char* ringTexture) {
   CEffectPrim& p = f.Timed(16, 70).FadeLastFrames(20);
   const float z = Rand(10) + 15, x = Rand(10) + 25, aimZ = Rand(4) - 2, aimX = Rand(4) - 2;
   p.m_flags = 0x14, p.m_centerOffset = {x, -60, z}, p.m_speed = -2.75f;
-  effect.m_angle = p.m_angle = -CalcLineAngle(x, z, aimX, aimZ);
-  effect.m_angle2 = p.m_pitch = CalcLineAngle(-60, std::hypot(x, z), 0, 0);
+  effect.m_angle = p.m_angle = -GetRotationDeg(x, z, aimX, aimZ);
+  effect.m_angle2 = p.m_pitch = GetRotationDeg(-60, std::hypot(x, z), 0, 0);
   return &p.PitchThenTurn();
 }
 
@@ -91,39 +129,6 @@ void FireBolt(Fx& f) {
   p.ShowSprite("이팩트\\particle4");
 }
 
-CEffectPrim& FrostShard(Fx& f, Draw distance, Draw size, Draw height, Draw pitch) {
-  CEffectPrim& p = f.Timed(9, 40).SetSpeed(3, -2).FadeLastFrames(10).SetTexture("effect\\ice.tga");
-  const int degrees = Rand(360);
-  const float away = distance();
-  p.m_flags |= 0x1, p.m_interval = 20, p.m_centerOffset = {away * Sin(degrees), 30, -away * Cos(degrees)};
-  p.m_size = size(), p.m_height = height(), p.m_angle = Rand(360), p.m_pitch = pitch();
-  p.m_matrix2 = p.PitchThenTurn().m_matrix;
-  return p;
-}
-
-void FrostLine(Fx& f, int variant) {
-  if (IsMinEffect()) return;
-  CQrvEffect& effect = f.effect;
-  Vec3 &front = effect.m_workVec, &back = effect.m_launchArg2;
-  const Vec3& target = effect.m_launchArg;
-  if (f.At(0)) {
-    effect.TurnTo(target.x, target.z);
-    front = front - TurnedAboutY({0, 0, 5}, -effect.m_roty);
-    back = TurnedAboutY({0, 0, 2}, -effect.m_roty);
-  }
-  if (effect.m_scriptState != 0) return;
-  if (effect.GetDistanceTo(target.x - front.x, target.z - front.z) <= 2.5f) effect.m_scriptState = 1;
-  CEffectPrim& p = FrostShard(f, {10, 5, 10}, {40, 60, 100}, {30, 150, 10}, {30, 75});
-  p.m_centerOffset += front, p.m_band[0].m_segDone[0] = variant;
-  front = front - back;
-}
-
-void FrostBlock(Fx& f) {
-  if (!f.At(0)) return;
-  f.Wave("effect\\EF_FrostDiver2.wav");
-  for (int i = 0; i < 8; ++i) FrostShard(f, {4, 1, 10}, {250, 100, 100}, {100, 200, 10}, {20, 80}).m_alpha = 200;
-}
-
 void ThunderStormSprite(Fx& f) {
   if (!f.Follow().At(0)) return;
   f.Wave("effect\\EF_ThunderStorm.wav");
@@ -137,13 +142,13 @@ constexpr Script kBoltScripts[] = {
     {15, [](Fx& f) { SoulStrike(f, 0); }},
     {24, FireBall},
     {26, ColdBolt},
-    {27, [](Fx& f) { FrostLine(f, 0); }},
-    {28, FrostBlock},
     {31, FireBolt},
+    {80, ThrownSpears},
+    {93, ShockwaveBolt},
+    {117, WaterBall},
     {451, [](Fx& f) { SoulStrike(f, 1); }},
     {622, ThunderStormSprite},
     {751, ThreeFireBalls},
-    {801, [](Fx& f) { FrostLine(f, 3); }},
 };
 
 }  // namespace

@@ -17,6 +17,13 @@ void FlaringRing(Fx& f, float inner, float outer, float heightSpeed, float heigh
   p.m_heightSpeed = heightSpeed, p.m_heightAccel = heightAccel;
 }
 
+// It starts a little off the owner's middle, the way it will fly.
+void LeaveBody(CEffectPrim& p, int heading) {
+  p.m_angle = heading, p.m_pitch = Rand(100) - 50;
+  p.m_orbit = Transformed({0, 0, Rand(4) + 4.0f}, p.TurnThenPitch().m_matrix);
+  p.m_centerOffset = p.m_orbit + Vec3{0, -10, 0};
+}
+
 CEffectPrim& HitSpark(Fx& f, int kind, int turn, Draw speed, bool shrinks) {
   CEffectPrim& p = f.Timed(kind, Rand(24) + 6);
   LeaveBody(p, f.Heading() + turn + Rand(80) - 40);
@@ -83,39 +90,146 @@ void CounterTurningRings(Fx& f) {
   high.m_alpha = 160;
 }
 
+CEffectPrim& BashFlash(Fx& f, int life, float radius, float alpha) {
+  CEffectPrim& p = f.Timed(4, life).FadeIn(6, alpha).FadeLastFrames(10).SetTexture("effect\\alpha_down.tga");
+  p.m_flags |= 0x1, p.m_centerOffset.y = -40, p.m_radius = radius;
+  return p;
+}
+
+CEffectPrim& TurningRay(Fx& f, int life) {
+  CEffectPrim& p = f.Timed(3, life).SetTexture("EFFECT\\alpha_center.tga");
+  p.m_centerOffset.y = -40, p.m_angle = Rand(360);
+  p.m_angleSpeed = (Rand(60) + 10) / 10.0f, p.m_angleAccel = p.OverLife(1 / -1.5f, p.m_angleSpeed);
+  p.m_arcAngle = (Rand(25) + 5) / 10.0f;
+  return p;
+}
+
 void Bash(Fx& f) {
   if (IsMinEffect()) return;
   f.Anchor();
   if (!f.At(0)) return;
   f.Wave("effect\\EF_Bash.wav");
-  CEffectPrim& flash = f.Timed(4, 40).FadeIn(6, 170).FadeLastFrames(10).SetTexture("effect\\alpha_down.tga");
-  flash.m_flags |= 0x1, flash.m_centerOffset.y = -40, flash.m_radius = 100;
+  BashFlash(f, 40, 100, 170);
   for (int i = 0; i < 20; ++i) {
-    CEffectPrim& p = f.Timed(3, 40).FadeIn(10, 200).FadeOverLast(3).SetTexture("EFFECT\\alpha_center.tga");
-    p.m_centerOffset.y = -40;
-    p.m_angle = Rand(360), p.m_angleSpeed = (Rand(60) + 10) / 10.0f,
-    p.m_angleAccel = p.OverLife(1 / -1.5f, p.m_angleSpeed);
-    p.m_arcAngle = (Rand(25) + 5) / 10.0f;
+    CEffectPrim& p = TurningRay(f, 40).FadeIn(10, 200).FadeOverLast(3);
     p.m_height = Rand(40) + 20, p.m_heightSpeed = (Rand(30) + 20) / 10.0f;
   }
 }
 
-void MagnumBreak(Fx& f) {
+void BashCharge(Fx& f) {
+  if (f.At(37)) f.Wave("effect\\EF_Bash.wav");
+  f.Anchor();
+  if (f.At(0)) BashFlash(f, 20, 370, 130).m_radiusSpeed = -18.5f;
+  for (int i = 0; i < 5 && f.At(0); ++i) {
+    CEffectPrim& p = TurningRay(f, 20).FadeIn(10, 150).FadeOverLast(3);
+    p.m_interval = -1, p.m_velocity = {f.owner.m_pos.x, f.owner.m_pos.z, 0};
+    p.m_height = Rand(30) + 350, p.m_heightSpeed = -(Rand(30) + 150) / 10.0f;
+  }
+  if (!f.Follow().At(50)) return;
+  CEffectPrim& p = f.Timed(15, 30).FadeLastFrames(10).SetTexture("effect\\ring_liner.tga");
+  p.m_roll = 90, p.m_centerOffset.y = -7, p.m_alpha = 150;
+  p.m_widthSpeed = p.m_heightSpeed = 1.5f, p.m_widthAccel = p.m_heightAccel = 1.5f / 10;
+  p.m_changeFrame = 15, p.m_changeValue4 = p.m_changeValue5 = 0.5f, p.m_changeValue3 = p.m_changeValue6 = -1 / 30.0f;
+  p.InitTrail();
+}
+
+void AdrenalineRush(Fx& f) {
+  if (f.At(0)) f.effect.m_duration = 300, f.Wave("effect\\black_adrenalinerush_a.wav");
+  if (f.At(30)) f.Wave("effect\\black_adrenalinerush_b.wav");
+  f.Anchor();
   if (!f.At(0)) return;
-  const auto spread = [&](int kind, int life, float speed, const char* texture) -> CEffectPrim& {
-    CEffectPrim& p = f.Timed(kind, life).FadeIn(15).FadeLastFrames(15).SetTexture(texture);
-    p.m_radiusSpeed = speed, p.m_radiusAccel = p.OverLife(-0.5f, speed);
+  for (int i = 0; i < 20; ++i) {
+    CEffectPrim& p = TurningRay(f, 80);
+    p.m_heightSpeed = (Rand(20) + 50) / 13.0f;
+    p.m_changeFrame = 40, p.m_changeValue1 = (Rand(10) + 15) / 10.0f, p.m_changeValue2 = p.m_changeValue5 = 0;
+  }
+  for (const int degrees : {0, 90, 180, 270}) {
+    CEffectPrim& p = f.Timed(7, 100).FadeOverLast(10);
+    p.m_radius = 7, p.m_speed2 = -0.1f, p.m_speed2Accel = -0.002f, p.m_size = 1.2f;
+    p.m_angle = degrees, p.m_angleSpeed = 0.3f, p.m_angleAccel = 0.2f;
+    p.TurnThenPitch().ShowSprite("이팩트\\particle1");
+  }
+}
+
+// A ring, a dome, and a second ring.
+void RingedBlast(Fx& f, int life, int lastLife, const char* ringTexture, const char* domeTexture, auto fade) {
+  const auto spread = [&](int kind, int frames, float speed, const char* texture) -> CEffectPrim& {
+    CEffectPrim& p = f.Timed(kind, frames).FadeIn(15).SetTexture(texture);
+    p.m_radiusSpeed = speed, p.m_radiusAccel = p.OverLife(-0.5f, speed), p.m_fadeOutFrame = fade(frames);
     return p;
   };
-  const auto ring = [&](int life) {
-    CEffectPrim& p = spread(12, life, 1.75f, "effect\\ring_yellow.tga");
+  const auto ring = [&](int frames) {
+    CEffectPrim& p = spread(12, frames, 1.75f, ringTexture);
     p.m_renderFlags |= 0x200, p.m_pitch = 90, p.m_innerRadius = 12;
     p.InitTrail();
   };
+  ring(life);
+  spread(14, life, 1.15f, domeTexture).m_angleSpeed = 3;
+  ring(lastLife);
+}
+
+void MagnumBreak(Fx& f) {
+  if (!f.At(0)) return;
   f.Wave("effect\\EF_MagnumBreak.wav");
-  ring(f.effect.m_duration);
-  spread(14, f.effect.m_duration, 1.15f, "effect\\대폭발.tga").m_angleSpeed = 3;
-  ring(30);
+  RingedBlast(f, f.effect.m_duration, 30, "effect\\ring_yellow.tga", "effect\\대폭발.tga",
+              [](int life) { return life - 15; });
+}
+
+void WaterBlast(Fx& f) {
+  if (!f.At(0)) return;
+  f.WaveAtPlayer("effect\\wizard_waterball_chulung.wav");
+  RingedBlast(f, 30, 20, "effect\\ring_blue.tga", "effect\\ice.tga", [](int) { return 10; });
+}
+
+void YellowFacingRing(Fx& f) {
+  if (!f.Every(20) || f.frame >= 20 * f.effect.m_burstCount) return;
+  FacingRing(f, 15, 6 + 0.1f * f.frame, 11 + 0.1f * f.frame)
+      .FadeOverLast(2)
+      .SetTexture("effect\\ring_yellow.tga")
+      .m_height = 2.5f;
+}
+
+void SmallHitRing(Fx& f, int heading, int spread, int lift, const Vec3& start, float outer, float inner,
+                  const char* texture) {
+  CEffectPrim& p = f.Timed(13, 12).SetSpeed(0.4f, -0.5f).FadeOverLast(2).SetTexture(texture);
+  p.m_angle = heading, p.m_pitch = -90;
+  p.m_offset += p.m_velocity = Transformed(start, p.PitchThenTurn().m_matrix);
+  p.m_centerOffset = {1.0f * ((Rand(10) + 1) / spread), 1.0f * ((Rand(20) + 1) / 2 - lift), 0};
+  p.m_outerRadius = outer, p.m_innerRadius = inner, p.m_height = 3.5f;
+}
+
+void SonicBlow(Fx& f) {
+  if (!f.At(0)) return;
+  f.Wave("effect\\assasin_sonicblow.wav");
+  SmallHitRing(f, f.Heading(), 4, 11, {0, -2, 0}, 7, 4, "effect\\magic_red.tga");
+}
+
+int g_blitzHitCount = 0;
+
+void BlitzBeat(Fx& f) {
+  if (f.At(5)) f.Wave("effect\\hunter_blitzbeat_1st.wav");
+  if (f.At(30)) f.Wave("effect\\hunter_blitzbeat.wav");
+  if (f.Follow().At(0)) g_blitzHitCount = 0;
+  for (int i = 0; i < 10 && f.At(0); ++i) {
+    CEffectPrim& p = f.Timed(16, 20).FadeIn(2, 250).FadeLastFrames(2).SetTexture("effect\\ac_center2.tga");
+    const int degrees = Rand(360);
+    p.m_renderFlags |= 0x200, p.m_angle = f.owner.m_roty;
+    p.m_offset += p.m_velocity = Transformed({0, 0, 15}, p.TurnThenPitch().m_matrix);
+    p.m_centerOffset = {3.5f * Sin(degrees), -7, -3.5f * Cos(degrees)};
+    p.m_speed = -1.2f, p.m_speedAccel = -0.1f;
+    p.m_width = (Rand(40) + 20) / 10.0f, p.m_height = 0.2f, p.m_widthSpeed = 0.1f, p.m_widthAccel = -0.01f;
+    p.m_changeFrame = 10, p.m_changeValue1 = -0.3f, p.m_changeValue2 = 0.001f;
+  }
+  if (f.frame <= 35 || !f.Every(3) || g_blitzHitCount >= f.effect.m_repeatCount) return;
+  SmallHitRing(f, Whole(f.owner.m_roty), 5, 12, {0, -2, 1}, 1.5f, 0.5f, "effect\\magic_green.tga");
+  ++g_blitzHitCount;
+}
+
+void PoisonHit(Fx& f) {
+  if (!f.At(0)) return;
+  CEffectPrim& p = f.Lasting(5);
+  p.m_size = 1.5f, p.m_frameDelay = 2, p.m_flags |= CEffectPrim::kLayerColors, p.m_loop = false;
+  p.ShowSprite("이팩트\\PoisonHit");
 }
 
 void Steal(Fx& f) {
@@ -148,15 +262,16 @@ constexpr Script kHitScripts[] = {
     {16, Bash},
     {17, MagnumBreak},
     {18, Steal},
+    {53, PoisonHit},
+    {81, YellowFacingRing},
+    {82, BashCharge},
+    {98, AdrenalineRush},
+    {115, BlitzBeat},
+    {122, SonicBlow},
+    {942, WaterBlast},
 };
 
 }  // namespace
-
-void LeaveBody(CEffectPrim& p, int heading) {
-  p.m_angle = heading, p.m_pitch = Rand(100) - 50;
-  p.m_orbit = Transformed({0, 0, Rand(4) + 4.0f}, p.TurnThenPitch().m_matrix);
-  p.m_centerOffset = p.m_orbit + Vec3{0, -10, 0};
-}
 
 void FlareStreaks(Fx& f, int tint) {
   f.Anchor();

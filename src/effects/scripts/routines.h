@@ -5,10 +5,7 @@
 // What several sources of scripts build from. Behind each stands the first effect that uses it.
 namespace fx {
 
-// A place on the owner's body, 4 to 7 off his middle, in the direction of a new pitch and that heading.
-void LeaveBody(CEffectPrim& p, int heading);  // 0
-void FlareStreaks(Fx& f, int tint);           // 1
-void LightPillar(Fx& f);                      // 43
+void FlareStreaks(Fx& f, int tint);  // 1
 
 void TurningRings(Fx& f, int variant);  // 138
 

@@ -10,6 +10,7 @@
 #include "sample/server/server.h"
 #include "sample/server/zone/rules.h"
 #include "ui/lists/list_box_navi.h"
+#include "ui/lists/new_combo_box_ctrl.h"
 #include "ui/window.h"
 
 namespace {
@@ -43,6 +44,23 @@ TEST_F(RouteGuide, AnswersCommands) {
   EXPECT_EQ(TakeChat(), GuideSays(2300) + GuideSays(2305));
   EXPECT_TRUE(IsOpen(kWndNavigation));
   EXPECT_TRUE(boxes.empty());
+}
+
+TEST_F(RouteGuide, LeadsToMapsAndByScrolls) {
+  const auto moveTo = [this](std::string_view map, int x, int y) {
+    Receive(ServerPacket(0x0091).Text(2, map).U16(18, x).U16(20, y));
+    Step(3);
+    return TakeChat();
+  };
+  Receive(ServerPacket(0x08E2).U8(2, 1).U8(4, 1).Text(5, "meadow"));
+  EXPECT_TRUE(moveTo("meadow.gat", 60, 60).ends_with(GuideSays(2309)));
+  EXPECT_FALSE(TheGuide().m_showPath);
+
+  SubmitChatLine("/navi2 pondvillage 115/108 1/0/0");
+  EXPECT_EQ(TakeChat(), GuideSays(2307));
+  EXPECT_TRUE(moveTo("pondvillage.gat", 100, 92).ends_with(GuideSays(2313)));
+  EXPECT_TRUE(TheGuide().m_showPath);
+  EXPECT_FALSE(IsOpen(kWndNavigation));
 }
 
 TEST_F(RouteGuide, FindsNames) {
@@ -116,6 +134,11 @@ TEST_F(ServedRouteGuide, LeadsThroughAPortalToAPerson) {
   Press(kKeyEnter);
   const auto& list = static_cast<UIListBoxNavi&>(GuideControl(kListControl));
   ASSERT_EQ(list.GetAllText(), "Hunter (Mossback Meadow)");
+  auto* filter = dynamic_cast<UINewComboBoxCtrl*>(*std::ranges::find_if(
+      list.m_parent->m_children, [](UIWindow* child) { return dynamic_cast<UINewComboBoxCtrl*>(child); }));
+  filter->SelectItem(NaviEntry::kMonster);
+  EXPECT_EQ(list.GetCount(), 0);
+  filter->SelectItem(NaviEntry::kNpc);
   Point line{20, 8};
   list.GetGlobalPos(line.x, line.y);
   Click(line);

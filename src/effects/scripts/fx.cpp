@@ -7,6 +7,12 @@
 
 namespace fx {
 
+Fx& Fx::Persist() {
+  constexpr int kForEver = 99999999;
+  if (frame >= kForEver - 1) effect.m_stateCnt = 0, effect.m_duration = kForEver;
+  return *this;
+}
+
 void Fx::Wave(std::string_view name, float height) const {
   const Vec3 away = effect.m_pos - GetPlayerPos();
   PlayWave(name, away.x, height, away.z);
@@ -38,6 +44,10 @@ CEffectPrim& Fx::Layered(int kind, std::string_view texture, float size) {
   p.m_renderFlags = kRenderBlend | kRenderEffect;
   p.m_size = size;
   return p;
+}
+
+void DrawAngles(std::span<float> angles) {
+  for (float& angle : angles) angle = Rand(360);
 }
 
 void SetRing(PrimBand& band, const Ring& ring) {

@@ -23,6 +23,7 @@ struct Fx {
   bool At(std::initializer_list<int> frames) const { return IsAnyOf(frame, frames); }
   bool In(int first, int last) const { return frame >= first && frame <= last; }
   bool Every(int period) const { return fx::Every(frame, period); }
+  Fx& Persist();  // one that is meant for ever starts again before its time is up
 
   // ---- Sounds, the camera and the animation ----
   Fx& Follow() { return effect.m_pos = owner.m_pos, *this; }
@@ -50,6 +51,13 @@ struct Fx {
   const int id;
   const int& frame;  // the effect's own count, which some scripts set back
 };
+
+// Switches the first bands on, one by one, and has each filled: fill(band, index).
+void FillBands(CEffectPrim& p, int count, auto fill) {
+  for (int index = 0; index < count; ++index) p.m_band[index].m_state = 1, fill(p.m_band[index], index);
+}
+inline PrimBand& OnlyBand(CEffectPrim& p) { return p.m_band[0].m_state = 1, p.m_band[0]; }  // the first, switched on
+void DrawAngles(std::span<float> angles);                                                   // Rand(360) for each
 
 // A band of a ring that is on.
 struct Ring {

@@ -25,7 +25,7 @@ void AimedElectricBolts(Fx& f, int fade, int dir);   // 433
 void RaisedElectricBolts(Fx& f, int fade, int dir);  // 781
 void EarlyElectricBolts(Fx& f, int fade, int dir);   // 888
 
-void FourLayerRings(Fx& f, const char* texture, int variant);          // 248
+void FourLayerRings(Fx& f, const char* texture);                       // 248
 void CloudsFromOwner(Fx& f, const char* texture, int variant);         // 307
 void GreenMagicRing(Fx& f, int a);                                     // 337
 void RandomShimmer(Fx& f, const char* texture);                        // 348

@@ -242,12 +242,13 @@ class UIChatRoomWnd : public ConversationWnd, public ChatRoomKeeper {
     }
   }
 
-  static void OpenSettings() {
+  // The server tells every change of the room, but never its password.
+  void OpenSettings() const {
     const CGameMode* mode = GetGameMode();
     UIWindow* form = mode ? UIWindowMgr::GetInstance().MakeWindow(kWndChatRoomChange) : nullptr;
     if (!form) return;
-    const auto [type, count, limit, roomId] = mode->m_chatRoomValues;
-    const ChatRoomInfo room{mode->m_chatRoomTitle, mode->m_chatRoomPassword, type, count, limit, roomId};
+    ChatRoomInfo room = m_room;
+    room.password = mode->m_chatRoomPassword;
     form->SendMsg(nullptr, UM_SETINFO, ToMsgArg(&room));
   }
 

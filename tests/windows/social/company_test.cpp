@@ -222,7 +222,10 @@ TEST_F(Company, ARoomKeepsItsMembersAndTheirWords) {
   RightClick(members, 10, 5);
   Look("room");
   EXPECT_EQ(MenuTexts(), "Throw out|Hand over the room|View information|Add to friends|Change the room|");
-  Pick(1);
+  Pick(4);
+  EXPECT_EQ(Find<UIEditCtrl>(kWndChatRoomChange).GetText(), "Tea");
+  Click(kWndChatRoomChange, kBtnCancel);
+  RightClick(members, 10, 5), Pick(1);
   Click(kWndChatRoom, kBtnClose);
   EXPECT_EQ(TakeAsked(), "11 Wren|46 Wren|48|");
   tell(UM_SETMEMBERROLE, "Wren", 0), tell(UM_SETMEMBERROLE, "Robin", 1);

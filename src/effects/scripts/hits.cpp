@@ -46,6 +46,22 @@ void PlainHit(Fx& f) {
   }
 }
 
+void DarkSparkHit(Fx& f) {
+  if (!f.At(0)) return;
+  FacingRing(f, 10, 5, 10).FadeOverLast(2).SetTexture("effect\\ring_blue.tga").m_height = 3.5f;
+  for (const int kind : {5, 5, 6, 6}) {
+    const bool falls = kind == 6;
+    CEffectPrim& p = f.Prim(kind).SetRgb(20, 20, 20);
+    LeaveBody(p, f.Heading() + Rand(80) + (falls ? 140 : -40));
+    if (falls) p.m_matrix.MakeYRotation(Rad(p.m_angle)), p.m_lifeTime = Rand(24) + 6;
+    const float speed = (Rand(90) + 60) / 100.0f;
+    if (!falls) p.m_lifeTime = Rand(24) + 6;
+    p.SetSpeed(speed, -0.5f).m_size = (Rand(100) + 60) / 100.0f, p.m_fadeOutFrame = 0;
+    if (falls) p.SetSpeed2(-(Rand(90) + 30) / 100.0f, -2);
+    p.ShowSprite("이팩트\\particle1", 3);
+  }
+}
+
 void DoubleRingHit(Fx& f) {
   if (!f.At(0)) return;
   f.Wave("effect\\EF_hit3.wav");
@@ -262,6 +278,8 @@ constexpr Script kHitScripts[] = {
     {16, Bash},
     {17, MagnumBreak},
     {18, Steal},
+    {180, DarkSparkHit},
+    {184, DarkSparkHit},
     {53, PoisonHit},
     {81, YellowFacingRing},
     {82, BashCharge},

@@ -1,0 +1,143 @@
+// Stacks of rings on the ground under their owner.
+#include "effects/scripts/routines.h"
+
+namespace fx {
+namespace {
+
+void SetThreeOpenRings(CEffectPrim& p, float radius, float ringRadius, int alpha, int viewAngle = 0) {
+  FillBands(p, 3, [&](PrimBand& b, int k) {
+    SetRing(b, {radius - 2 * k, 90 * k, ringRadius + 0.2f * k, 55 - 5 * k, alpha, viewAngle, 315});
+  });
+}
+
+void ThreeRingStack(Fx& f, const char* texture, float size) {
+  if (f.Follow().Persist().At(0)) SetThreeOpenRings(f.Layered(23, texture, size), 15, 3.9f, 120);
+}
+
+void AnchoredRingTrio(Fx& f) {
+  if (!f.At(0)) return;
+  CEffectPrim& p = f.Layered(121, "effect\\ring_blue.tga", 4);
+  p.m_offset = f.effect.m_launchArg, p.m_centerOffset = f.effect.m_launchArg2;
+  SetThreeOpenRings(p, 13, f.effect.m_launchArg2.y != 0 ? 2.4f : 3.4f, 0);
+}
+
+void FullRingQuartet(Fx& f, const char* texture) {
+  if (!f.Follow().At(0)) return;
+  SetRings(f.Layered(24, texture, 0), {{40, 180, 8.0f, 90}, {39, 270, 7.9f, 90}, {38, 0, 7.8f, 90}, {37, 90, 7.7f, 90}});
+}
+
+void RedBeginSpellRings(Fx& f) {
+  if (!f.Follow().At(0)) return;
+  f.Wave("effect\\EF_BeginSpell.wav");
+  SpellRings(f, 45, "effect\\ring_red.tga", 3);
+  SpellRings(f, 25, "effect\\ring_red.tga", 3);
+}
+
+void HealingCloudArcs(Fx& f) {
+  if (!f.Follow().At(0)) return;
+  FillBands(f.Layered(62, "effect\\cloud11.tga", 4), 4, [](PrimBand& b, int k) {
+    SetRing(b, {8, 10 * k, 3 + 0.2f * k, 90, 0, 0, 90 - 20 * k});
+    b.m_segHeight.fill(3 - 0.5f * k);
+  });
+  f.Wave("_heal_effect.wav");
+}
+
+void FastConcentricRings(Fx& f) {
+  ConcentricRings(f, "effect\\ring_yellow.tga", 0);
+  if (f.At(0)) f.effect.m_curPrim->m_speedAccel = 99;
+}
+
+void WideRingQuartet(Fx& f) {
+  if (!f.Follow().At(0)) return;
+  FillBands(f.Layered(113, "effect\\ring_blue.tga", 4), 4,
+            [](PrimBand& b, int k) { SetRing(b, {15, Rand(360), 20 - 0.5f * k, 50, 0, 0, 315}); });
+}
+
+void VioletTeleportRings(Fx& f) {
+  if (!f.At(0)) return;
+  f.Follow().Wave("effect\\EF_Teleportation.wav");
+  CEffectPrim& p = f.Layered(57, "effect\\Magic_Violet.tga", 4);
+  SetRings(p, {{100, 180, 1.5f, 90, 100}, {70, 270, 3, 89, 80}, {40, 0, 4, 88, 60}, {15, 90, 5, 87, 40}});
+  for (PrimBand& b : p.m_band) b.m_segDone[1] = Whole(b.m_radius);
+}
+
+constexpr Script kRingStackScripts[] = {
+    {200, [](Fx& f) { ThreeRingStack(f, "effect\\ring_blue.tga", 4); }},
+    {222, [](Fx& f) { FullRingQuartet(f, "effect\\ring_black.tga"); }},
+    {223, [](Fx& f) { ConcentricRings(f, "effect\\ring_white.tga", 2); }},
+    {224, HealingCloudArcs},
+    {225, [](Fx& f) { ConcentricRings(f, "effect\\ring_red.tga", 0); }},
+    {236, [](Fx& f) { ConcentricRings(f, "effect\\ring_blue.tga", 0); }},
+    {237, [](Fx& f) { ConcentricRings(f, "effect\\magic_green.tga", 0); }},
+    {238, [](Fx& f) { ConcentricRings(f, "effect\\ring_white.tga", 0); }},
+    {252, [](Fx& f) { FullRingQuartet(f, "effect\\ring_yellow.tga"); }},
+    {261, FastConcentricRings},
+    {263, [](Fx& f) { ConcentricRings(f, "effect\\ring_yellow.tga", 1); }},
+    {304, VioletTeleportRings},
+    {342, RedBeginSpellRings},
+    {397, [](Fx& f) { ThreeRingStack(f, "effect\\ring_blue.tga", 4); }},
+    {514, WideRingQuartet},
+    {552, AnchoredRingTrio},
+    {564, RedBeginSpellRings},
+    {679, [](Fx& f) { ThreeRingStack(f, "effect\\ring_white.tga", 7); }},
+    {773, [](Fx& f) { ConcentricRings(f, "effect\\ring_purple.tga", 1); }},
+};
+
+}  // namespace
+
+void FlatRingStack(Fx& f, const char* texture) {
+  if (f.Follow().At(0)) SetThreeOpenRings(f.Layered(23, texture, 0), 15, 12.9f, 50, 1);
+}
+
+// The rings of a short spell rise one after the other.
+void SpellRings(Fx& f, int alpha, const char* texture, int mode) {
+  if (!f.Follow().At(0)) return;
+  f.effect.m_duration = std::max(f.effect.m_duration, 56);
+  const float size = mode == 1 ? 8 : mode == 3 ? 10 : mode == 5 ? 4 : mode == 6 ? 12 : mode == 15 ? 7 : 5;
+  const float radius = mode == 2 ? 25 : mode == 22 ? 15 : 20;
+  FillBands(f.Layered(30, texture, size), 4, [&](PrimBand& b, int k) {
+    SetRing(b, {radius - k, (180 + 90 * k) % 360, 4.1f, 80, alpha + 135 - 45 * k, mode});
+    if (f.effect.m_duration <= 60) b.m_alpha = 0, b.m_frame = -5 * k;
+  });
+}
+
+void GroundRingPair(Fx& f, const char* texture, float x, float z) {
+  if (!f.Follow().At(0)) return;
+  CEffectPrim& p = f.Layered(110, texture, 10);
+  SetRings(p, {{12, Rand(360), 2.3f, 86}, {25, Rand(360), 2.0f, 90}});
+  FillBands(p, 2, [&](PrimBand& b, int) {
+    b.m_viewAngle = static_cast<std::int16_t>(f.effect.m_duration - 25LL);
+    b.m_point[0] = {x, 1234.5f, z}, b.m_segDone.fill(33);
+  });
+}
+
+void ConcentricRings(Fx& f, const char* texture, int mode) {
+  if (!f.Follow().At(0)) return;
+  FillBands(f.Layered(31, texture, mode == 3 ? 17 : 0), 4, [&](PrimBand& b, int k) {
+    SetRing(b, {mode == 2 ? 15.0f : 25.0f, 90 * k, k + 1.0f, mode == 2 ? 70 : 80, 0, mode});
+  });
+}
+
+void GrandCross(Fx& f, int alpha, int isDark) {
+  constexpr struct {
+    int startAngle, x, z;
+  } kCorners[] = {{180, 23, 23}, {90, 23, -23}, {0, -23, -23}, {270, -23, 23}};
+  if (!f.Follow().At(0)) return;
+  f.Wave("effect\\cru_grand cross.wav");
+  CEffectPrim& p = f.Layered(34, isDark ? "effect\\ring_black.tga" : "effect\\ring_white.tga", isDark ? 12 : 1);
+  FillBands(p, 4, [&](PrimBand& b, int k) {
+    SetRing(b, {120, kCorners[k].startAngle, 19.9f, 90, alpha, 0, 90});
+    b.m_segDone[0] = kCorners[k].x, b.m_segDone[1] = kCorners[k].z, b.m_segDone[4] = isDark;
+  });
+}
+
+void CrossRing(Fx& f, int isDark) {
+  if (!f.Follow().At(0)) return;
+  FillBands(f.Layered(37, isDark ? "effect\\ring_black.tga" : "effect\\ring_yellow.tga"), 2, [](PrimBand& b, int k) {
+    b.m_radius = 60, b.m_startAngle = 90 * k, b.m_segHeight[0] = 24, b.m_segHeight[1] = 3.2f;
+  });
+}
+
+Scripts GetRingStackScripts() { return kRingStackScripts; }
+
+}  // namespace fx

@@ -1,0 +1,79 @@
+// White streaks and electric bolts that run out from their owner, four to a primitive.
+#include "effects/scripts/routines.h"
+
+namespace fx {
+namespace {
+
+struct RunningStreaks {
+  int firstFrame, lastFrame;
+  Draw delay;
+  float radius;
+  Draw alpha, width;
+  float leastBend;
+  int length, variant;
+  bool isAimed = false;  // away from the launch point
+};
+
+void SendRunningStreaks(Fx& f, const RunningStreaks& row) {
+  if (!f.Follow().In(row.firstFrame, row.lastFrame)) return;
+  CEffectPrim& p = f.Layered(100, "effect\\white02.bmp", 0);
+  if (row.isAimed) p.m_offset = f.effect.m_launchArg;
+  FillBands(p, 4, [&](PrimBand& b, int) {
+    b.m_frame = -Whole(row.delay()), b.m_radius = row.radius, b.m_alpha = Whole(row.alpha());
+    Wrap(b.m_tilt = row.isAimed ? Aim(f.effect.m_launchArg, f.effect.m_pos) + Rand(121) - 60 : Rand(360));
+    b.m_ringRadius = row.width(), b.m_point[1].x = Rand(7) * 0.1f + row.leastBend, b.m_point[1].y = row.length;
+    b.m_point[0] = f.effect.m_pos, b.m_viewAngle = row.variant;
+    for (int tick = 0; tick < 10 && row.variant == 1; ++tick) {  // it is under way already
+      b.m_segHeight[0] += 6;
+      for (int k = row.length; k > 0; --k) b.m_segHeight[k] = b.m_segHeight[k - 1];
+    }
+  });
+}
+
+void ElectricBoltFan(Fx& f, int firstFrame, int fade, int dir, float raise = 0, int arc = 0) {
+  if (!f.Follow().In(firstFrame, firstFrame + 3)) return;
+  FillBands(f.Layered(101, "effect\\elec1.tga", 0), 4, [&](PrimBand& b, int i) {
+    b.m_radius = 0.1f, b.m_tilt = 45 * i + dir, b.m_point[1].x = Rand(11) * 0.01f, b.m_point[1].y = 20;
+    b.m_point[0] = f.effect.m_pos - Vec3{0, raise, 0}, b.m_viewAngle = fade, b.m_arc = arc;
+  });
+}
+
+constexpr Script kStreakAndLightningScripts[] = {
+    {330, [](Fx& f) { WhiteStreaks(f, 0); }},
+    {428, [](Fx& f) { f.Follow(); }},
+    {429, [](Fx& f) { SendRunningStreaks(f, {6, 9, {31}, 0.05f, {121, 125}, {6, 6}, 0.8f, 4, 3}); }},
+    {430, [](Fx& f) { SendRunningStreaks(f, {0, 2, {21, 25}, 0.06f, {121, 125}, {7, 6}, 0.8f, 3, 3, true}); }},
+    {431, [](Fx& f) { SendRunningStreaks(f, {0, 4, {41, 30}, 0.07f, {121, 125}, {6, 6}, 0.6f, 4, 3}); }},
+    {434, [](Fx& f) { SendRunningStreaks(f, {0, 1, {11}, 0.1f, {51, 125}, {5, 5}, 0.6f, 3, 1}); }},
+    {887, [](Fx& f) { WhiteStreaks(f, 8); }},
+};
+
+}  // namespace
+
+void WhiteStreaks(Fx& f, int variant) {
+  if (!f.Follow().In(0, 3)) return;
+  FillBands(f.Layered(70, "effect\\white02.bmp", 0), 4, [&](PrimBand& b, int) {
+    b.m_frame = -Rand(26), b.m_radius = 0.1f, b.m_alpha = Rand(51) + 125;
+    b.m_tilt = Rand(360), b.m_ringRadius = Rand(8) + 6;
+    b.m_point[0] = f.effect.m_pos, b.m_viewAngle = variant;
+  });
+}
+
+void LateElectricBolts(Fx& f, int fade, int dir) { ElectricBoltFan(f, 20, fade, dir); }
+
+void EarlyElectricBolts(Fx& f, int fade, int dir) { ElectricBoltFan(f, 11, fade, dir); }
+
+void RaisedElectricBolts(Fx& f, int fade, int dir) { ElectricBoltFan(f, 0, fade, dir, 5, 3); }
+
+void AimedElectricBolts(Fx& f, int fade, int /*dir*/) {
+  if (!f.Follow().At(0)) return;
+  FillBands(f.Layered(102, "effect\\elec1.tga", 0), 4, [&](PrimBand& b, int i) {
+    b.m_radius = 0.1f, b.m_tilt = Aim(f.effect.m_pos, f.effect.m_launchArg), b.m_segHeight[0] = i % 2 * 180;
+    b.m_point[1].x = Rand(6) * 0.01f + 0.2f, b.m_point[1].y = 20;
+    b.m_point[0] = f.effect.m_pos, b.m_viewAngle = fade;
+  });
+}
+
+Scripts GetStreakAndLightningScripts() { return kStreakAndLightningScripts; }
+
+}  // namespace fx

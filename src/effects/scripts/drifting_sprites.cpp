@@ -109,8 +109,14 @@ constexpr Script kDriftingSpriteScripts[] = {
     {61, RepeatingGlowAura},
     {72, SpiralOfSparks},
     {163, [](Fx& f) { FallingPetals(f, false); }},
-    {216, [](Fx& f) { SparkFanToTarget(f, {250, 100, 100}); }},
-    {217, [](Fx& f) { SparkFanToTarget(f, {100, 100, 250}); }},
+    {216,
+     [](Fx& f) {
+       SparkFanToTarget(f, {250, 100, 100});
+     }},
+    {217,
+     [](Fx& f) {
+       SparkFanToTarget(f, {100, 100, 250});
+     }},
     {333, [](Fx& f) { FallingPetals(f, true); }},
     {358, [](Fx& f) { GhostsOrBats(f, 0); }},
     {359, [](Fx& f) { GhostsOrBats(f, 1); }},

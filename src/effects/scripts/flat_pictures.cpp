@@ -75,7 +75,8 @@ void SoulLetters(Fx& f) {
     SpellSoulWord(f, {"effect\\soul_l.tga", "effect\\soul_u.tga", "effect\\soul_o.tga", "effect\\soul_s.tga"}, -60, -4);
   }
   if (f.At(21)) {
-    SpellSoulWord(f, {"effect\\soul_k.tga", "effect\\soul_n.tga", "effect\\soul_i.tga", "effect\\soul_l.tga"}, -120, 22);
+    SpellSoulWord(f, {"effect\\soul_k.tga", "effect\\soul_n.tga", "effect\\soul_i.tga", "effect\\soul_l.tga"}, -120,
+                  22);
   }
 }
 

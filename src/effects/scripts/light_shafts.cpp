@@ -126,8 +126,14 @@ constexpr Script kLightShaftScripts[] = {
     {215, ShaftsThenSmoke},
     {218, [](Fx& f) { return ConcentrationColumn(f, 0, 2.0f, 50); }},
     {219, [](Fx& f) { return ConcentrationColumn(f, 30, 1.9f, 30); }},
-    {220, [](Fx& f) { return TintWithRisingLines(f, {250, 120, 120}, {240, 0, 0}, true); }},
-    {756, [](Fx& f) { return TintWithRisingLines(f, {250, 250, 200}, {240, 240, 120}, false); }},
+    {220,
+     [](Fx& f) {
+       return TintWithRisingLines(f, {250, 120, 120}, {240, 0, 0}, true);
+     }},
+    {756,
+     [](Fx& f) {
+       return TintWithRisingLines(f, {250, 250, 200}, {240, 240, 120}, false);
+     }},
 };
 
 }  // namespace

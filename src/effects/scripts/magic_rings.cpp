@@ -53,8 +53,9 @@ constexpr Script kMagicRingScripts[] = {
 void FireWallRing(Fx& f, const char* texture) {
   if (!f.At(0)) return;
   f.Wave("effect\\EF_FireWall.wav");
-  SetRings(f.Follow().Layered(118, texture, 13),
-           {{25, 0, 2.4f, 70, 0, 0, 315}, {22, 90, 2.7f, 57, 0, 0, 315}, {19, 180, 3, 45, 0, 0, 315}, {30, 0, 2.2f, 90}});
+  SetRings(
+      f.Follow().Layered(118, texture, 13),
+      {{25, 0, 2.4f, 70, 0, 0, 315}, {22, 90, 2.7f, 57, 0, 0, 315}, {19, 180, 3, 45, 0, 0, 315}, {30, 0, 2.2f, 90}});
 }
 
 void DoubleRing(Fx& f, const char* texture, float size, int pattern) {
@@ -71,8 +72,9 @@ void DoubleRing(Fx& f, const char* texture, float size, int pattern) {
 
 void FourLayerRings(Fx& f, const char* texture) {
   if (!f.Follow().At(0)) return;
-  FillBands(f.Layered(41, texture, 5), 4,
-            [](PrimBand& b, int i) { SetRing(b, {120, 90 * i, 0.5f * i + 6, 83 - i, 40, 1, 360, 200}); });
+  FillBands(f.Layered(41, texture, 5), 4, [](PrimBand& b, int i) {
+    SetRing(b, {120, 90 * i, 0.5f * i + 6, 83 - i, 40, 1, 360, 200});
+  });
 }
 
 void GreenMagicRing(Fx& f, int startAngle) {

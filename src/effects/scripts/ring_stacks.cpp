@@ -23,7 +23,8 @@ void AnchoredRingTrio(Fx& f) {
 
 void FullRingQuartet(Fx& f, const char* texture) {
   if (!f.Follow().At(0)) return;
-  SetRings(f.Layered(24, texture, 0), {{40, 180, 8.0f, 90}, {39, 270, 7.9f, 90}, {38, 0, 7.8f, 90}, {37, 90, 7.7f, 90}});
+  SetRings(f.Layered(24, texture, 0),
+           {{40, 180, 8.0f, 90}, {39, 270, 7.9f, 90}, {38, 0, 7.8f, 90}, {37, 90, 7.7f, 90}});
 }
 
 void RedBeginSpellRings(Fx& f) {
@@ -49,8 +50,9 @@ void FastConcentricRings(Fx& f) {
 
 void WideRingQuartet(Fx& f) {
   if (!f.Follow().At(0)) return;
-  FillBands(f.Layered(113, "effect\\ring_blue.tga", 4), 4,
-            [](PrimBand& b, int k) { SetRing(b, {15, Rand(360), 20 - 0.5f * k, 50, 0, 0, 315}); });
+  FillBands(f.Layered(113, "effect\\ring_blue.tga", 4), 4, [](PrimBand& b, int k) {
+    SetRing(b, {15, Rand(360), 20 - 0.5f * k, 50, 0, 0, 315});
+  });
 }
 
 void VioletTeleportRings(Fx& f) {
@@ -119,9 +121,7 @@ void ConcentricRings(Fx& f, const char* texture, int mode) {
 }
 
 void GrandCross(Fx& f, int alpha, int isDark) {
-  constexpr struct {
-    int startAngle, x, z;
-  } kCorners[] = {{180, 23, 23}, {90, 23, -23}, {0, -23, -23}, {270, -23, 23}};
+  constexpr struct { int startAngle, x, z; } kCorners[] = {{180, 23, 23}, {90, 23, -23}, {0, -23, -23}, {270, -23, 23}};
   if (!f.Follow().At(0)) return;
   f.Wave("effect\\cru_grand cross.wav");
   CEffectPrim& p = f.Layered(34, isDark ? "effect\\ring_black.tga" : "effect\\ring_white.tga", isDark ? 12 : 1);

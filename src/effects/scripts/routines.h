@@ -27,12 +27,12 @@ void EarlyElectricBolts(Fx& f, int fade, int dir);   // 888
 
 void FourLayerRings(Fx& f, const char* texture);                       // 248
 void CloudsFromOwner(Fx& f, const char* texture, int variant);         // 307
-void GreenMagicRing(Fx& f, int startAngle);                                     // 337
+void GreenMagicRing(Fx& f, int startAngle);                            // 337
 void RandomShimmer(Fx& f, const char* texture);                        // 348
-void BlueMagicRing(Fx& f, int startAngle);                                      // 444
+void BlueMagicRing(Fx& f, int startAngle);                             // 444
 void DoubleRing(Fx& f, const char* texture, float size, int pattern);  // 488
 void FireWallRing(Fx& f, const char* texture);                         // 537
-void InstantBlueMagicRing(Fx& f, int startAngle);                               // 590
+void InstantBlueMagicRing(Fx& f, int startAngle);                      // 590
 void RisingLayers(Fx& f, const char* texture, int variant);            // 703
 
 void PictureAboveOwner(Fx& f, const char* texture, int variant);         // 365
@@ -41,17 +41,17 @@ void PictureFromOwner(Fx& f, const char* texture, int frame, int mode);  // 467
 void SoulLetters(Fx& f);                                                 // 503
 void FrozenDisc(Fx& f, const char* texture);                             // 726
 
-void Weather(Fx& f, int variant);                    // 229
-void WeddingShower(Fx& f, const char* texture);      // 347
-void Waterfall(Fx& f, int isTurned, int isNarrow, int set);          // 349
-void SplashingDrops(Fx& f, int isTurned, int isNarrow);            // 349
+void Weather(Fx& f, int variant);                              // 229
+void WeddingShower(Fx& f, const char* texture);                // 347
+void Waterfall(Fx& f, int isTurned, int isNarrow, int set);    // 349
+void SplashingDrops(Fx& f, int isTurned, int isNarrow);        // 349
 void TintedWaterfall(Fx& f, int isTurned, int pace, int set);  // 557
-void ThrownItemPictures(Fx& f, int variant);         // 573
+void ThrownItemPictures(Fx& f, int variant);                   // 573
 
 void SpellRings(Fx& f, int alpha, const char* texture, int mode);   // 12
 void ConcentricRings(Fx& f, const char* texture, int mode);         // 223
-void GrandCross(Fx& f, int alpha, int isDark);                        // 226
-void CrossRing(Fx& f, int isDark);                                    // 226
+void GrandCross(Fx& f, int alpha, int isDark);                      // 226
+void CrossRing(Fx& f, int isDark);                                  // 226
 void GroundRingPair(Fx& f, const char* texture, float x, float z);  // 343
 void FlatRingStack(Fx& f, const char* texture);                     // 650
 

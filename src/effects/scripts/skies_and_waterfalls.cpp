@@ -102,9 +102,9 @@ void Weather(Fx& f, int variant) {
 }
 
 void ThrownItemPictures(Fx& f, int variant) {
-  constexpr const char* kItems[] = {
-      "유저인터페이스\\item\\하얀허브.bmp", "유저인터페이스\\item\\화이트슬림포션.bmp", "유저인터페이스\\item\\화염병.bmp",
-      "유저인터페이스\\item\\염산병.bmp", "유저인터페이스\\item\\알코올.bmp"};
+  constexpr const char* kItems[] = {"유저인터페이스\\item\\하얀허브.bmp", "유저인터페이스\\item\\화이트슬림포션.bmp",
+                                    "유저인터페이스\\item\\화염병.bmp", "유저인터페이스\\item\\염산병.bmp",
+                                    "유저인터페이스\\item\\알코올.bmp"};
   const Vec3 player = f.effect.m_pos = GetPlayerPos();
   if (!f.At(0)) return;
   FillBands(f.Layered(123, kItems[variant == 2 ? 2 + Rand(3) : variant]), 4, [&](PrimBand& b, int) {

@@ -41,10 +41,22 @@ void ElectricBoltFan(Fx& f, int firstFrame, int fade, int dir, float raise = 0, 
 constexpr Script kStreakAndLightningScripts[] = {
     {330, [](Fx& f) { WhiteStreaks(f, 0); }},
     {428, [](Fx& f) { f.Follow(); }},
-    {429, [](Fx& f) { SendRunningStreaks(f, {6, 9, {31}, 0.05f, {121, 125}, {6, 6}, 0.8f, 4, 3}); }},
-    {430, [](Fx& f) { SendRunningStreaks(f, {0, 2, {21, 25}, 0.06f, {121, 125}, {7, 6}, 0.8f, 3, 3, true}); }},
-    {431, [](Fx& f) { SendRunningStreaks(f, {0, 4, {41, 30}, 0.07f, {121, 125}, {6, 6}, 0.6f, 4, 3}); }},
-    {434, [](Fx& f) { SendRunningStreaks(f, {0, 1, {11}, 0.1f, {51, 125}, {5, 5}, 0.6f, 3, 1}); }},
+    {429,
+     [](Fx& f) {
+       SendRunningStreaks(f, {6, 9, {31}, 0.05f, {121, 125}, {6, 6}, 0.8f, 4, 3});
+     }},
+    {430,
+     [](Fx& f) {
+       SendRunningStreaks(f, {0, 2, {21, 25}, 0.06f, {121, 125}, {7, 6}, 0.8f, 3, 3, true});
+     }},
+    {431,
+     [](Fx& f) {
+       SendRunningStreaks(f, {0, 4, {41, 30}, 0.07f, {121, 125}, {6, 6}, 0.6f, 4, 3});
+     }},
+    {434,
+     [](Fx& f) {
+       SendRunningStreaks(f, {0, 1, {11}, 0.1f, {51, 125}, {5, 5}, 0.6f, 3, 1});
+     }},
     {887, [](Fx& f) { WhiteStreaks(f, 8); }},
 };
 

@@ -112,14 +112,6 @@ CEffectPrim& BashFlash(Fx& f, int life, float radius, float alpha) {
   return p;
 }
 
-CEffectPrim& TurningRay(Fx& f, int life) {
-  CEffectPrim& p = f.Timed(3, life).SetTexture("EFFECT\\alpha_center.tga");
-  p.m_centerOffset.y = -40, p.m_angle = Rand(360);
-  p.m_angleSpeed = (Rand(60) + 10) / 10.0f, p.m_angleAccel = p.OverLife(1 / -1.5f, p.m_angleSpeed);
-  p.m_arcAngle = (Rand(25) + 5) / 10.0f;
-  return p;
-}
-
 void Bash(Fx& f) {
   if (IsMinEffect()) return;
   f.Anchor();
@@ -307,6 +299,14 @@ void FlareStreaks(Fx& f, int tint) {
     if (tint) p.m_red = p.m_green = 120;
     p.SetTexture(degrees % 90 == 0 ? "effect\\lens1.tga" : "effect\\lens2.tga");
   }
+}
+
+CEffectPrim& TurningRay(Fx& f, int life, Draw arc) {
+  CEffectPrim& p = f.Timed(3, life).SetTexture("EFFECT\\alpha_center.tga");
+  p.m_centerOffset.y = -40, p.m_angle = Rand(360);
+  p.m_angleSpeed = (Rand(60) + 10) / 10.0f, p.m_angleAccel = p.OverLife(1 / -1.5f, p.m_angleSpeed);
+  p.m_arcAngle = arc();
+  return p;
 }
 
 Scripts GetHitScripts() { return kHitScripts; }

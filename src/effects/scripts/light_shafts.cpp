@@ -32,10 +32,8 @@ bool TintWithRisingLines(Fx& f, Color tint, Color lines, bool isHeard) {
 // Twenty, turning about a point of the screen above the owner.
 void WheelOfShafts(Fx& f, int life, Draw arc, Draw height, Draw heightSpeed, bool fadesOut) {
   for (int i = 0; i < 20; ++i) {
-    CEffectPrim& p = f.Timed(3, life).FadeIn(10, 200).SetTexture("EFFECT\\alpha_center.tga");
-    p.m_centerOffset.y = -40, p.m_angle = Rand(360);
-    p.m_angleSpeed = (Rand(60) + 10) / 10.0f, p.m_angleAccel = p.OverLife(1 / -1.5f, p.m_angleSpeed);
-    p.m_arcAngle = arc(), p.m_height = height(), p.m_heightSpeed = heightSpeed();
+    CEffectPrim& p = TurningRay(f, life, arc).FadeIn(10, 200);
+    p.m_height = height(), p.m_heightSpeed = heightSpeed();
     if (fadesOut) p.FadeOverLast(3);
   }
 }

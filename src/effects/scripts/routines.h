@@ -5,7 +5,8 @@
 // What several sources of scripts build from. Behind each stands the first effect that uses it.
 namespace fx {
 
-void FlareStreaks(Fx& f, int tint);  // 1
+void FlareStreaks(Fx& f, int tint);                                // 1
+CEffectPrim& TurningRay(Fx& f, int life, Draw arc = {25, 5, 10});  // 16
 
 void TurningRings(Fx& f, int variant);  // 138
 

@@ -8,8 +8,7 @@
 namespace fx {
 
 Fx& Fx::Persist() {
-  constexpr int kForEver = 99999999;
-  if (frame >= kForEver - 1) effect.m_stateCnt = 0, effect.m_duration = kForEver;
+  if (frame >= kEndless - 1) effect.m_stateCnt = 0, effect.m_duration = kEndless;
   return *this;
 }
 
@@ -40,7 +39,11 @@ CEffectPrim& Fx::Timed(int kind, int life) {
 }
 
 CEffectPrim& Fx::Layered(int kind, std::string_view texture, float size) {
-  CEffectPrim& p = Lasting(kind).SetTexture(texture);
+  return Banded(kind, size).SetTexture(texture);
+}
+
+CEffectPrim& Fx::Banded(int kind, float size) {
+  CEffectPrim& p = Lasting(kind);
   p.m_renderFlags = kRenderBlend | kRenderEffect;
   p.m_size = size;
   return p;

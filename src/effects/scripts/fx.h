@@ -23,10 +23,12 @@ struct Fx {
   bool At(std::initializer_list<int> frames) const { return IsAnyOf(frame, frames); }
   bool In(int first, int last) const { return frame >= first && frame <= last; }
   bool Every(int period) const { return fx::Every(frame, period); }
+  static constexpr int kEndless = 99999999;
   Fx& Persist();  // one that is meant for ever starts again before its time is up
 
   // ---- Sounds, the camera and the animation ----
   Fx& Follow() { return effect.m_pos = owner.m_pos, *this; }
+  Vec3 Above(float height) const { return effect.m_pos - Vec3{0, height, 0}; }
   void Anchor() { effect.m_screenPos = ToScreen(owner.m_pos); }
   void Wave(std::string_view name, float height = 0) const;  // where the effect is
   static void WaveAtPlayer(std::string_view name);
@@ -44,6 +46,7 @@ struct Fx {
   CEffectPrim& Timed(int kind, int life);
   CEffectPrim& Lasting(int kind) { return Timed(kind, effect.m_duration); }
   // One made of bands: in the effects' draw list, and as long-lived as the effect. Its size mostly chooses a colour.
+  CEffectPrim& Banded(int kind, float size = 1);
   CEffectPrim& Layered(int kind, std::string_view texture, float size = 1);
 
   CQrvEffect& effect;
@@ -59,6 +62,11 @@ void FillBands(CEffectPrim& p, int count, auto fill) {
 inline PrimBand& OnlyBand(CEffectPrim& p) { return p.m_band[0].m_state = 1, p.m_band[0]; }  // the first, switched on
 void DrawAngles(std::span<float> angles);                                                   // Rand(360) for each
 
+inline CEffectPrim& TurnBandsOn(CEffectPrim& p) {
+  for (PrimBand& band : p.m_band) band.m_state = 1;
+  return p;
+}
+
 // A band of a ring that is on.
 struct Ring {
   float radius;
@@ -69,6 +77,11 @@ struct Ring {
 };
 void SetRing(PrimBand& band, const Ring& ring);
 void SetRings(CEffectPrim& p, std::initializer_list<Ring> rings);  // from the first band on
+
+// Whole units away on x and z, up to the spread.
+inline Vec3 Scattered(const Vec3& place, int spread) {
+  return {place.x + Rand(2 * spread + 1) - spread, place.y, place.z + Rand(2 * spread + 1) - spread};
+}
 
 // (Rand(count) + add) / divisor, drawn when it is called: for the columns of tables.
 struct Draw {

@@ -98,13 +98,29 @@ CEffectPrim& JumpingSpike(CEffectPrim& p, const Vec3& place, float height, int t
   return LeanAtRandom(p, {20, 80});
 }
 
+void JoltGround() {
+  constexpr float kShake[] = {1, 0.24f, 0.2f};
+  Fx::Shake(1);
+  AskMode(MM_SET_SHAKE_AMPLITUDES, ToMsgArg(&kShake[0]), ToMsgArg(&kShake[1]), ToMsgArg(&kShake[2]));
+}
+
+void DebrisBurst(Fx& f) {
+  if (!f.At(0)) return;
+  JoltGround();
+  for (const char* texture : {kStone, kStone, kIce, kIce}) {
+    CEffectPrim& p = f.Lasting(117).FadeLastFrames(10).SetTexture(texture);
+    p.m_flags = 0x1, p.m_centerOffset = {0, 10, 0}, p.m_size = (300 + Rand(50)) / 100.0f, p.m_height = 18;
+    LeanAtRandom(p, {40, 60});
+    p.m_speed = 1, p.m_speedAccel = 0.01f, p.m_alpha = 20, p.m_interval = 15;
+    p.m_changeFrame = 12, p.m_changeValue1 = -1.2f, p.m_changeValue2 = 0;
+  }
+}
+
 void SpikeCluster(Fx& f, const char* texture) {
   if (!f.At(0)) return;
   f.Wave(texture == std::string_view(kStone) ? "effect\\wizard_earthspike.wav"
                                              : FormatToString("effect\\EF_IceArrow%d.wav", Rand(3) + 1));
-  constexpr float kShake[] = {1, 0.24f, 0.2f};
-  f.Shake(1);
-  AskMode(MM_SET_SHAKE_AMPLITUDES, ToMsgArg(&kShake[0]), ToMsgArg(&kShake[1]), ToMsgArg(&kShake[2]));
+  JoltGround();
   JumpingSpike(Spike(f, 240, 15, texture), {0, 10, 0}, 18, 12).m_alpha = 250;
   for (int sector = 60; sector <= 360; sector += 60) {
     CEffectPrim& p = Lean(Spike(f, 240, 2, texture), std::min(sector - 60 + Rand(sector), 360), 100);
@@ -165,6 +181,7 @@ constexpr Script kSpikeScripts[] = {
     {123, StoneLine},
     {132, StandingStones},
     {142, StoneField},
+    {522, DebrisBurst},
     {619, [](Fx& f) { SpikeCluster(f, kIce); }},
     {732, [](Fx& f) { WallPiece(f, kStone); }},
     {801, [](Fx& f) { FrostLine(f, 3); }},

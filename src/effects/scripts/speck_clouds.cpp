@@ -1,0 +1,187 @@
+// Small specks that rise or drift round the owner.
+#include "effects/scripts/routines.h"
+
+namespace fx {
+namespace {
+
+constexpr const char* kWhiteSpeck = "effect\\whitelight.tga";
+
+void HealSparkle(Fx& f) {
+  if (!f.Follow().At(0)) return;
+  f.Wave("_heal_effect.wav", 150);
+  PrimBand& b = f.Layered(58, "effect\\pikapika2.bmp", 0).m_band[0];
+  b.m_state = 1, b.m_ringRadius = 10, b.m_point[0] = f.Above(12), b.m_segHeight[6] = 0.02f;
+  b.m_arc = Rand(360), b.m_segDone[2] = 1, b.m_segHeight[8] = Rand(360);
+}
+
+void TwinklingSpecks(CEffectPrim& p, int count, int tag, float width, int firstSpoke, int spokeStep) {
+  p.SetTextureSeries("effect\\super%d.bmp", 1, 5);
+  for (PrimBand& b : std::span(p.m_band).first(count)) {
+    b.m_state = 1, b.m_ringRadius = width, b.m_segDone[4] = tag;
+    for (int g = 0; g < 4; ++g) {
+      const auto values = b.Group(g);
+      b.GroupPoint(g).y = -Rand(10);
+      values[0] = 10, values[1] = firstSpoke + spokeStep * g, values[2] = Rand(5), values[3] = Rand(360);
+    }
+  }
+}
+
+void SmallSuperSparkles(Fx& f, int count, int tag) {
+  if (f.Follow().At(0)) TwinklingSpecks(f.Banded(99, 0), count, tag, 2, 40, 40);
+}
+
+void WhitelightCloud(Fx& f, int mode) {
+  if (!f.Persist().Follow().At(0)) return;
+  CEffectPrim& p = f.Layered(130, kWhiteSpeck, 0);
+  for (int i = 0; PrimBand & b : p.m_band) {
+    b.m_state = mode != 1 || i++ == 0, b.m_radius = 0.15f, b.m_ringRadius = 2.4f;
+    for (int g = 0; g < 4; ++g) {
+      Vec3& point = b.GroupPoint(g);
+      if (mode != 1 || g != 0) point.x = Rand(41) - 20, point.z = Rand(41) - 20;
+      Rand(100);  // a height: these all start on the ground
+      DrawAngles(b.Group(g));
+    }
+    b.m_segDone[0] = mode, b.m_segDone[5] = mode == 2 ? 10 : 8;
+  }
+}
+
+void LaunchPointCloud(Fx& f, int mode) {
+  if (!f.Follow().At(0)) return;
+  for (PrimBand& b : std::span(f.Layered(111, kWhiteSpeck, 0).m_band).first(2)) {
+    b.m_state = 1, b.m_radius = 0.07f, b.m_ringRadius = 1 + 0.1f * Rand(11);
+    for (int g = 0; g < 3; ++g) b.GroupPoint(g) = f.effect.m_launchArg, DrawAngles(b.Group(g));
+    b.m_segHeight[15] = mode == 2 ? 4 : mode == 3 ? 1 + Rand(3) : 0;
+  }
+}
+
+void DriftingMotes(Fx& f, const char* texture, int mode) {
+  if (!f.Follow().At(0)) return;
+  CEffectPrim& p = f.Layered(48, texture, 0);
+  for (int i = 0; i < 4; ++i) {
+    PrimBand& b = p.m_band[i];
+    Vec3 &from = b.m_point[2], &to = b.m_point[0];
+    b.m_state = mode != 4 || i < 2, b.m_arc = Rand(360), b.m_segHeight[0] = mode;
+    if (mode == 0) {
+      from = {Rand(40) - 20.0f, 0, Rand(40) - 20.0f}, b.m_alpha = 15;
+    } else if (mode == 4) {
+      from = i == 0 ? Vec3{6, 0, 0} : Vec3{0, 0, -6}, to = from * -1, b.m_alpha = 100;
+    } else {
+      const float aside = Rand(7) - 3;
+      from = i < 2 ? Vec3{aside, 0, -3} : Vec3{-3, 0, aside}, to = from * -1, b.m_alpha = 50;
+    }
+  }
+}
+
+constexpr Script kSpeckCloudScripts[] = {
+    {202, [](Fx& f) { RisingCloud(f, 0); }},
+    {203, [](Fx& f) { SuperSparkles(f, 1, 0); }},
+    {277, [](Fx& f) { DriftingMotes(f, "effect\\ring_blue.tga", 0); }},
+    {287, [](Fx& f) { DriftingMotes(f, "effect\\ring_red.tga", 1); }},
+    {290, [](Fx& f) { DriftingMotes(f, "effect\\ring_red.tga", 0); }},
+    {292, [](Fx& f) { DriftingMotes(f, "effect\\magic_green.tga", 2); }},
+    {294, [](Fx& f) { DriftingMotes(f, "effect\\safeline.bmp", 4); }},
+    {309, HealSparkle},
+    {362, [](Fx& f) { RisingCloud(f, 1); }},
+    {418, [](Fx& f) { SmallSuperSparkles(f, 2, 2); }},
+    {455, [](Fx& f) { SuperSparkles(f, 2, 1); }},
+    {485, [](Fx& f) { SmallSuperSparkles(f, 2, 1); }},
+    {486, [](Fx& f) { SmallSuperSparkles(f, 2, 0); }},
+    {506, [](Fx& f) { LaunchPointCloud(f, 0); }},
+    {678, [](Fx& f) { RisingCloud(f, 2); }},
+    {692, [](Fx& f) { RisingCloud(f, 3); }},
+    {713, [](Fx& f) { WhitelightCloud(f, 0); }},
+    {714, [](Fx& f) { WhitelightCloud(f, 1); }},
+    {850, [](Fx& f) { LaunchPointCloud(f, 2); }},
+    {932, [](Fx& f) { LaunchPointCloud(f, 3); }},
+    {946, [](Fx& f) { WhitelightCloud(f, 2); }},
+};
+
+}  // namespace
+
+void SuperSparkles(Fx& f, int count, int tag) {
+  if (f.Follow().At(0)) TwinklingSpecks(f.Banded(35), count, tag, 3.5f, 70, 60);
+}
+
+void SparkleColumn(Fx& f, const char* texture, float height, int mode) {
+  if (!f.Follow().At(0)) return;
+  for (PrimBand& b : f.Layered(27, texture, 0).m_band) {
+    b.m_state = 1, b.m_radius = 0.15f, b.m_ringRadius = 1, b.m_point.fill({0, -2 * height, 0});
+    DrawAngles(b.Group(0)), DrawAngles(b.Group(1));
+    b.m_segDone[0] = 1, b.m_segDone[1] = mode == 2 ? 2 : 0;
+  }
+}
+
+void RisingCloud(Fx& f, int mode) {
+  struct Cloud {
+    const char* texture;
+    float size;
+    int bands;
+    float radius, width;
+    int motion;
+  };
+  constexpr Cloud kClouds[] = {
+      {"effect\\freezing_circle.bmp", 0, 4, 0.15f, 0.8f, 0},
+      {kWhiteSpeck, 0, 4, 0.15f, 2.4f, 1},
+      {kWhiteSpeck, 7, 4, 0.15f, 0.8f, 0},
+      {"effect\\ghost.bmp", 0, 1, 0.6f, 3.2f, 11},
+      {kWhiteSpeck, 0, 4, 0.15f, 2.4f, 14},
+      {kWhiteSpeck, 0, 4, 0.15f, 2.4f, 15},
+      {kWhiteSpeck, 0, 4, 0.15f, 2.4f, 16},
+      {kWhiteSpeck, 0, 2, 0.15f, 0.8f, 15},
+  };
+  if (!f.Persist().Follow().At(0)) return;
+  const Cloud& cloud = kClouds[mode];
+  CEffectPrim& p = f.Layered(29, cloud.texture, cloud.size);
+  for (int i = 0; PrimBand & b : p.m_band) {
+    b.m_state = i++ < cloud.bands, b.m_radius = cloud.radius, b.m_ringRadius = cloud.width;
+    for (int g = 0; g < 4; ++g) {
+      Vec3& point = b.GroupPoint(g);
+      if (mode == 3) point.x = Rand(15) - 8, point.z = Rand(15) - 8;
+      if (mode == 6) point.x = Rand(35) - 17;
+      point.y = Rand(100);
+      DrawAngles(b.Group(g));
+    }
+    for (int g = 0; g < 4 && mode >= 4; ++g) {
+      b.GroupPoint(g).y = mode == 4 ? -40 - 10 * g : mode == 6 ? -40 - Rand(40) : 0;
+    }
+    b.m_segDone[0] = cloud.motion;
+    if (mode == 5 || mode == 7) b.m_segDone[5] = mode;
+  }
+}
+
+void SingleCloud(Fx& f, const char* texture) {
+  if (!f.Follow().At(0)) return;
+  PrimBand& b = f.Layered(109, texture, 0).m_band[0];
+  b.m_state = 1, b.m_ringRadius = 2.5f, b.m_segHeight[10] = f.effect.m_launchArg.y, b.m_point[2] = {-30, -40, 0};
+  DrawAngles(b.Group(0));
+}
+
+void WhitelightSpecks(Fx& f, const char* texture, int mode) {
+  if (!f.At(mode == 0 ? 35 : 0)) return;
+  const float distance = mode == 0 ? 2.5f : 3.5f;
+  for (PrimBand& b : std::span(f.Layered(96, texture, 0).m_band).first(mode == 0 ? 1 : 4)) {
+    b.m_state = 1;
+    b.m_radius = mode == 0 ? 0.1f + 0.01f * Rand(16) : 0.08f + 0.005f * Rand(11);
+    b.m_ringRadius = mode == 0 ? 3 + 0.1f * Rand(11) : 2 + 0.05f * Rand(11);
+    b.m_frame = -Rand(26);
+    const float y = -Rand(8);
+    const int degrees = Rand(360);
+    b.m_point[2] = {distance * Cos(degrees), y, distance * Sin(degrees)};
+    DrawAngles(b.Group(0));
+    b.m_segDone[0] = mode == 0 ? 1 : 2;
+  }
+}
+
+void PeongSpecks(Fx& f, const char* texture, int angle) {
+  if (!f.At(35)) return;
+  for (PrimBand& b : f.Layered(94, texture, 0).m_band) {
+    b.m_state = 1, b.m_ringRadius = 2.5f + 0.2f * Rand(11);
+    b.m_tilt = (angle + Rand(90)) % 360, b.m_frame = -Rand(11), b.m_radius = 0.03f;
+    b.m_point[2] = {4 * Cos(b.m_tilt), 0, 4 * Sin(b.m_tilt)}, b.m_point[0].y = -4;
+    DrawAngles(b.Group(0));
+  }
+}
+
+Scripts GetSpeckCloudScripts() { return kSpeckCloudScripts; }
+
+}  // namespace fx

@@ -73,11 +73,12 @@ void SoulStrike(Fx& f, int variant) {
   Lob(f, fan.first + bolt * fan.step, 2.75f).ShowSprite(variant == 0 ? "이팩트\\particle1" : "이팩트\\particle5", 12);
 }
 
-void ThrowFireBall(Fx& f, int turn, float size, Color color, float alpha) {
+CEffectPrim& ThrowFireBall(Fx& f, int turn, float size, Color color, float alpha) {
   CEffectPrim& p = Throw(f, 5, 20, turn).SetRgb(color.red, color.green, color.blue);
   p.m_flags |= 0x120, p.m_centerOffset = {0, -15, 0};
   p.m_size = size, p.m_frameDelay = 1, p.m_alpha = alpha;
   p.ShowSprite("이팩트\\fireball");
+  return p;
 }
 
 void FireBall(Fx& f) {
@@ -86,11 +87,12 @@ void FireBall(Fx& f) {
   if (f.At({24, 28, 32})) ThrowFireBall(f, 0, 1.3f, {246, 199, 76}, 180 - 50 * (f.frame - 24) / 4);
 }
 
-void ThreeFireBalls(Fx& f) {
+// Three volleys of four.
+void FireBallFan(Fx& f, const std::array<Color, 3>& colors, int renderFlags) {
   if (f.At(5)) f.WaveAtPlayer("effect\\EF_FireBall.wav");
-  if (f.In(0, 3)) ThrowFireBall(f, 0, 1, {155, 155, 255}, (5 - f.frame) * 40);
-  if (f.In(6, 9)) ThrowFireBall(f, -5, 1, {155, 255, 155}, (11 - f.frame) * 40);
-  if (f.In(12, 15)) ThrowFireBall(f, 5, 1, {255, 155, 155}, (17 - f.frame) * 40);
+  const int volley = f.frame / 6, ball = f.frame % 6;
+  if (volley > 2 || ball > 3) return;
+  ThrowFireBall(f, std::array{0, -5, 5}[volley], 1, colors[volley], (5 - ball) * 40).m_renderFlags = renderFlags;
 }
 
 // The arrow of this frame, if there is one, for the caller to dress.
@@ -148,7 +150,9 @@ constexpr Script kBoltScripts[] = {
     {117, WaterBall},
     {451, [](Fx& f) { SoulStrike(f, 1); }},
     {622, ThunderStormSprite},
-    {751, ThreeFireBalls},
+    {751, [](Fx& f) { FireBallFan(f, {{{155, 155, 255}, {155, 255, 155}, {255, 155, 155}}}, 1); }},
+    {891, [](Fx& f) { FireBallFan(f, {{{55, 55, 255}, {30, 30, 255}, {5, 5, 255}}}, 5); }},
+    {913, [](Fx& f) { FireBallFan(f, {{{155, 155, 255}, {130, 130, 255}, {105, 105, 255}}}, 5); }},
 };
 
 }  // namespace

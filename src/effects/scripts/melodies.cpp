@@ -1,0 +1,148 @@
+// Notes, beams, flying lines and shock waves.
+#include "effects/scripts/routines.h"
+
+namespace fx {
+namespace {
+
+int GetGoalHeading(const Fx& f) { return Aim(f.effect.m_pos, f.effect.m_launchArg); }
+
+void SetNotePair(PrimBand& b, int heading, float speed, Draw turn, int mode) {
+  SetRing(b, {speed, 0, Rand(21) * 0.1f + 3, heading});
+  b.m_point[2] = b.m_point[0] = {0, -5, 0}, b.m_segDone[0] = mode;
+  for (const int first : {0, 5}) {
+    for (int i = first; float degrees : {1.0f * heading, heading + turn(), heading + turn(), 180.0f, 180.0f}) {
+      Wrap(degrees), b.m_segHeight[i++] = degrees;
+    }
+  }
+}
+
+void BobbingNote(Fx& f, bool isBlue) {
+  if (!f.Follow().At(0)) return;
+  PrimBand& b = f.Layered(156, "effect\\melody_a.bmp", 0).m_band[0];
+  SetRing(b, {0, Rand(360), 6, 0, 120, 0, 45});
+  b.m_point[0] = f.effect.m_pos, b.m_segDone[1] = isBlue;
+}
+
+void TripleHalo(Fx& f) {
+  if (!f.Follow().At(0)) return;
+  SetRings(f.Layered(60, "effect\\white02.bmp", 16),
+           {{74, Rand(360), 1.3f, 90, 0, 3080}, {77, Rand(360), 1.0f, 90, 0, 3080}, {80, Rand(360), 0.7f, 90, 0, 3080}});
+}
+
+void DriftingCloudLances(Fx& f) {
+  if (f.Follow().At(10)) f.Wave("effect\\EF_hit2.wav");
+  if (f.At(20)) f.Wave("effect\\EF_hit4.wav");
+  if (!f.At({0, 1})) return;
+  const int heading = GetGoalHeading(f);
+  for (PrimBand& b : f.Layered(69, "effect\\cloud11.tga", 0).m_band) {
+    b.m_state = 1, b.m_frame = -Rand(20), b.m_startAngle = heading;
+    const Vec3 place = f.effect.m_pos + Vec3{Rand(100) * 0.06f - 3, 0, Rand(100) * 0.06f - 3};
+    b.m_point[1] = b.m_point[0] = place - Vec3{Cos(heading), 0, Sin(heading)} * (Rand(100) * 0.15f);
+    b.m_radius = 0.25f, b.m_segHeight[0] = Rand(100) * 0.04f + 8, b.m_ringRadius = Rand(100) * 0.2f + 20;
+    b.m_segHeight[4] = 4;
+  }
+}
+
+struct Flight {
+  Draw width, length, look, speed;
+};
+
+// An odd code flies on the one side of the owner, an even one on the other.
+CEffectPrim& FlyPast(Fx& f, const char* texture, int code, const Flight& flight) {
+  CEffectPrim& p = f.Layered(56, texture);
+  for (PrimBand& b : p.m_band) {
+    b.m_state = 1, b.m_ringRadius = 100, b.m_tilt = GetGoalHeading(f);
+    b.m_segHeight[0] = (code % 10 == 0 ? -1 : 1) * (Rand(11) + 15), b.m_segHeight[1] = Rand(200);
+    b.m_radius = flight.width(), b.m_segHeight[2] = flight.length();
+    b.m_segDone[0] = Whole(flight.look()), b.m_segHeight[3] = flight.speed();
+  }
+  return p;
+}
+
+// Four arms a frame, until the star is whole.
+void ShockStar(Fx& f, int kind, int step, float reach, float dash, int alpha, float scroll = 0, float shade = 0) {
+  if (f.Follow().frame * 4 * step >= 360) return;
+  for (int arm = f.frame * 4; PrimBand& b : f.Layered(kind, "effect\\shockwave_c.bmp").m_band) {
+    SetRing(b, {dash, 0, reach, arm++ * step, alpha});
+    b.m_segHeight[0] = -5, b.m_segHeight[2] = scroll, b.m_segHeight[3] = shade;
+  }
+}
+
+constexpr Script kMelodyScripts[] = {
+    {849, [](Fx& f) { LightBeam(f, "effect\\whitelight.tga", 0); }},
+    {856, [](Fx& f) { BobbingNote(f, false); }},
+    {857, [](Fx& f) { FallingShards(f, "effect\\번개1.bmp"); }},
+    {860, [](Fx& f) { BobbingNote(f, true); }},
+    {863, [](Fx& f) { NoteLine(f, 2, "effect\\line3.tga"); }},
+    {884, TripleHalo},
+    {892, DriftingCloudLances},
+    {895, [](Fx& f) { ShockStar(f, 162, 30, 100, 0, 255); }},
+    {896, [](Fx& f) { ShockStar(f, 163, 30, 50, 0, 255); }},
+    {897, [](Fx& f) { ShockStar(f, 164, 30, 100, 15, 255); }},
+    {898, [](Fx& f) { ShockStar(f, 165, 30, 0, 15, 0); }},
+    {900, [](Fx& f) { ShockStar(f, 166, 45, 6, 0, 205, 0.01f, 0), ShockStar(f, 166, 45, 10.5f, 0, 255, 0.015f, 1); }},
+};
+
+}  // namespace
+
+void LightBeam(Fx& f, const char* texture, int mode) {
+  if (!f.Follow().At(0)) return;
+  CEffectPrim& p = f.Layered(151, texture, 0);
+  p.m_targetId = f.effect.m_linkTargetId;
+  PrimBand& b = p.m_band[0];
+  b.m_state = 1, b.m_ringRadius = 2.5f, b.m_point[1].x = 5, b.m_point[2] = {-30, -40, 0}, b.m_segDone[0] = mode;
+}
+
+void NoteLine(Fx& f, int mode, const char* texture) {
+  if (!f.Follow().At(0)) return;
+  PrimBand& b = f.Layered(154, texture).m_band[0];
+  SetRing(b, {5, 0, 100, GetGoalHeading(f)});
+  b.m_segHeight[0] = 50, b.m_segDone[0] = mode;
+}
+
+void FloatingNotes(Fx& f, const char* texture, int mode) {
+  if (!f.Follow().At({0, 10, 20})) return;
+  SetNotePair(f.Layered(155, texture, 0).m_band[0], GetGoalHeading(f), Rand(21) * 0.01f + 0.8f, {91, -45}, mode);
+}
+
+void NoteSwarm(Fx& f, const char* texture, int mode) {
+  if (!f.Follow().At({0, 10, 20})) return;
+  for (PrimBand& b : f.Layered(170, texture, 0).m_band) SetNotePair(b, GetGoalHeading(f), Rand(21) * 0.001f + 0.4f, {360}, mode);
+}
+
+void FallingShards(Fx& f, const char* texture) {
+  if (f.Follow().frame >= 1000 || !f.Every(10)) return;
+  for (PrimBand& b : f.Layered(157, texture, 0).m_band) {
+    SetRing(b, {Rand(51) * 0.01f + 2.5f, 0, Rand(31) * 0.1f + 7, 0, 0, 0, Rand(360)});
+    b.m_segHeight[0] = Rand(33), b.m_point[0].y = Rand(21) - 80, b.m_segDone[0] = Rand(3);
+  }
+}
+
+void HaloSphere(Fx& f, const char* texture, int mode) {
+  if (!f.Follow().At(0)) return;
+  for (PrimBand& b : f.Layered(159, texture).m_band) {
+    const int delay = Rand(101), heading = Rand(360), elevation = Rand(360);
+    SetRing(b, {0, elevation, 4, heading, 0, 0, 0, -delay});
+    b.m_segHeight[0] = -5, b.m_segHeight[1] = 0.5f, b.m_segDone[2] = mode;
+    b.m_point[0] = {70 * Cos(heading) * Cos(elevation), 70 * Cos(heading) * Sin(elevation) - 5, 70 * Sin(heading)};
+  }
+}
+
+void RisingTree(Fx& f, const char* texture) {
+  if (!f.Follow().At(0)) return;
+  PrimBand& b = f.Layered(160, texture, 0).m_band[0];
+  SetRing(b, {0, Rand(360), 36, 0, 0, 0, 135});
+  b.m_point[0] = b.m_point[2] = f.effect.m_pos, b.m_segDone[2] = 19, b.m_segDone[4] = 30;
+}
+
+void ThrownObjects(Fx& f, int code, const char* texture) {
+  if (f.Follow().At(0)) FlyPast(f, texture, code, {{6, 5, 10}, {31, 40}, {3, 10}, {11, 10, 10}}).m_renderFlags = 0x201;
+}
+
+void FlyingLines(Fx& f, int code) {
+  if (f.Follow().At(0)) FlyPast(f, "effect\\line3.tga", code, {{4, 3, 10}, {31, 20}, {3, 30}, {21, 15, 10}});
+}
+
+Scripts GetMelodyScripts() { return kMelodyScripts; }
+
+}  // namespace fx

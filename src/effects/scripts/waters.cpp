@@ -1,0 +1,234 @@
+// Water, frost, dust and lightning in four bands.
+#include <iterator>
+
+#include "effects/scripts/routines.h"
+
+namespace fx {
+namespace {
+
+void SetGroundSpeck(PrimBand& b, const Vec3& place, float leastRise, int mark) {
+  b.m_state = 1, b.m_point[0] = place, b.m_segHeight[2] = Rand(20) * 0.01f + leastRise;
+  b.m_segDone[1] = 1, b.m_segDone[2] = mark;
+}
+
+void AnimatedWaterWall(Fx& f) {
+  if (!f.At(0)) return;
+  const auto [width, degrees, third, fourth] = f.effect.m_makerParam;
+  CEffectPrim& p = f.Follow().Layered(142, "effect\\W_C_water_00.tga");
+  std::vector<TextureRef> runs;
+  const auto add = [&](const char* format, int first, int count) {
+    std::ranges::move(p.SetTextureSeries(format, first, count).m_textures, std::back_inserter(runs));
+  };
+  add("effect\\W_C_water_%02d.tga", 0, 30), add("effect\\W_B_water_%02d.tga", 0, 30);
+  add("effect\\W_bubble%02d.tga", 1, 27), add("effect\\W_A_water_%02d.tga", 0, 30);
+  p.m_textures = std::move(runs), p.m_texCount = p.m_textures.size();
+  SetRing(p.m_band[0], {0, degrees < 360 ? Whole(degrees) : 0, width >= 20 ? width : 40, 0, 230});
+}
+
+void SetTile(PrimBand& b, float size, int degrees) {
+  SetRing(b, {0, degrees, size, Rand(360), 200});
+  b.m_segHeight[0] = -2;
+}
+
+// The map gives its size and its turn.
+void SetMapTile(const Fx& f, PrimBand& b) {
+  const auto [size, degrees, third, fourth] = f.effect.m_makerParam;
+  SetTile(b, size >= 5 ? size : 20, degrees >= 0 && degrees < 360 ? Whole(degrees) : 45);
+}
+
+void CompositeWater(Fx& f) {
+  if (!f.Follow().At(0)) return;
+  SetMapTile(f, f.Layered(148, "effect\\W_Comp_00.tga").SetTextures({"effect\\W_Comp_00.tga", "effect\\W_Comp_24.tga"}).m_band[0]);
+}
+
+void ThunderOrbs(Fx& f) {
+  const float count = f.effect.m_launchArg.x;
+  for (int orb = 0; f.Follow().At(0) && orb < std::min(Whole(count), 5); ++orb) {
+    CEffectPrim& p = f.Layered(145, "effect\\thunder_center.bmp").SetTextures({"effect\\thunder_center.bmp", "effect\\freeze_a.bmp"});
+    PrimBand& core = p.m_band[0];
+    for (const int i : {0, 1, 2, 3, 4, 5, 8}) core.m_segHeight[i] = Rand(360);
+    core.m_state = 1, core.m_segHeight[6] = 360 * orb / count, core.m_segHeight[7] = -15;
+    core.m_ringRadius = 1, core.m_segDone[0] = 1;
+    for (int i = 0; PrimBand& b : p.m_band) {
+      b.m_frame = -20 * i++, b.m_arc = Rand(360), b.m_radius = 3, b.m_startAngle = Rand(360), b.m_tilt = 200;
+    }
+  }
+}
+
+void FrozenSticks(Fx& f) {
+  if (!f.Follow().At(0)) return;
+  CEffectPrim& p = f.Layered(141, "effect\\freezing_stick.bmp", 0);
+  for (int i = 0; i < 4; ++i) {
+    SetRing(p.m_band[i], {0, 0, 20, 0, 255, 0, 215, -10 * i});
+    p.m_band[i].m_point[0] = p.m_band[i].m_point[2] = f.effect.m_pos + Vec3{0, 10.0f * i - 30, 0};
+  }
+}
+
+void FrostBurst(Fx& f, int palette) {
+  if (!f.Follow().At({0, 10})) return;
+  CEffectPrim& p = f.Layered(132, "effect\\freeze_a.bmp");
+  for (int i = 0; i < 4; ++i) {
+    PrimBand& b = p.m_band[i];
+    SetRing(b, {10, Rand(360), 0, 0, 100, 0, Rand(360), -20 * i});
+    b.m_segHeight[4] = 10, b.m_segHeight[3] = i, b.m_segHeight[5] = palette;
+  }
+}
+
+void ScatterPillars(Fx& f, const char* texture, int mode, const Vec3& middle) {
+  struct Scatter {
+    int mode, alpha, height, heightStep;
+    Draw frame, distance;
+  };
+  constexpr Scatter kScatters[] = {{3, 150, 120, 0, {40, 60}, {0, 5}},
+                                   {11, 50, 60, 20, {40, 60}, {31, 60, 10}},
+                                   {12, 130, 30, 30, {50, 50}, {17}},
+                                   {10, 150, 120, 0, {100}, {41}}};
+  const Scatter& row = *std::ranges::find(kScatters, mode, &Scatter::mode);
+  const int preset = mode == 3 ? 6 : mode == 11 ? 5 : mode == 12 ? std::array{4, 40, 41}[Rand(3)] : Rand(5) + 4;
+  CEffectPrim& p = f.Layered(137, texture, preset);
+  for (int i = 0; i < 4; ++i) {
+    PrimBand& b = p.m_band[i];
+    SetRing(b, {1.0f * row.height + row.heightStep * i, 90 * i, Rand(11) * 0.015f + 0.15f, 90, row.alpha, 0, 360, Whole(row.frame())});
+    const int degrees = Rand(360);
+    b.m_point[0] = Vec3{Cos(degrees), 0, Sin(degrees)} * row.distance(), b.m_point[3] = middle;
+  }
+}
+
+constexpr Script kWaterScripts[] = {
+    {331, [](Fx& f) { GroundPuffs(f, "effect\\white02.bmp", 0); }},
+    {332, [](Fx& f) { GroundPuffs(f, "effect\\white02.bmp", 1); }},
+    {785, [](Fx& f) { GroundPuffs(f, "유저인터페이스\\item\\스패너.bmp", 2); }},
+    {793, [](Fx& f) { GroundPuffs(f, "effect\\white02.bmp", 3); }},
+    {811, FrozenSticks},
+    {821, AnimatedWaterWall},
+    {833, ThunderOrbs},
+    {838, [](Fx& f) { TorchOrDustColumn(f, 2, 0); }},
+    {839, CompositeWater},
+    {861, [](Fx& f) { FrostBurst(f, 2); }},
+    {865, [](Fx& f) { FrostBurst(f, 3); }},
+    {867, [](Fx& f) { FrostBurst(f, 4); }},
+    {871, [](Fx& f) { FrostBurst(f, 5); }},
+    {873, [](Fx& f) { FrostBurst(f, 6); }},
+    {875, [](Fx& f) { FrostBurst(f, 7); }},
+    {877, [](Fx& f) { FrostBurst(f, 8); }},
+};
+
+}  // namespace
+
+void GroundPuffs(Fx& f, const char* texture, int variant) {
+  if (f.Follow().At(0) && variant == 0) f.Wave("_heal_effect.wav", -40);
+  if (f.At(0) && variant == 1) f.Wave("effect\\흡기.wav", -80);
+  if (!f.In(0, 20) || !f.Every(4)) return;
+  const bool isPair = variant == 2;
+  const char *first = isPair ? texture : "effect\\pok1.tga", *second = isPair ? texture : "effect\\pok3.tga";
+  CEffectPrim& p = f.Layered(59, first, 0).SetTextures({first, second});
+  const Draw away = isPair ? Draw{19, -9} : Draw{7, -3};
+  for (PrimBand& b : std::span(p.m_band).first(isPair ? 2 : 4)) {
+    b.m_ringRadius = isPair ? Rand(11) * 0.1f + 2 : Rand(10) * 0.1f + 1.5f;
+    SetGroundSpeck(b, f.effect.m_pos + Vec3{away(), -6, away()}, 0.2f, variant == 0 || isPair ? 11 : variant == 3 ? 18 : 1);
+  }
+}
+
+void GroundSnowFlakes(Fx& f, int variant) {
+  if (!f.Follow().In(0, 100) || !f.Every(8)) return;
+  CEffectPrim& p = f.Layered(59, "effect\\E9_snow03.tga", 0).SetTextures({"effect\\E9_snow03.tga", "effect\\E9_snow02.tga"});
+  for (PrimBand& b : p.m_band) {
+    b.m_ringRadius = Rand(6) * 0.1f + 1.5f;
+    const int distance = Rand(41), degrees = Rand(360);
+    SetGroundSpeck(b, f.effect.m_pos + Vec3{distance * Cos(degrees), -6.0f - Rand(31), distance * Sin(degrees)}, 0.1f,
+                   std::array{11, 1, 1, 13, 0}[std::min(variant, 4)]);
+  }
+}
+
+void RippleRing(Fx& f, int size) {
+  if (!f.Every(100)) return;
+  CEffectPrim& p = f.Layered(63, "effect\\ring_white.tga", size == 1 ? 8 : size == 2 ? 6 : 4);
+  for (int i = 0; i < 3; ++i) {
+    SetRing(p.m_band[i], {6.001f, 25 * i, 0, 2 + i, 0, 100, 360, -10 * i});
+    p.m_band[i].m_segDone.fill(1);
+  }
+  p.m_band[3].m_viewAngle = 4;
+}
+
+void TorchOrDustColumn(Fx& f, int mode, int angle) {
+  if (!f.Follow().At(0)) return;
+  CEffectPrim& p = f.Lasting(143);
+  p.m_renderFlags = 5;
+  if (mode == 2) {
+    SetMapTile(f, p.SetTextureSeries("effect\\W_c_%02d.tga", 0, 51).m_band[0]);
+    p.m_band[0].m_segHeight[2] = 1;
+    return;
+  }
+  p.SetTextureSeries(mode == 1 ? "effect\\torch_red%02d.bmp" : "effect\\dust%02d.bmp", 1, mode == 1 ? 13 : 9);
+  SetTile(p.m_band[0], 18, angle);
+}
+
+void BubbleArc(Fx& f, int mode) {
+  if (!f.At(0)) return;
+  CEffectPrim& p = f.Follow().Layered(146, "effect\\W_bubble02.tga").SetTextureSeries("effect\\W_bubble%02d.tga", 2, 25);
+  for (int i = 1; i < 13; ++i) p.m_textures[i] = std::move(p.m_textures[2 * i]);  // every second one
+  p.m_textures.resize(p.m_texCount = 13);
+  const int degrees = (Aim(f.effect.m_pos, f.effect.m_launchArg) + 195) % 360;
+  for (int i = 0; i < 4; ++i) {
+    SetRing(p.m_band[i], {30, degrees, 3 - 0.1f * i, (14 - i) * 5, 0, 0, 315, -8 * i});
+    p.m_band[i].m_point[3].x = mode == 1 ? 7 : 0;
+  }
+}
+
+// The map gives its size, its turn, and its colour as three pairs of decimal digits.
+void FrostCluster(Fx& f) {
+  if (!f.At(0)) return;
+  const auto [size, turn, third, code] = f.effect.m_makerParam;
+  const int tenths = std::clamp<int>(Whole(size), 10, INT16_MAX), degrees = Whole(turn) % 360;
+  const int color = static_cast<std::uint32_t>(Whole(code)) % 1000000;
+  const bool isWater = Rand(10) == 0;
+  for (PrimBand& b : f.Follow().Layered(150, isWater ? "effect\\waterp1.tga" : "effect\\freeze_a_small.bmp", 4).m_band) {
+    SetRing(b, {0.05f, 0, tenths / 10.0f * (isWater ? 7 : 4.5f), tenths, 0, 0, degrees});
+    b.m_segDone[10] = color / 10000, b.m_segDone[11] = color / 100 % 100, b.m_segDone[12] = color % 100;
+    for (int i = 0; i < 4; ++i) {
+      const Vec3 point = Vec3{Rand(45) - 22.0f, 1.0f * Rand(30), Rand(11) - 5.0f} * (tenths / 10.0f);
+      b.GroupPoint(i) = {point.x * Cos(degrees) - point.z * Sin(degrees), point.y, point.x * Sin(degrees) + point.z * Cos(degrees)};
+      for (float& angle : b.Group(i)) angle = Rand(360);
+    }
+  }
+}
+
+void ElectricSparks(Fx& f, int flag) {
+  if (!f.Follow().At(0)) return;
+  int heading = Whole(f.owner.m_roty - 90);
+  Wrap(heading);
+  for (int i = 0; PrimBand& b : f.Layered(135, "effect\\elec1.tga", 0).m_band) {
+    SetRing(b, {0.1f, 0, 20, heading, i == 0 ? 250 : 140 - 30 * i, flag, 0});
+    b.m_point[1] = {Rand(11) * 0.01f, 20, 0}, b.m_point[0] = f.effect.m_pos + Vec3{0, -10, 0};
+    ++i;
+  }
+}
+
+void WhiteFlash(Fx& f, const char* texture) {
+  if (!f.Follow().At(0)) return;
+  PrimBand& b = f.Layered(136, texture, 0).m_band[0];
+  b.m_state = 1, b.m_ringRadius = 1, b.m_point[0] = f.effect.m_pos, b.m_arc = 45;
+}
+
+void RingScatter(Fx& f, const char* texture, int mode) {
+  if (f.At(0)) ScatterPillars(f.Follow(), texture, mode, {});
+}
+
+void AimedRingScatter(Fx& f, const char* texture, int mode) {
+  if (f.At(0)) ScatterPillars(f.Follow(), texture, mode, f.effect.m_launchArg - f.owner.m_pos);
+}
+
+void Vortex(Fx& f) {
+  if (f.Follow().At(0)) f.Wave("effect\\wizard_meteo.wav"), f.Wave("effect\\hunter_blastmine.wav");
+  if (f.At({10, 20, 50, 80})) f.Wave("effect\\wl_tetravortex.wav");
+  if (!f.At({0, 25, 50, 75})) return;
+  const float size = f.effect.m_makerParam[0];
+  PrimBand& b = f.Layered(140, "effect\\tv-1.bmp", 0).SetTextureSeries("effect\\tv-%d.bmp", 1, 8).m_band[0];
+  SetRing(b, {0, Rand(360), size > 0 ? size : 30, 0, 200, 0, 120});
+  b.m_segDone[2] = f.id == 970 ? 20 : f.id == 971 ? 18 : f.id == 972 ? 17 : f.id == 973 ? 19 : 0;
+  b.m_segHeight[10] = 1, b.m_point[0] = f.effect.m_launchArg + Vec3{0, -35, 0};
+}
+
+Scripts GetWaterScripts() { return kWaterScripts; }
+
+}  // namespace fx

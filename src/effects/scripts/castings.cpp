@@ -1,8 +1,7 @@
 // What marks a cast or a lasting state on its owner.
-#include "actors/pc/pc_copies.h"
 #include "base/text.h"
+#include "effects/scripts/owner_copy.h"
 #include "effects/scripts/routines.h"
-#include "world/world.h"
 
 namespace fx {
 namespace {
@@ -26,7 +25,9 @@ void AsuraCircle(Fx& f, bool isWide) {
   SoundingRingPair(f, 0, "effect\\ring_white.tga", 2);
   if (!f.At({1, 21})) return;
   const int side = f.At(1) ? -1 : 1;
-  const auto name = [&](int i) { return FormatToString("effect\\asura%d.tga", (isWide ? 10 : 0) + (side < 0 ? 3 - i : 4 + i)); };
+  const auto name = [&](int i) {
+    return FormatToString("effect\\asura%d.tga", (isWide ? 10 : 0) + (side < 0 ? 3 - i : 4 + i));
+  };
   CEffectPrim& p = f.Layered(68, name(0), 0).SetTextures({name(0), name(1), name(2)});
   for (int i = 0; i < 3; ++i) {
     PrimBand& b = p.m_band[i];
@@ -49,11 +50,8 @@ CEffectPrim* AuraSpark(Fx& f, int nearest, float y, int pitch, float alpha) {
 void AfterImages(Fx& f, Color tint, int period) {
   f.Tint(tint.red, tint.green, tint.blue);
   if (f.At(9998)) f.effect.m_stateCnt = 0;
-  CPc* pc = dynamic_cast<CPc*>(&f.owner);
-  if (!pc || !f.Every(period)) return;
-  auto copy = std::make_unique<CBlurPC>(*pc);
-  copy->SendMsg(&f.effect, CPcCopy::AM_BLUR_SET_COLOR, tint.red, tint.green, tint.blue);
-  CWorld::GetInstance()->AddObject(std::move(copy));
+  CBlurPC* copy = f.Every(period) ? CopyOwner<CBlurPC>(f) : nullptr;
+  if (copy) copy->SendMsg(&f.effect, CPcCopy::AM_BLUR_SET_COLOR, tint.red, tint.green, tint.blue);
 }
 
 void BlackCloaking(Fx& f) {
@@ -63,7 +61,8 @@ void BlackCloaking(Fx& f) {
 
 // Four walls, each a little lower and fainter than the one before.
 void SetCrown(CEffectPrim& p, float height, int alpha, float ringRadius, int style) {
-  for (int i = 0; i < 4; ++i) SetRing(p.m_band[i], {height - i, (180 + 90 * i) % 360, ringRadius, 80, alpha + 135 - 45 * i, style});
+  for (int i = 0; i < 4; ++i)
+    SetRing(p.m_band[i], {height - i, (180 + 90 * i) % 360, ringRadius, 80, alpha + 135 - 45 * i, style});
 }
 
 CEffectPrim& BubblingWall(Fx& f, int kind, int leastDuration, float size) {
@@ -88,14 +87,32 @@ constexpr Script kCastingScripts[] = {
     {454, [](Fx& f) { SoundingRingPair(f, 0, "effect\\ring_black.tga", 6); }},
     {456, [](Fx& f) { RisingSparks(f, 0); }},
     {510, [](Fx& f) { AsuraCircle(f, true); }},
-    {617, [](Fx& f) { AfterImages(f, {155, 155, 255}, 20); }},
-    {752, [](Fx& f) { AfterImages(f, {225, 225, 255}, 10); }},
-    {758, SpinCounter}, {759, SpinCounter}, {760, SpinCounter}, {761, SpinCounter}, {762, SpinCounter},
-    {763, SpinCounter}, {764, SpinCounter}, {765, SpinCounter}, {766, SpinCounter}, {767, SpinCounter},
+    {617,
+     [](Fx& f) {
+       AfterImages(f, {155, 155, 255}, 20);
+     }},
+    {752,
+     [](Fx& f) {
+       AfterImages(f, {225, 225, 255}, 10);
+     }},
+    {758, SpinCounter},
+    {759, SpinCounter},
+    {760, SpinCounter},
+    {761, SpinCounter},
+    {762, SpinCounter},
+    {763, SpinCounter},
+    {764, SpinCounter},
+    {765, SpinCounter},
+    {766, SpinCounter},
+    {767, SpinCounter},
     {809, BlackCloaking},
     {826, [](Fx& f) { SpellRingPair(f, "effect\\ring_black.tga", "effect\\ring_black.tga", 6); }},
-    {840, TintedSpellColumn}, {841, TintedSpellColumn}, {842, TintedSpellColumn},
-    {843, TintedSpellColumn}, {844, TintedSpellColumn}, {845, TintedSpellColumn},
+    {840, TintedSpellColumn},
+    {841, TintedSpellColumn},
+    {842, TintedSpellColumn},
+    {843, TintedSpellColumn},
+    {844, TintedSpellColumn},
+    {845, TintedSpellColumn},
     {859, [](Fx& f) { SignOverOwner(f, "effect\\priest_spell.bmp", 1); }},
     {862, [](Fx& f) { SignOverOwner(f, "effect\\priest_spell.bmp", 2); }},
     {879, [](Fx& f) { SignOverOwner(f, "effect\\kiss2.bmp", 2); }},
@@ -148,7 +165,10 @@ void SpellColumn(Fx& f, int mode) {
   f.Wave(kBeginSpell, -100);
   CEffectPrim& p = BubblingWall(f, 149, 120, 0);
   if (mode == 10) p.SetTextureSeries("effect\\YBfire_%02d.bmp", 1, 4);
-  SetRings(p, {{23, 180, 4.3f, 75, 0, mode}, {23, 270, 4.3f, 63, 0, mode}, {23, 0, 4.3f, 52, 0, mode}, {23, 90, 4.3f, 40, 0, mode}});
+  SetRings(p, {{23, 180, 4.3f, 75, 0, mode},
+               {23, 270, 4.3f, 63, 0, mode},
+               {23, 0, 4.3f, 52, 0, mode},
+               {23, 90, 4.3f, 40, 0, mode}});
 }
 
 void CastingRings(Fx& f, int a, const char* texture) {

@@ -25,8 +25,9 @@ void BobbingNote(Fx& f, bool isBlue) {
 
 void TripleHalo(Fx& f) {
   if (!f.Follow().At(0)) return;
-  SetRings(f.Layered(60, "effect\\white02.bmp", 16),
-           {{74, Rand(360), 1.3f, 90, 0, 3080}, {77, Rand(360), 1.0f, 90, 0, 3080}, {80, Rand(360), 0.7f, 90, 0, 3080}});
+  SetRings(
+      f.Layered(60, "effect\\white02.bmp", 16),
+      {{74, Rand(360), 1.3f, 90, 0, 3080}, {77, Rand(360), 1.0f, 90, 0, 3080}, {80, Rand(360), 0.7f, 90, 0, 3080}});
 }
 
 void DriftingCloudLances(Fx& f) {
@@ -62,7 +63,7 @@ CEffectPrim& FlyPast(Fx& f, const char* texture, int code, const Flight& flight)
 // Four arms a frame, until the star is whole.
 void ShockStar(Fx& f, int kind, int step, float reach, float dash, int alpha, float scroll = 0, float shade = 0) {
   if (f.Follow().frame * 4 * step >= 360) return;
-  for (int arm = f.frame * 4; PrimBand& b : f.Layered(kind, "effect\\shockwave_c.bmp").m_band) {
+  for (int arm = f.frame * 4; PrimBand & b : f.Layered(kind, "effect\\shockwave_c.bmp").m_band) {
     SetRing(b, {dash, 0, reach, arm++ * step, alpha});
     b.m_segHeight[0] = -5, b.m_segHeight[2] = scroll, b.m_segHeight[3] = shade;
   }
@@ -107,7 +108,8 @@ void FloatingNotes(Fx& f, const char* texture, int mode) {
 
 void NoteSwarm(Fx& f, const char* texture, int mode) {
   if (!f.Follow().At({0, 10, 20})) return;
-  for (PrimBand& b : f.Layered(170, texture, 0).m_band) SetNotePair(b, GetGoalHeading(f), Rand(21) * 0.001f + 0.4f, {360}, mode);
+  for (PrimBand& b : f.Layered(170, texture, 0).m_band)
+    SetNotePair(b, GetGoalHeading(f), Rand(21) * 0.001f + 0.4f, {360}, mode);
 }
 
 void FallingShards(Fx& f, const char* texture) {

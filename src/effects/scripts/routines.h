@@ -131,7 +131,7 @@ void TintedSparks(Fx& f, int variant);  // 847
 void GroundPuffs(Fx& f, const char* texture, int variant);  // 331
 void GroundSnowFlakes(Fx& f, int variant);                  // 726
 void TorchOrDustColumn(Fx& f, int mode, int angle);         // 827
-void RippleRing(Fx& f, int size);                        // 827
+void RippleRing(Fx& f, int size);                           // 827
 void BubbleRings(Fx& f, int a, int mode);                   // 830
 void BubbleArc(Fx& f, int mode);                            // 832
 void FrostCluster(Fx& f);                                   // 846

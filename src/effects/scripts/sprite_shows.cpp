@@ -220,7 +220,7 @@ void RingOfEightSprites(Fx& f, const char* sprite, int colors) {
   if (!f.Follow().At({0, 1})) return;
   CEffectPrim& p = f.Lasting(167);
   p.m_renderFlags = 5, p.m_flags |= CEffectPrim::kLayerColors, p.m_loop = false;
-  for (int degrees = f.frame * 180; PrimBand& b : p.m_band) {
+  for (int degrees = f.frame * 180; PrimBand & b : p.m_band) {
     b.m_state = 1, b.m_startAngle = degrees, b.m_segHeight[0] = 0.3f, b.m_segDone[0] = colors;
     b.m_point[0] = {5 * Cos(degrees), -5, 5 * Sin(degrees)};
     degrees += 45;
@@ -245,12 +245,23 @@ constexpr Script kSpriteShowScripts[] = {
     {806, [](Fx& f) { RocketPunch(f, false); }},
     {851, [](Fx& f) { HauntingFigures(f, 0); }},
     {852, [](Fx& f) { HauntingFigures(f, 2); }},
-    {853, GatherCrowd}, {866, GatherCrowd}, {868, GatherCrowd}, {870, GatherCrowd}, {872, GatherCrowd},
-    {874, GatherCrowd}, {876, GatherCrowd}, {878, GatherCrowd},
+    {853, GatherCrowd},
+    {866, GatherCrowd},
+    {868, GatherCrowd},
+    {870, GatherCrowd},
+    {872, GatherCrowd},
+    {874, GatherCrowd},
+    {876, GatherCrowd},
+    {878, GatherCrowd},
     {901, [](Fx& f) { RingOfEightSprites(f, "이팩트\\m_ef03", 0); }},
-    {915, GatherCrowd}, {916, GatherCrowd}, {917, GatherCrowd}, {918, GatherCrowd}, {922, GatherCrowd},
+    {915, GatherCrowd},
+    {916, GatherCrowd},
+    {917, GatherCrowd},
+    {918, GatherCrowd},
+    {922, GatherCrowd},
     {923, [](Fx& f) { RingOfEightSprites(f, "이팩트\\m_ef03", 1); }},
-    {927, GatherCrowd}, {929, GatherCrowd},
+    {927, GatherCrowd},
+    {929, GatherCrowd},
     {933, CharacterBurst},
     {935, [](Fx& f) { RocketPunch(f, true); }},
     {941, [](Fx& f) { RingOfEightSprites(f, "이팩트\\m_ef05", 4); }},

@@ -38,18 +38,21 @@ void SetMapTile(const Fx& f, PrimBand& b) {
 
 void CompositeWater(Fx& f) {
   if (!f.Follow().At(0)) return;
-  SetMapTile(f, f.Layered(148, "effect\\W_Comp_00.tga").SetTextures({"effect\\W_Comp_00.tga", "effect\\W_Comp_24.tga"}).m_band[0]);
+  SetMapTile(f, f.Layered(148, "effect\\W_Comp_00.tga")
+                    .SetTextures({"effect\\W_Comp_00.tga", "effect\\W_Comp_24.tga"})
+                    .m_band[0]);
 }
 
 void ThunderOrbs(Fx& f) {
   const float count = f.effect.m_launchArg.x;
   for (int orb = 0; f.Follow().At(0) && orb < std::min(Whole(count), 5); ++orb) {
-    CEffectPrim& p = f.Layered(145, "effect\\thunder_center.bmp").SetTextures({"effect\\thunder_center.bmp", "effect\\freeze_a.bmp"});
+    CEffectPrim& p = f.Layered(145, "effect\\thunder_center.bmp")
+                         .SetTextures({"effect\\thunder_center.bmp", "effect\\freeze_a.bmp"});
     PrimBand& core = p.m_band[0];
     for (const int i : {0, 1, 2, 3, 4, 5, 8}) core.m_segHeight[i] = Rand(360);
     core.m_state = 1, core.m_segHeight[6] = 360 * orb / count, core.m_segHeight[7] = -15;
     core.m_ringRadius = 1, core.m_segDone[0] = 1;
-    for (int i = 0; PrimBand& b : p.m_band) {
+    for (int i = 0; PrimBand & b : p.m_band) {
       b.m_frame = -20 * i++, b.m_arc = Rand(360), b.m_radius = 3, b.m_startAngle = Rand(360), b.m_tilt = 200;
     }
   }
@@ -88,7 +91,8 @@ void ScatterPillars(Fx& f, const char* texture, int mode, const Vec3& middle) {
   CEffectPrim& p = f.Layered(137, texture, preset);
   for (int i = 0; i < 4; ++i) {
     PrimBand& b = p.m_band[i];
-    SetRing(b, {1.0f * row.height + row.heightStep * i, 90 * i, Rand(11) * 0.015f + 0.15f, 90, row.alpha, 0, 360, Whole(row.frame())});
+    SetRing(b, {1.0f * row.height + row.heightStep * i, 90 * i, Rand(11) * 0.015f + 0.15f, 90, row.alpha, 0, 360,
+                Whole(row.frame())});
     const int degrees = Rand(360);
     b.m_point[0] = Vec3{Cos(degrees), 0, Sin(degrees)} * row.distance(), b.m_point[3] = middle;
   }
@@ -125,13 +129,17 @@ void GroundPuffs(Fx& f, const char* texture, int variant) {
   const Draw away = isPair ? Draw{19, -9} : Draw{7, -3};
   for (PrimBand& b : std::span(p.m_band).first(isPair ? 2 : 4)) {
     b.m_ringRadius = isPair ? Rand(11) * 0.1f + 2 : Rand(10) * 0.1f + 1.5f;
-    SetGroundSpeck(b, f.effect.m_pos + Vec3{away(), -6, away()}, 0.2f, variant == 0 || isPair ? 11 : variant == 3 ? 18 : 1);
+    SetGroundSpeck(b, f.effect.m_pos + Vec3{away(), -6, away()}, 0.2f,
+                   variant == 0 || isPair ? 11
+                   : variant == 3         ? 18
+                                          : 1);
   }
 }
 
 void GroundSnowFlakes(Fx& f, int variant) {
   if (!f.Follow().In(0, 100) || !f.Every(8)) return;
-  CEffectPrim& p = f.Layered(59, "effect\\E9_snow03.tga", 0).SetTextures({"effect\\E9_snow03.tga", "effect\\E9_snow02.tga"});
+  CEffectPrim& p =
+      f.Layered(59, "effect\\E9_snow03.tga", 0).SetTextures({"effect\\E9_snow03.tga", "effect\\E9_snow02.tga"});
   for (PrimBand& b : p.m_band) {
     b.m_ringRadius = Rand(6) * 0.1f + 1.5f;
     const int distance = Rand(41), degrees = Rand(360);
@@ -165,7 +173,8 @@ void TorchOrDustColumn(Fx& f, int mode, int angle) {
 
 void BubbleArc(Fx& f, int mode) {
   if (!f.At(0)) return;
-  CEffectPrim& p = f.Follow().Layered(146, "effect\\W_bubble02.tga").SetTextureSeries("effect\\W_bubble%02d.tga", 2, 25);
+  CEffectPrim& p =
+      f.Follow().Layered(146, "effect\\W_bubble02.tga").SetTextureSeries("effect\\W_bubble%02d.tga", 2, 25);
   for (int i = 1; i < 13; ++i) p.m_textures[i] = std::move(p.m_textures[2 * i]);  // every second one
   p.m_textures.resize(p.m_texCount = 13);
   const int degrees = (Aim(f.effect.m_pos, f.effect.m_launchArg) + 195) % 360;
@@ -182,12 +191,14 @@ void FrostCluster(Fx& f) {
   const int tenths = std::clamp<int>(Whole(size), 10, INT16_MAX), degrees = Whole(turn) % 360;
   const int color = static_cast<std::uint32_t>(Whole(code)) % 1000000;
   const bool isWater = Rand(10) == 0;
-  for (PrimBand& b : f.Follow().Layered(150, isWater ? "effect\\waterp1.tga" : "effect\\freeze_a_small.bmp", 4).m_band) {
+  for (PrimBand& b :
+       f.Follow().Layered(150, isWater ? "effect\\waterp1.tga" : "effect\\freeze_a_small.bmp", 4).m_band) {
     SetRing(b, {0.05f, 0, tenths / 10.0f * (isWater ? 7 : 4.5f), tenths, 0, 0, degrees});
     b.m_segDone[10] = color / 10000, b.m_segDone[11] = color / 100 % 100, b.m_segDone[12] = color % 100;
     for (int i = 0; i < 4; ++i) {
       const Vec3 point = Vec3{Rand(45) - 22.0f, 1.0f * Rand(30), Rand(11) - 5.0f} * (tenths / 10.0f);
-      b.GroupPoint(i) = {point.x * Cos(degrees) - point.z * Sin(degrees), point.y, point.x * Sin(degrees) + point.z * Cos(degrees)};
+      b.GroupPoint(i) = {point.x * Cos(degrees) - point.z * Sin(degrees), point.y,
+                         point.x * Sin(degrees) + point.z * Cos(degrees)};
       for (float& angle : b.Group(i)) angle = Rand(360);
     }
   }
@@ -197,7 +208,7 @@ void ElectricSparks(Fx& f, int flag) {
   if (!f.Follow().At(0)) return;
   int heading = Whole(f.owner.m_roty - 90);
   Wrap(heading);
-  for (int i = 0; PrimBand& b : f.Layered(135, "effect\\elec1.tga", 0).m_band) {
+  for (int i = 0; PrimBand & b : f.Layered(135, "effect\\elec1.tga", 0).m_band) {
     SetRing(b, {0.1f, 0, 20, heading, i == 0 ? 250 : 140 - 30 * i, flag, 0});
     b.m_point[1] = {Rand(11) * 0.01f, 20, 0}, b.m_point[0] = f.effect.m_pos + Vec3{0, -10, 0};
     ++i;

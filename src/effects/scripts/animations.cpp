@@ -1,4 +1,4 @@
-// Effects that are their animation, with a sound here and there.
+// Effects that are their animation.
 #include <utility>
 
 #include "data/client_context.h"
@@ -7,83 +7,7 @@
 namespace fx {
 namespace {
 
-struct Cue {
-  int id, frame;
-  const char* wave;
-  float height = 0;
-};
-constexpr Cue kCues[] = {
-    {30, 0, "effect\\magician_thunderstorm.wav"},
-    {41, 0, "effect\\EF_Angelus.wav"},
-    {65, 0, "effect\\thief_invenom.wav"},
-    {66, 0, "effect\\Acolyte_cure.wav"},
-    {67, 5, "effect\\swordman_provoke.wav"},
-    {67, 30, "effect\\swordman_provoke.wav"},
-    {68, 0, "effect\\st_mvp.wav"},
-    {69, 0, "effect\\hunter_skidtrap.wav"},
-    {75, 0, "effect\\priest_gloria.wav", 1},
-    {76, 0, "effect\\priest_magnificat.wav"},
-    {77, 0, "effect\\priest_resurrection.wav"},
-    {78, 0, "effect\\priest_recovery.wav"},
-    {83, 0, "effect\\priest_sanctuary.wav"},
-    {84, 60, "effect\\priest_impositio.wav"},
-    {85, 15, "effect\\priest_lexaeterna.wav"},
-    {87, 0, "effect\\priest_lexdivina.wav"},
-    {87, 20, "effect\\priest_lexdivina.wav"},
-    {87, 35, "effect\\priest_lexdivina.wav"},
-    {87, 60, "effect\\priest_lexdivina.wav"},
-    {87, 70, "effect\\priest_lexdivina.wav"},
-    {88, 0, "effect\\priest_suffragium.wav"},
-    {90, 0, "effect\\wizard_meteo.wav"},
-    {90, 0, "effect\\hunter_blastmine.wav"},
-    {90, 10, "effect\\hunter_blastmine.wav"},
-    {90, 20, "effect\\wizard_meteo.wav"},
-    {90, 50, "effect\\wizard_meteo.wav"},
-    {90, 80, "effect\\wizard_meteo.wav"},
-    {90, 100, "effect\\wizard_meteo.wav"},
-    {90, 130, "effect\\wizard_meteo.wav"},
-    {90, 140, "effect\\wizard_meteo.wav"},
-    {90, 180, "effect\\wizard_meteo.wav"},
-    {90, 200, "effect\\wizard_meteo.wav"},
-    {91, 0, "effect\\priest_benedictio.wav"},
-    {92, 0, "effect\\wizard_meteor.wav"},
-    {95, 0, "effect\\wizard_quagmire.wav", -100},
-    {96, 75, "effect\\wizard_fire_pillar_a.wav"},
-    {97, 0, "effect\\wizard_fire_pillar_b.wav"},
-    {101, 20, "effect\\black_weapon_repair_a.wav"},
-    {101, 55, "effect\\black_weapon_repair_a.wav"},
-    {102, 30, "effect\\wizard_fire_pillar_b.wav"},
-    {103, 0, "effect\\black_weapon_perfection.wav"},
-    {104, 0, "effect\\black_maximize_power_circle.wav"},
-    {104, 40, "effect\\black_maximize_power_sword.wav"},
-    {104, 47, "effect\\black_maximize_power_sword.wav"},
-    {104, 65, "effect\\black_maximize_power_sword_bic.wav"},
-    {106, 20, "effect\\hunter_blastmine.wav"},
-    {107, 0, "effect\\hunter_claymoretrap.wav"},
-    {108, 0, "effect\\hunter_freezingtrap.wav"},
-    {111, 0, "effect\\hunter_springtrap.wav"},
-    {112, 0, "effect\\priest_kyrie_eleison_b.wav"},
-    {112, 15, "effect\\priest_kyrie_eleison_a.wav"},
-    {113, 0, "effect\\priest_magnus.wav", 1},
-    {124, 0, "effect\\assasin_poisonreact.wav"},
-    {127, 0, "effect\\assasin_poisonreact.wav"},
-    {129, 10, "effect\\assasin_venomsplasher.wav"},
-    {130, 0, "effect\\knight_twohandquicken.wav"},
-    {131, 0, "effect\\knight_autocounter.wav"},
-    {153, 0, "effect\\ac_concentration.wav"},
-    {154, 15, "effect\\bs_refinesuccess.wav"},
-    {155, 5, "effect\\bs_refinefailed.wav"},
-    {250, 0, "effect\\knight_twohandquicken.wav"},
-    {750, 0, "effect\\ac_concentration.wav"},
-    {795, 30, "effect\\wizard_fire_pillar_b.wav"},
-};
-
-bool Animation(Fx& f) {
-  for (const Cue& cue : std::ranges::equal_range(kCues, f.id, {}, &Cue::id)) {
-    if (f.At(cue.frame)) f.Wave(cue.wave, cue.height);
-  }
-  return f.Str();
-}
+bool Animation(Fx& f) { return f.Str(); }
 
 template <int... kFrames>
 bool ShakingAnimation(Fx& f) {
@@ -92,6 +16,8 @@ bool ShakingAnimation(Fx& f) {
 }
 
 void LastingAnimation(Fx& f) { f.Str(); }
+
+void FollowingAnimation(Fx& f) { f.Follow().Str(); }
 
 void QuickenAnimation(Fx& f) {
   if (f.At(0)) f.effect.m_duration = 9999;
@@ -130,8 +56,27 @@ constexpr Script kAnimationScripts[] = {
     {157, Animation}, {158, Animation}, {167, Animation}, {168, Animation}, {169, Animation}, {181, Animation},
     {182, Animation}, {186, Animation}, {187, Animation}, {188, Animation}, {189, Animation}, {190, Animation},
     {191, Animation}, {192, Animation}, {193, Animation}, {194, Animation}, {195, Animation}, {197, Animation},
-    {199, Animation}, {213, Animation}, {214, Animation}, {235, Animation}, {268, Animation}, {750, Animation},
+    {199, Animation}, {213, Animation}, {214, Animation}, {235, Animation}, {268, Animation},
+    {204, Animation}, {205, Animation}, {206, Animation}, {207, Animation}, {208, Animation}, {209, Animation},
+    {210, Animation}, {211, Animation}, {234, Animation}, {245, Animation}, {255, Animation}, {256, Animation},
+    {257, Animation}, {258, Animation}, {269, Animation}, {270, Animation}, {271, Animation}, {272, Animation},
+    {273, Animation},
+    {305, Animation}, {306, Animation}, {311, Animation}, {371, Animation}, {372, Animation}, {491, Animation},
+    {492, Animation}, {507, Animation}, {508, Animation}, {565, Animation}, {566, Animation}, {567, Animation},
+    {568, Animation}, {569, Animation}, {593, Animation}, {594, Animation}, {595, Animation}, {596, Animation},
+    {597, Animation}, {598, Animation}, {603, Animation}, {608, Animation}, {609, Animation}, {635, Animation},
+    {636, Animation}, {646, Animation}, {649, Animation}, {670, Animation}, {677, Animation}, {699, Animation},
+    {704, Animation}, {705, Animation}, {706, Animation}, {708, Animation}, {709, Animation}, {717, Animation},
+    {721, Animation}, {731, Animation}, {959, Animation}, {960, Animation}, {964, Animation}, {965, Animation},
+    {966, Animation}, {967, Animation}, {975, Animation}, {987, Animation}, {988, Animation}, {1006, Animation},
+    {1019, Animation},
+    {727, FollowingAnimation}, {728, FollowingAnimation}, {734, FollowingAnimation}, {745, FollowingAnimation},
+    {746, FollowingAnimation}, {747, FollowingAnimation}, {748, FollowingAnimation}, {749, FollowingAnimation},
     // clang-format on
+    {251, [](Fx& f) { return f.effect.StepStr(0, -20, 0); }},
+    {668, ShakingAnimation<1>},
+    {390, LastingAnimation},
+    {440, LastingAnimation},
     {49, FireHitAnimation},
     {90, ShakingAnimation<50, 100, 150, 200, 250>},
     {92, ShakingAnimation<40>},

@@ -31,6 +31,7 @@ struct Fx {
   Vec3 Above(float height) const { return effect.m_pos - Vec3{0, height, 0}; }
   void Anchor() { effect.m_screenPos = ToScreen(owner.m_pos); }
   void Wave(std::string_view name, float height = 0) const;  // where the effect is
+  void PlayCues();  // comes before every script
   static void WaveAtPlayer(std::string_view name);
   static void Shake(int milliseconds = 0);
   bool Str() { return effect.StepStrDefault(); }
@@ -65,6 +66,12 @@ void DrawAngles(std::span<float> angles);                                       
 inline CEffectPrim& TurnBandsOn(CEffectPrim& p) {
   for (PrimBand& band : p.m_band) band.m_state = 1;
   return p;
+}
+
+// Calls a routine so many times with the same arguments.
+template <class... Args>
+void Times(int count, void (*routine)(Fx&, Args...), Fx& f, std::type_identity_t<Args>... args) {
+  for (int i = 0; i < count; ++i) routine(f, args...);
 }
 
 // A band of a ring that is on.

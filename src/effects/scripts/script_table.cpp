@@ -42,6 +42,7 @@ bool RunEffectScript(CQrvEffect& effect) {
   }
   const fx::Script* script = FindScript(id);
   fx::Fx step(effect);
+  step.PlayCues();
   return !script || script->run(step) || !HeedsVerdict(id);
 }
 

@@ -228,7 +228,36 @@ void RingOfEightSprites(Fx& f, const char* sprite, int colors) {
   p.ShowSprite(sprite);
 }
 
+template <int kIndex>
+void Indexed(Fx& f) {
+  IndexedSprite(f, kIndex);
+}
+
+void Earthquake(Fx& f) {
+  IndexedSprite(f, 31);
+  if (f.At({0, 35, 70})) f.Shake();
+}
+
 constexpr Script kSpriteShowScripts[] = {
+    // clang-format off
+    {570, Indexed<0>}, {571, Indexed<1>}, {576, Indexed<2>}, {577, Indexed<3>}, {578, Indexed<4>},
+    {579, Indexed<5>}, {580, Indexed<6>}, {583, Indexed<7>}, {584, Indexed<8>}, {585, Indexed<9>},
+    {586, Indexed<10>}, {587, Indexed<11>}, {588, Indexed<12>}, {589, Indexed<13>}, {630, Indexed<15>},
+    {631, Indexed<16>}, {632, Indexed<17>}, {633, Indexed<18>}, {634, Indexed<19>}, {637, Indexed<20>},
+    {638, Indexed<21>}, {639, Indexed<22>}, {640, Indexed<23>}, {641, Indexed<24>}, {642, Indexed<25>},
+    {643, Indexed<26>}, {644, Indexed<27>}, {645, Indexed<28>}, {647, Indexed<29>}, {682, Indexed<32>},
+    {683, Indexed<33>}, {684, Indexed<34>}, {685, Indexed<35>}, {686, Indexed<36>}, {707, Indexed<37>},
+    {729, Indexed<38>}, {730, Indexed<39>}, {739, Indexed<53>}, {740, Indexed<52>}, {741, Indexed<51>},
+    {742, Indexed<54>}, {743, Indexed<50>}, {797, Indexed<60>}, {912, Indexed<61>}, {919, Indexed<63>},
+    {947, Indexed<70>}, {948, Indexed<71>}, {949, Indexed<72>}, {950, Indexed<73>}, {951, Indexed<74>},
+    {952, Indexed<75>}, {953, Indexed<76>}, {954, Indexed<77>}, {955, Indexed<78>}, {956, Indexed<79>},
+    {957, Indexed<80>}, {958, Indexed<81>}, {961, Indexed<82>}, {962, Indexed<83>},
+    // clang-format on
+    {612, [](Fx& f) { IndexedSprite(f, 14), f.Str(); }},
+    {648, Indexed<30>},
+    {666, Earthquake},
+    {723, [](Fx& f) { f.Follow().Wave("hundred.wav"), SpriteFacingPoint(f, 12); }},
+    {921, [](Fx& f) { IndexedSprite(f, 64), IndexedSprite(f, 65); }},
     {267, [](Fx& f) { SpriteFacingPoint(f, 0); }},
     {295, [](Fx& f) { SpeakLine(f, true); }},
     {296, [](Fx& f) { SpeakLine(f, false); }},

@@ -1,0 +1,325 @@
+// Effects that are put together from the routines of other sources.
+#include <string>
+
+#include "effects/scripts/routines.h"
+#include "res/wave.h"
+
+namespace fx {
+namespace {
+
+constexpr const char *kSoftCenter = "effect\\alpha_center.tga", *kSoftFade = "effect\\alpha_down.tga",
+                     *kWhiteLight = "effect\\whitelight.tga", *kWhiteDot = "effect\\white02.bmp",
+                     *kGust = "effect\\270바람.tga", *kExplosion = "effect\\explosive_1_128.bmp",
+                     *kBlueRing = "effect\\ring_blue.tga", *kRedRing = "effect\\ring_red.tga",
+                     *kNoteA = "effect\\melody_a.bmp", *kNoteB = "effect\\melody_b.bmp";
+
+struct Picture {
+  const char* texture;
+  int mode;
+};
+
+void Overlays(Fx& f, std::initializer_list<Picture> pictures) {
+  for (const auto [texture, mode] : pictures) PictureOverlay(f, texture, mode);
+}
+
+void MagicCircles(Fx& f, std::initializer_list<Picture> pictures) {
+  for (const auto [texture, mode] : pictures) MagicCircleDisc(f, texture, mode);
+}
+
+void RisingItems(Fx& f, int mode, std::initializer_list<std::string_view> names) {
+  for (const std::string_view name : names) {
+    RisingPicture(f, ("유저인터페이스\\item\\" + std::string(name) + ".bmp").c_str(), name == "상자" ? 4 : 5, mode);
+  }
+}
+
+void IvyFan(Fx& f, const char* texture, int variant) {
+  for (int i = 0; i <= 36; i += 9) Ivy(f, texture, i, variant);
+}
+
+void SmallIvyFan(Fx& f) {
+  for (int i = 0; i <= 36; i += 9) SmallIvy(f, "effect\\fire_ivy.bmp", i);
+}
+
+void HeartOfRings(Fx& f) {
+  constexpr Vec2 kOutline[] = {{0, 9.99f},       {-3.51f, 11.88f},  {-7.83f, 12.96f}, {-12.42f, 11.34f}, {-15.12f, 7.02f},
+                               {-15.39f, 1.62f}, {-13.77f, -3.24f}, {-10.8f, -7.02f}, {-6.75f, -10.26f}, {-2.7f, -12.69f},
+                               {0, -16.2f},      {2.97f, -12.69f},  {7.02f, -10.26f}, {11.07f, -7.02f},  {14.04f, -3.24f},
+                               {15.66f, 1.62f},  {15.39f, 7.02f},   {12.69f, 11.34f}, {8.1f, 12.96f},    {3.78f, 11.88f}};
+  if (!f.At(0)) return;
+  for (const auto [x, z] : kOutline) GroundRingPair(f, kRedRing, x, z);
+}
+
+// The eight ids count through its three switches.
+void SplashingWaterfall(Fx& f) {
+  const int isTurned = (f.id - 349) & 1, isNarrow = (f.id - 349) >> 1 & 1;
+  Waterfall(f, isTurned, isNarrow, (f.id - 349) >> 2);
+  Times(isNarrow ? 20 : 40, SplashingDrops, f, isTurned, isNarrow);
+}
+
+void ShimmeringFlash(Fx& f) {
+  PictureOverlay(f, "effect\\thunder_center.bmp", 0);
+  Times(80, RandomShimmer, f, kWhiteDot);
+}
+
+void RepeatedFlares(Fx& f) {
+  if (f.At({20, 30, 40, 50, 60})) FlareStreaks(f, 0);
+}
+
+void SpeckBurst(Fx& f) {
+  Times(30, WhitelightSpecks, f, kWhiteLight, 0);
+  for (int degrees = 0; degrees < 360; degrees += 90) {
+    for (const char* texture : {"effect\\peong1.tga", "effect\\peong2.tga", "effect\\peong3.tga", "effect\\peong2.tga"}) {
+      PeongSpecks(f, texture, degrees);
+    }
+  }
+}
+
+void FallingPotion(Fx& f, const char* texture, int variant, int color) {
+  PictureAboveOwner(f, texture, variant);
+  DelayedDisc(f, "effect\\bbbb.bmp", -16, color);
+}
+
+void Pressure(Fx& f, int variant, std::initializer_list<const char*> textures) {
+  for (const char* texture : textures) PictureAboveOwner(f, texture, variant);
+  DelayedDisc(f, kExplosion, -28, 0);
+}
+
+void LateExplosion(Fx& f, int mode) {
+  if (f.At(3)) f.Follow();
+  DelayedDisc(f, kExplosion, 0, mode);
+}
+
+// The sound sinks as the blades go on.
+void WhirlingBlades(Fx& f, const char* texture, int firstMode) {
+  if (f.At({5, 20, 35, 50, 65})) f.Follow(), PlayWave("effect\\T_날라차기.wav", 0, f.frame <= 50 ? 5 - f.frame : -50, 0);
+  WindBlade(f, texture, firstMode), WindBlade(f, texture, firstMode + 1);
+}
+
+void WindPulses(Fx& f) {
+  for (int i = 0; i < f.effect.m_repeatCount; ++i) WindPulse(f, kGust, i % 2);
+}
+
+void SparkleColumns(Fx& f, int mode) {
+  for (int height = 2; height <= 20; height += 2) SparkleColumn(f, "effect\\mpa3.tga", height, mode);
+}
+
+void GlowInCloud(Fx& f, const char* glow, int cloud) {
+  Overlays(f, {{"effect\\b.bmp", 18}, {glow, 16}, {glow, 17}});
+  RisingCloud(f, cloud);
+}
+
+void AuraDiscPair(Fx& f, const char* texture, int firstMode) { AuraDisc(f, texture, firstMode), AuraDisc(f, texture, firstMode + 1); }
+
+void PicturesInTurn(Fx& f, int count, int mode) {
+  for (int i = 0; i < count; ++i) PictureFromOwner(f, "", 30 * i + 1, mode);
+}
+
+void TetraVortex(Fx& f) {
+  if (f.At({0, 40, 80})) f.Shake();
+  Vortex(f);
+  Times(7, AimedRingScatter, f, kRedRing, 10);
+}
+
+void SparklingAnimation(Fx& f) { ManyColoredSparks(f), f.Str(); }
+
+void RipplingMark(Fx& f, const char* texture, int size) { MarkDisc(f, texture, 4), RippleRing(f, size); }
+
+void ThrownVolley(Fx& f) {
+  for (int i = 0; i < 8; ++i) ThrownObjects(f, 10 + i % 2, "effect\\throw.bmp");
+}
+
+void Song(Fx& f, int mode) { NoteLine(f, mode, "effect\\line3.tga"), FloatingNotes(f, kNoteA, mode), FloatingNotes(f, kNoteB, mode); }
+
+void GuardedPortal(Fx& f, int variant) { WhitePortalRings(f), GlassWallStages(f, kSoftFade, variant); }
+
+// clang-format off
+constexpr Script kMedleyScripts[] = {
+    {221, [](Fx& f) { RisingLightColumn(f, 1, 50); }},
+    {226, [](Fx& f) { GrandCross(f, 0, 0), CrossRing(f, 0); }},
+    {227, [](Fx& f) { Times(20, LightColumns, f, 0); }},
+    {229, [](Fx& f) { Times(40, Weather, f, 0); }},
+    {230, [](Fx& f) { Times(60, Weather, f, 1); }},
+    {233, [](Fx& f) { Times(40, Weather, f, 2); }},
+    {239, [](Fx& f) { RandomDisc(f, kRedRing, 0); }},
+    {240, [](Fx& f) { RandomDisc(f, kBlueRing, 0); }},
+    {241, [](Fx& f) { RandomDisc(f, "effect\\magic_green.tga", 0); }},
+    {244, [](Fx& f) { f.Str(), MagicRodSound(f); }},
+    {248, [](Fx& f) { return FourLayerRings(f, "effect\\ring_yellow.tga"), f.Str(); }},
+    {253, [](Fx& f) { BlessingCircle(f, kBlueRing, 2); }},
+    {254, [](Fx& f) { SuperSparkles(f, 4, 0); }},
+    {262, [](Fx& f) { Times(20, LensSpecks, f, kSoftCenter, 0); }},
+    {264, [](Fx& f) { Times(5, ThunderSparksAtLaunchPoint, f); }},
+    {266, [](Fx& f) { Times(24, LensSpecks, f, "effect\\lens1.tga", 1); }},
+    {274, [](Fx& f) { Times(30, CoinColumn, f, "effect\\coin_a.bmp"); }},
+    {275, [](Fx& f) { Times(20, ThunderSparksAtLaunchPoint, f); }},
+    {276, [](Fx& f) { Times(20, ShortLensSpecks, f, "effect\\lens2.tga", 2); }},
+    {300, [](Fx& f) { ShockwaveBands(f, 30), ShockwaveBands(f, 60); }},
+    {310, [](Fx& f) { Times(20, ThunderSparks, f); }},
+    {337, [](Fx& f) { GreenMagicRing(f, 0), GreenMagicRing(f, 45); }},
+    {338, [](Fx& f) { for (const int variant : {0, 1, 2, 3}) AngelsAndFeathers(f, variant); }},
+    {343, HeartOfRings},
+    {346, [](Fx& f) { IvyFan(f, "effect\\blue_ivy.bmp", 0); }},
+    {347, [](Fx& f) { Times(50, WeddingShower, f, kWhiteDot); }},
+    {348, ShimmeringFlash},
+    {349, SplashingWaterfall}, {350, SplashingWaterfall}, {351, SplashingWaterfall}, {352, SplashingWaterfall},
+    {353, SplashingWaterfall}, {354, SplashingWaterfall}, {355, SplashingWaterfall}, {356, SplashingWaterfall},
+    {365, [](Fx& f) { Pressure(f, 0, {"effect\\cross_old.bmp"}); }},
+    {374, [](Fx& f) { AuraDiscPair(f, kSoftFade, 0); }},
+    {381, ShimmeringFlash},
+    {384, ThinLightBeam},
+    {386, [](Fx& f) { LayeredPulses(f, 12, 3); }},
+    {388, ShortStreakShower},
+    {393, LongStreakShower},
+    {394, [](Fx& f) { IvyFan(f, "effect\\fire_ivy.bmp", 1); }},
+    {395, ThickLightBeam},
+    {401, RepeatedFlares},
+    {408, SmallIvyFan},
+    {411, SpeckBurst},
+    {432, [](Fx& f) { LateElectricBolts(f, 0, 0), LateElectricBolts(f, 0, 180); }},
+    {433, [](Fx& f) { Times(2, AimedElectricBolts, f, 0, 0); }},
+    {437, [](Fx& f) { HalfRing(f, kWhiteDot), SpokeRing(f, kBlueRing); }},
+    {438, [](Fx& f) { SpokeRingsTwice(f, "effect\\cloud11.tga"); }},
+    {439, [](Fx& f) { LineStreakPairs(f, 0); }},
+    {444, [](Fx& f) { BlueMagicRing(f, 0), BlueMagicRing(f, 45); }},
+    {450, [](Fx& f) { GrandCross(f, 0, 1), CrossRing(f, 1); }},
+    {460, [](Fx& f) { StormWithClouds(f, 6); }},
+    {461, [](Fx& f) { StormWithClouds(f, 3); }},
+    {462, [](Fx& f) { Times(30, WhitelightSpecks, f, kWhiteLight, 1); }},
+    {464, [](Fx& f) { StormWithClouds(f, 11); }},
+    {465, [](Fx& f) { StormWithClouds(f, 2); }},
+    {467, [](Fx& f) { PictureFromOwner(f, "effect\\hanmoon1.tga", 0, 0); }},
+    {468, [](Fx& f) { PictureFromOwner(f, "effect\\hanmoon2.tga", 0, 0); }},
+    {469, [](Fx& f) { PictureFromOwner(f, "effect\\hanmoon3.tga", 0, 0); }},
+    {470, [](Fx& f) { PictureFromOwner(f, "effect\\hanmoon4.tga", 0, 0); }},
+    {471, [](Fx& f) { PictureFromOwner(f, "effect\\hanmoon7.tga", 0, 0); }},
+    {472, [](Fx& f) { PictureFromOwner(f, "effect\\hanmoon5.tga", 0, 0); }},
+    {473, [](Fx& f) { PictureFromOwner(f, "effect\\hanmoon6.tga", 0, 0); }},
+    {495, [](Fx& f) { ShieldsAndSwords(f, 0); }},
+    {497, [](Fx& f) { FallingPotion(f, "유저인터페이스\\레드슬림포션.bmp", 1, 1); }},
+    {498, [](Fx& f) { FallingPotion(f, "유저인터페이스\\옐로우슬림포션.bmp", 2, 2); }},
+    {499, [](Fx& f) { FallingPotion(f, "유저인터페이스\\화이트슬림포션.bmp", 3, 0); }},
+    {503, [](Fx& f) { SingleCloud(f.Follow(), kWhiteLight), SoulLetters(f); }},
+    {515, [](Fx& f) { Times(80, Weather, f, 3); }},
+    {516, [](Fx& f) { Times(80, Weather, f, 4); }},
+    {518, [](Fx& f) { Times(4, BallsOfLight, f, kWhiteLight); }},
+    {537, [](Fx& f) { if (f.At(5)) { f.Shake(); } FireWallRing(f, "effect\\ring_black.tga"); }},
+    {539, [](Fx& f) { ThrownItem(f, "유저인터페이스\\item\\화염병.bmp", 10), ThrownItem(f, "유저인터페이스\\item\\염산병.bmp", 11); }},
+    {547, [](Fx& f) { WindPicture(f, kGust); }},
+    {553, [](Fx& f) { WhirlingBlades(f, kGust, 0); }},
+    {555, [](Fx& f) { PlainWind(f, 1); }},
+    {563, [](Fx& f) { if (f.frame < 100 && f.Every(5)) f.Shake(); }},
+    {572, [](Fx& f) { PoppingSparks(f, 3); }},
+    {573, [](Fx& f) { Times(80, ThrownItemPictures, f, 0); }},
+    {574, [](Fx& f) { Times(80, ThrownItemPictures, f, 1); }},
+    {575, [](Fx& f) { Times(80, ThrownItemPictures, f, 2); }},
+    {582, [](Fx& f) { AngelsAndFeathers(f, 11), AngelsAndFeathers(f, 10); }},
+    {590, [](Fx& f) { if (f.At(15)) InstantBlueMagicRing(f, 0), InstantBlueMagicRing(f, 45); }},
+    {592, [](Fx& f) { Times(80, Weather, f, 5); }},
+    {610, [](Fx& f) { PictureOverlay(f, "effect\\success.bmp", 3); }},
+    {611, [](Fx& f) { PictureOverlay(f, "effect\\failed.bmp", 3); }},
+    {618, [](Fx& f) { ScatteredPetals(f), LayeredPulses(f, 2, 2); }},
+    {620, [](Fx& f) { RandomDisc(f, kBlueRing, 14); }},
+    {621, WindPulses},
+    {623, [](Fx& f) { LineStreakPairs(f, 20); }},
+    {624, [](Fx& f) { WindCircle(f, kGust); }},
+    {627, [](Fx& f) { RisingItems(f, 0, {"골드룩스", "더개리슨", "더블샷건", "더스크"}); }},
+    {628, [](Fx& f) { LayeredPulses(f, 6, 5); }},
+    {650, [](Fx& f) { MagicCircles(f, {{"effect\\mjin2.tga", 0}, {"effect\\mjin.tga", 1}});
+                      TwinDisc(f, "effect\\pikapika2.bmp"), FlatRingStack(f, kBlueRing); }},
+    {651, [](Fx& f) { MagicCircles(f, {{"effect\\mjin2.tga", 2}, {"effect\\mjin.tga", 3}}), SparkleColumns(f, 0); }},
+    {669, [](Fx& f) { PoisonColumn(f, 1), f.Str(); }},
+    {676, [](Fx& f) { PictureOverlay(f, "effect\\blast_mine##clock.bmp", 4); }},
+    {681, [](Fx& f) { Overlays(f, {{"effect\\구체2.bmp", 12}, {"effect\\구체3.bmp", 13}, {"effect\\구체4.bmp", 11}, {"effect\\구체5.bmp", 10}}); }},
+    {687, [](Fx& f) { MagicCircles(f, {{"effect\\마법진1-1.bmp", 4}, {"effect\\마법진1-2.bmp", 14}, {"effect\\마법진1-3.bmp", 4}}); }},
+    {688, [](Fx& f) { MagicCircles(f, {{"effect\\마법진2-1.bmp", 4}, {"effect\\마법진2-2.bmp", 14}, {"effect\\마법진2-3.bmp", 4}}); }},
+    {695, [](Fx& f) { MagicCircleDisc(f, "effect\\glow04.bmp", 5), SparkleColumns(f, 2); }},
+    {697, [](Fx& f) { Times(80, Weather, f, 7); }},
+    {698, [](Fx& f) { Times(80, Weather, f, 8); }},
+    {700, [](Fx& f) { Overlays(f, {{"effect\\구체12.bmp", 12}, {"effect\\구체3.bmp", 13}, {"effect\\구체14.bmp", 11}, {"effect\\구체15.bmp", 10}}); }},
+    {703, [](Fx& f) { RisingLayers(f, "effect\\alpha_upper.tga", 0), RisingCloud(f, 4); }},
+    {710, [](Fx& f) { GlowInCloud(f, "effect\\glow02.bmp", 5); }},
+    {711, [](Fx& f) { TintedWaterfall(f, 0, 10, 10), Times(2, RisingCloud, f, 6); }},
+    {712, [](Fx& f) { GlowInCloud(f, "effect\\glow03.bmp", 7); }},
+    {715, [](Fx& f) { AuraDiscPair(f, kBlueRing, 10); }},
+    {716, [](Fx& f) { AuraDiscPair(f, kBlueRing, 10); }},
+    {718, [](Fx& f) { TurningRings(f, 1), Times(3, RingScatter, f, "effect\\ring_white.tga", 11); }},
+    {722, [](Fx& f) { ColoredLightColumn(f, 7), f.Str(); }},
+    {724, [](Fx& f) { ColoredLightColumn(f, 8); }},
+    {726, [](Fx& f) { FrozenDisc(f, "effect\\freeze_a.bmp"), GroundSnowFlakes(f, 1); }},
+    {753, [](Fx& f) { GroundPuffs(f, kWhiteDot, 1), StormDisc(f, "effect\\storm2.tga", 8); }},
+    {754, [](Fx& f) { GuardedPortal(f, 0); }},
+    {769, [](Fx& f) { WhirlingBlades(f, "유저인터페이스\\item\\마사무네.bmp", 2); }},
+    {770, [](Fx& f) { RisingItems(f, 0, {"루드라의활", "아트로스의흉기", "모닝스타", "바스타드소드", "글레이브", "블레이드휩", "드래곤슬레이어", "배틀액스"}); }},
+    {771, {}}, {776, {}},  // only their sounds
+    {781, [](Fx& f) { RaisedElectricBolts(f, 0, 0), RaisedElectricBolts(f, 0, 180); }},
+    {794, [](Fx& f) { ElectricSparks(f, 0), ElectricSparks(f, 1); }},
+    {796, [](Fx& f) { StormDisc(f, "effect\\storm2.tga", 10), WhiteFlash(f, "effect\\white01.bmp"); }},
+    {798, [](Fx& f) { Times(16, LightColumns, f, 2); }},
+    {800, [](Fx& f) { Times(3, RingScatter, f, kRedRing, 3); }},
+    {802, [](Fx& f) { AuraDiscPair(f, kSoftFade, 20); }},
+    {803, [](Fx& f) { PicturesInTurn(f, 10, 0); }},
+    {804, TetraVortex},
+    {807, [](Fx& f) { Times(20, LightColumns, f, 3); }},
+    {808, [](Fx& f) { PicturesInTurn(f, 5, 2); }},
+    {810, [](Fx& f) { Times(10, LightColumns, f, 4); }},
+    {813, SparklingAnimation}, {814, SparklingAnimation}, {815, SparklingAnimation},
+    {816, SparklingAnimation}, {817, SparklingAnimation}, {818, SparklingAnimation},
+    {820, [](Fx& f) { RisingItems(f, 1, {"갈색반지", "금반지", "금방울", "꽃반지", "낡은펜던트", "눈구슬반지", "상자", "수제초콜렛"}); }},
+    {822, [](Fx& f) { RipplingMark(f, "effect\\twirl.bmp", 0); }},
+    {825, [](Fx& f) { CloudsFromOwner(f, "effect\\cloud11.tga", 13), RipplingMark(f, "effect\\구체15.bmp", 0); }},
+    {827, [](Fx& f) { TorchOrDustColumn(f, 0, 0), RippleRing(f, 1); }},
+    {828, [](Fx& f) { RipplingMark(f, "effect\\bbbb.bmp", 2); }},
+    {829, [](Fx& f) { TorchOrDustColumn(f, 1, 0), TorchOrDustColumn(f, 1, 120), TorchOrDustColumn(f, 1, 240), RippleRing(f, 2); }},
+    {830, [](Fx& f) { BubbleRings(f, 45, 1), BubbleRings(f, 25, 0); }},
+    {831, [](Fx& f) { SpellColumn(f, 0), CirclePair(f, "effect\\cir0002.bmp"); }},
+    {834, [](Fx& f) { GreenMagicRing(f, 0), GreenMagicRing(f, 45); }},
+    {836, ThrownVolley},
+    {846, [](Fx& f) { Times(40, FrostCluster, f); }},
+    {854, [](Fx& f) { Song(f, 0); }},
+    {858, [](Fx& f) { Song(f, 1); }},
+    {869, [](Fx& f) { for (const char* note : {kNoteA, kNoteB, kNoteA, kNoteB}) RisingPicture(f, note, 6, 1); }},
+    {880, [](Fx& f) { NarrowBubbleRings(f, 45, 1), NarrowBubbleRings(f, 25, 1); }},
+    {881, [](Fx& f) { TwinDiscByMode(f, "effect\\emp shock.tga", 2), TwinDiscByMode(f, "effect\\cir0002.bmp", 3); }},
+    {882, [](Fx& f) { Times(40, HaloSphere, f, kSoftCenter, 0); }},
+    {883, [](Fx& f) { RisingTree(f, "effect\\ef_epitree.tga"), GuardedPortal(f, 1); }},
+    {885, [](Fx& f) { LayeredPulses(f, 8, 6); }},
+    {888, [](Fx& f) { EarlyElectricBolts(f, 0, 0), EarlyElectricBolts(f, 0, 180); }},
+    {889, [](Fx& f) { Times(20, LensSpecks, f, kSoftCenter, 2); }},
+    {893, [](Fx& f) { for (int i = 0; i < 8; ++i) FlyingLines(f, i % 2); }},
+    {894, [](Fx& f) { LateExplosion(f, 4); }},
+    {899, [](Fx& f) { Times(6, RingScatter, f, kBlueRing, 12); }},
+    {904, ThrownVolley},
+    {905, [](Fx& f) { LateExplosion(f, 10); }},
+    {906, [](Fx& f) { Pressure(f, 0, {"effect\\shield.bmp"}); }},
+    {908, [](Fx& f) { Times(40, HaloSphere, f, kSoftCenter, 1); }},
+    {909, [](Fx& f) { Times(40, HaloSphere, f, kSoftCenter, 2); }},
+    {910, [](Fx& f) { Times(40, HaloSphere, f, kSoftCenter, 3); }},
+    {930, [](Fx& f) { Pressure(f, 4, {"유저인터페이스\\item\\스피어.bmp", "유저인터페이스\\item\\파이크.bmp", "유저인터페이스\\item\\궁그닐.bmp"}); }},
+    {931, [](Fx& f) { LightBeam(f, kWhiteLight, 2), LightBeam(f, kWhiteLight, 1); }},
+    {939, [](Fx& f) { RingBurst(f, kBlueRing, 0); }},
+    {944, [](Fx& f) { FallingShards(f, "effect\\stone_part.bmp"); }},
+    {945, [](Fx& f) { Times(65, Weather, f, 9); }},
+    {969, [](Fx& f) { for (const char* note : {kNoteA, kNoteB, kNoteA, kNoteB}) NoteSwarm(f, note, 1); }},
+    {970, TetraVortex}, {971, TetraVortex}, {972, TetraVortex}, {973, TetraVortex},
+};
+// clang-format on
+
+}  // namespace
+
+void LayeredPulses(Fx& f, int count, int mode) {
+  for (int i = 0; i < count; ++i) LayeredPulse(f, kSoftCenter, i, mode);
+}
+
+void StormWithClouds(Fx& f, int variant) { StormDisc(f, "effect\\storm2.tga", variant), CloudRings(f, 2), CloudRings(f, 3); }
+
+void LineStreakPairs(Fx& f, int firstMode) {
+  for (int i = 0; i < 8; ++i) LineStreaks(f, firstMode + i % 2);
+}
+
+void ShieldsAndSwords(Fx& f, int mode) {
+  for (int i = 0; i < 4; ++i) RisingPicture(f, "effect\\shield.bmp", 5, mode), RisingPicture(f, "effect\\sword.bmp", 9, mode);
+}
+
+Scripts GetMedleyScripts() { return kMedleyScripts; }
+
+}  // namespace fx

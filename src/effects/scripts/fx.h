@@ -31,7 +31,7 @@ struct Fx {
   Vec3 Above(float height) const { return effect.m_pos - Vec3{0, height, 0}; }
   void Anchor() { effect.m_screenPos = ToScreen(owner.m_pos); }
   void Wave(std::string_view name, float height = 0) const;  // where the effect is
-  void PlayCues();  // comes before every script
+  void PlayCues();                                           // comes before every script
   static void WaveAtPlayer(std::string_view name);
   static void Shake(int milliseconds = 0);
   bool Str() { return effect.StepStrDefault(); }

@@ -41,10 +41,11 @@ void SmallIvyFan(Fx& f) {
 }
 
 void HeartOfRings(Fx& f) {
-  constexpr Vec2 kOutline[] = {{0, 9.99f},       {-3.51f, 11.88f},  {-7.83f, 12.96f}, {-12.42f, 11.34f}, {-15.12f, 7.02f},
-                               {-15.39f, 1.62f}, {-13.77f, -3.24f}, {-10.8f, -7.02f}, {-6.75f, -10.26f}, {-2.7f, -12.69f},
-                               {0, -16.2f},      {2.97f, -12.69f},  {7.02f, -10.26f}, {11.07f, -7.02f},  {14.04f, -3.24f},
-                               {15.66f, 1.62f},  {15.39f, 7.02f},   {12.69f, 11.34f}, {8.1f, 12.96f},    {3.78f, 11.88f}};
+  constexpr Vec2 kOutline[] = {{0, 9.99f},        {-3.51f, 11.88f}, {-7.83f, 12.96f},  {-12.42f, 11.34f},
+                               {-15.12f, 7.02f},  {-15.39f, 1.62f}, {-13.77f, -3.24f}, {-10.8f, -7.02f},
+                               {-6.75f, -10.26f}, {-2.7f, -12.69f}, {0, -16.2f},       {2.97f, -12.69f},
+                               {7.02f, -10.26f},  {11.07f, -7.02f}, {14.04f, -3.24f},  {15.66f, 1.62f},
+                               {15.39f, 7.02f},   {12.69f, 11.34f}, {8.1f, 12.96f},    {3.78f, 11.88f}};
   if (!f.At(0)) return;
   for (const auto [x, z] : kOutline) GroundRingPair(f, kRedRing, x, z);
 }
@@ -68,7 +69,8 @@ void RepeatedFlares(Fx& f) {
 void SpeckBurst(Fx& f) {
   Times(30, WhitelightSpecks, f, kWhiteLight, 0);
   for (int degrees = 0; degrees < 360; degrees += 90) {
-    for (const char* texture : {"effect\\peong1.tga", "effect\\peong2.tga", "effect\\peong3.tga", "effect\\peong2.tga"}) {
+    for (const char* texture :
+         {"effect\\peong1.tga", "effect\\peong2.tga", "effect\\peong3.tga", "effect\\peong2.tga"}) {
       PeongSpecks(f, texture, degrees);
     }
   }
@@ -91,7 +93,8 @@ void LateExplosion(Fx& f, int mode) {
 
 // The sound sinks as the blades go on.
 void WhirlingBlades(Fx& f, const char* texture, int firstMode) {
-  if (f.At({5, 20, 35, 50, 65})) f.Follow(), PlayWave("effect\\T_날라차기.wav", 0, f.frame <= 50 ? 5 - f.frame : -50, 0);
+  if (f.At({5, 20, 35, 50, 65}))
+    f.Follow(), PlayWave("effect\\T_날라차기.wav", 0, f.frame <= 50 ? 5 - f.frame : -50, 0);
   WindBlade(f, texture, firstMode), WindBlade(f, texture, firstMode + 1);
 }
 
@@ -108,7 +111,9 @@ void GlowInCloud(Fx& f, const char* glow, int cloud) {
   RisingCloud(f, cloud);
 }
 
-void AuraDiscPair(Fx& f, const char* texture, int firstMode) { AuraDisc(f, texture, firstMode), AuraDisc(f, texture, firstMode + 1); }
+void AuraDiscPair(Fx& f, const char* texture, int firstMode) {
+  AuraDisc(f, texture, firstMode), AuraDisc(f, texture, firstMode + 1);
+}
 
 void PicturesInTurn(Fx& f, int count, int mode) {
   for (int i = 0; i < count; ++i) PictureFromOwner(f, "", 30 * i + 1, mode);
@@ -128,7 +133,9 @@ void ThrownVolley(Fx& f) {
   for (int i = 0; i < 8; ++i) ThrownObjects(f, 10 + i % 2, "effect\\throw.bmp");
 }
 
-void Song(Fx& f, int mode) { NoteLine(f, mode, "effect\\line3.tga"), FloatingNotes(f, kNoteA, mode), FloatingNotes(f, kNoteB, mode); }
+void Song(Fx& f, int mode) {
+  NoteLine(f, mode, "effect\\line3.tga"), FloatingNotes(f, kNoteA, mode), FloatingNotes(f, kNoteB, mode);
+}
 
 void GuardedPortal(Fx& f, int variant) { WhitePortalRings(f), GlassWallStages(f, kSoftFade, variant); }
 
@@ -310,14 +317,17 @@ void LayeredPulses(Fx& f, int count, int mode) {
   for (int i = 0; i < count; ++i) LayeredPulse(f, kSoftCenter, i, mode);
 }
 
-void StormWithClouds(Fx& f, int variant) { StormDisc(f, "effect\\storm2.tga", variant), CloudRings(f, 2), CloudRings(f, 3); }
+void StormWithClouds(Fx& f, int variant) {
+  StormDisc(f, "effect\\storm2.tga", variant), CloudRings(f, 2), CloudRings(f, 3);
+}
 
 void LineStreakPairs(Fx& f, int firstMode) {
   for (int i = 0; i < 8; ++i) LineStreaks(f, firstMode + i % 2);
 }
 
 void ShieldsAndSwords(Fx& f, int mode) {
-  for (int i = 0; i < 4; ++i) RisingPicture(f, "effect\\shield.bmp", 5, mode), RisingPicture(f, "effect\\sword.bmp", 9, mode);
+  for (int i = 0; i < 4; ++i)
+    RisingPicture(f, "effect\\shield.bmp", 5, mode), RisingPicture(f, "effect\\sword.bmp", 9, mode);
 }
 
 Scripts GetMedleyScripts() { return kMedleyScripts; }

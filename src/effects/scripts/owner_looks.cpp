@@ -138,12 +138,12 @@ void Stasis(Fx& f) {
 }
 
 void RainbowCasting(Fx& f) {
-  Light(f, 0, INT_MAX, f.frame % 5 < 2 ? kDrawAdditive : 0, DrawAnyColor(256));
+  Light(f, 0, INT_MAX, f.frame % 5 < 2 ? std::uint32_t{kDrawAdditive} : 0, DrawAnyColor(256));
   for (const int alpha : {25, 45}) CastingRings(f, alpha, "effect\\ring_white.tga");
 }
 
 void BubbleBreath(Fx& f, Color color, int mode) {
-  Flicker(f, 4, 52, color, f.Every(2) ? kDrawOutline : 0);
+  Flicker(f, 4, 52, color, f.Every(2) ? std::uint32_t{kDrawOutline} : 0);
   BubbleArc(f, mode);
 }
 
@@ -246,7 +246,7 @@ constexpr Script kOwnerLookScripts[] = {
     {667, [](Fx& f) { if (Claim(f, kDrawBlueDoubles)) f.owner.m_doubleAlpha = 8 * std::min(f.frame, 25); }},
     {720, [](Fx& f) { SpiritCannon(f, {205, 205, 0}, 1); }},
     {733, [](Fx& f) { SpiritCannon(f, {155, 155, 255}, 1); }},
-    {750, [](Fx& f) { Light(f, 10, 40, f.Every(2) ? kDrawAdditive : 0, {155, 155, 255}), f.Str(); }},
+    {750, [](Fx& f) { Light(f, 10, 40, f.Every(2) ? std::uint32_t{kDrawAdditive} : 0, {155, 155, 255}), f.Str(); }},
     {768, [](Fx& f) { Flicker(f, 0, 30, {255, 0, 255}, kDrawOutline); }},
     {775, [](Fx& f) { if (IsAnyOf(f.owner.m_stateId, {kStateStand, kStateAttack})) SpinUp(f); }},
     {777, [](Fx& f) { Flicker(f, 0, 60, {155, 155, 255}, kDrawOutline), RisingSparks(f, 2); }},
@@ -266,7 +266,7 @@ constexpr Script kOwnerLookScripts[] = {
     {864, [](Fx& f) { Flicker(f, 4, 90, {182, 89, 255}), TintedSparks(f, 2), ManyColoredSparks(f); }},
     {886, [](Fx& f) { ElementRings(f, "effect\\ring_blue.tga", 3, {0, 0, 255}); }},
     {890, SpinUpAndDown},
-    {907, [](Fx& f) { f.Bit(f.frame % 4 < 2 ? kDrawBlueDoubles : 0), ShieldsAndSwords(f, 7); }},
+    {907, [](Fx& f) { f.Bit(f.frame % 4 < 2 ? std::uint32_t{kDrawBlueDoubles} : 0), ShieldsAndSwords(f, 7); }},
     {928, Frostbite},
     {934, WhiteElementRings},
     {936, [](Fx& f) { ElementRings(f, "effect\\ring_red.tga", 4, {255, 0, 0}); }},

@@ -156,9 +156,9 @@ void RisingTree(Fx& f, const char* texture);               // 883
 void FlyingLines(Fx& f, int code);                         // 893
 void NoteSwarm(Fx& f, const char* texture, int mode);      // 969
 
-void LayeredPulses(Fx& f, int count, int mode);     // 377
-void StormWithClouds(Fx& f, int variant);           // 435
-void LineStreakPairs(Fx& f, int firstMode);         // 439
-void ShieldsAndSwords(Fx& f, int mode);             // 495
+void LayeredPulses(Fx& f, int count, int mode);  // 377
+void StormWithClouds(Fx& f, int variant);        // 435
+void LineStreakPairs(Fx& f, int firstMode);      // 439
+void ShieldsAndSwords(Fx& f, int mode);          // 495
 
 }  // namespace fx

@@ -36,6 +36,7 @@ class UIReplayControlWnd : public UIFrameWnd {
     m_timeLine = MakeReplayInfoLine(*this, 8, 26, 188, 14);
     m_speedLine = MakeReplayInfoLine(*this, 8, 40, 188, 14);
     m_mapLine = MakeReplayInfoLine(*this, 8, 54, 188, 14);
+    m_mapLine->SetFont(0, 11);  // the longest line
     Refresh();
   }
 

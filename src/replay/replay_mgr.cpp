@@ -64,11 +64,12 @@ int CReplayMgr::AdvanceClock() {
   }
   ++m_frameCount;
   if (!g_isReplayPlayback || m_seekPending) return 1;
+  const bool wasAtEnd = m_playTime >= m_totalTime;  // so the last records have had their frame
   const auto step = static_cast<std::int64_t>(static_cast<double>(ElapsedMs(m_lastTime)) * m_speed);
   m_playTime = static_cast<int>(std::min<std::int64_t>(m_playTime + step, m_totalTime));
   m_lastTime = NowMs();
   // A mode that began paused would take itself for the first one of the replay.
-  if (m_playTime < m_totalTime || IsChangingMap()) return 1;
+  if (!wasAtEnd || IsChangingMap()) return 1;
   SetState(kPaused);
   return 0;
 }

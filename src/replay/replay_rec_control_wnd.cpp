@@ -42,7 +42,6 @@ class UIReplayRECControlWnd : public UIFrameWnd {
   UIStaticText* MakeWhiteLabel(std::string_view text, int width) {
     UIStaticText* label = MakeLabel(*this, text, 0, 0, width, 14);
     label->SetTextColor(255, 255, 255);
-    label->m_shadow = 1;
     return label;
   }
 

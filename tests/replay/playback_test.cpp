@@ -3,18 +3,18 @@
 
 #include <csignal>
 #include <filesystem>
+#include <limits>
 #include <random>
 #include <set>
 
+#include "actors/game_actor.h"
 #include "actors/objects/item.h"
-#include "actors/pc/player.h"
 #include "app/messages.h"
 #include "base/clock.h"
 #include "base/keys.h"
 #include "game/game_run.h"
 #include "login/login_mode.h"
 #include "login/replay_viewer.h"
-#include "platform/settings_store.h"
 #include "replay/replay_mgr.h"
 #include "sample/server/server.h"
 #include "sample/server/zone/rules.h"
@@ -30,12 +30,14 @@ class Playback : public ServedWindowRun {
  protected:
   static constexpr int kRecorder = kWndReplayRECControl, kPanel = kWndReplayControl;
   static constexpr int kStart = 375, kStop = 376, kOpenOptions = 378, kCloseOptions = 379;
+  static constexpr int kEnd = std::numeric_limits<int>::max();
   static constexpr char kPath[] = "Replay\\trip.qrf";
 
   void SetUp() override {
     ServedGameRun::SetUp();
     ASSERT_TRUE(StepUntil([] { return Context().GetInvenItemCount() > 0; }));
     Wait(600);
+    boxes.clear();
     Windows().Tell(kWndButtonsOfBasic, UM_COMMAND, kBtnRecord);
   }
 
@@ -73,7 +75,7 @@ class Playback : public ServedWindowRun {
 
   void PlayTo(int time) {
     if (Replay().GetState() == CReplayMgr::kPaused) Push(kPanel, kBtnReplayPlay);
-    StepUntil([=] { return Replay().m_playTime >= std::min(time, Replay().m_totalTime) || !GetGameMode(); }, 5000);
+    StepUntil([=] { return Replay().m_playTime >= time || Replay().GetState() == CReplayMgr::kPaused || !GetGameMode(); }, 5000);
   }
 
   void Leave() {
@@ -148,13 +150,16 @@ class Playback : public ServedWindowRun {
   }
 
   void Fight() {
-    const auto isMonster = [](const auto& entry) { return entry.second.kind == zone::Actor::kMonster; };
+    const auto isMonster = [](const auto& entry) { 
+      return entry.second.kind == zone::Actor::kMonster && entry.second.map == places::kMeadow;
+    };
     const auto& [id, monster] = *std::ranges::find_if(server->zone->actors, isMonster);
     zone::Warp(Me(), places::kMeadow, monster.cell);
     Wait(200);
-    Mode().SendMsg(MM_REQ_ACTION, 0, id);
-    ASSERT_TRUE(StepUntil([] { return Mode().GetPlayer().m_stateId == kStateAttack; }, 100));
-    Wait(1000);
+    Mode().SendMsg(MM_REQ_ACTION, 7, id);
+    ASSERT_TRUE(StepUntil([&hurt = monster.info] { return hurt.hp < hurt.maxHp; }, 300));
+    Mode().SendMsg(MM_STOP_ATTACK);
+    Wait(600);
   }
 
   static std::set<std::string> ListFiles() {
@@ -177,6 +182,7 @@ TEST_F(Playback, ShowsWhatWasPlayed) {
 
   EnterViewer();
   Look("list");
+  boxes.clear();
   const auto files = ListFiles();
   for (const char* run : {"first", "after the stop button"}) {
     SCOPED_TRACE(run);
@@ -189,7 +195,7 @@ TEST_F(Playback, ShowsWhatWasPlayed) {
       EXPECT_EQ(DescribeScene(), scene) << time;
       Look("playing" + std::to_string(time));
     }
-    PlayTo(Replay().m_totalTime);
+    PlayTo(kEnd);
     EXPECT_EQ(chat, said);
     EXPECT_GE(Control(kPanel, kBtnReplayPlay).m_x, 0);
     Push(kPanel, kBtnReplayStop);
@@ -294,7 +300,7 @@ TEST_F(Playback, AStrangersFileDoesNoHarm) {
   EnterViewer();
   const auto files = ListFiles();
   ASSERT_TRUE(Load());
-  PlayTo(Replay().m_totalTime);
+  PlayTo(kEnd);
   ASSERT_TRUE(GetGameMode() && Mode().m_loopCond);
   Leave();
   EXPECT_EQ(ListFiles(), files);
@@ -313,7 +319,7 @@ TEST_F(Playback, DamagedFilesAreRefusedOrEndEarly) {
     if (!Load()) return;
     Replay().m_speed = 16;
     Windows().Tell(kPanel, UM_COMMAND, kBtnReplayPlay);
-    PlayTo(Replay().m_totalTime);
+    PlayTo(kEnd);
     Leave();
   };
 
@@ -333,8 +339,8 @@ TEST_F(Playback, DamagedFilesAreRefusedOrEndEarly) {
   for (std::size_t at = records; at < sound.size(); at += 10 + file.U16(at + 8)) {
     for (int i = 2; i < file.U16(at + 8); ++i) payloads.push_back(at + 10 + i);
   }
-  const char* more = std::getenv("REPLAY_SWEEP");
-  for (int seed = 0; seed < (more ? std::atoi(more) : 4); ++seed) {
+  const char* first = std::getenv("REPLAY_SWEEP");  // asks for a longer one, from this seed on
+  for (int seed = first ? std::atoi(first) : 0, end = seed + (first ? 30 : 4); seed < end; ++seed) {
     std::mt19937 dice(seed);
     Bytes bytes = sound;
     for (int i = 0; i < 150; ++i) {

@@ -1,5 +1,6 @@
 #include "ui/controls/bar_graph.h"
 
+#include <algorithm>
 #include <string>
 
 #include "base/text.h"
@@ -18,7 +19,7 @@ void DrawPictureBar(UIWindow& graph, std::string_view back, float percent) {
   draw(0, std::string(back), false);
   if (percent == 0) return;
   const std::string fill = percent < kWarning ? "gzered" : "gzeblue";
-  const int length = (graph.m_w - 2 * kEnd) * static_cast<int>(percent) / 100;
+  const int length = (graph.m_w - 2 * kEnd) * static_cast<int>(std::clamp(percent, 0.0f, 100.0f)) / 100;
   draw(0, fill + "_left.bmp", true);
   for (int i = 0; i < length; ++i) draw(kEnd + i, fill + "_mid.bmp", true);
   draw(kEnd + length, fill + "_right.bmp", true);

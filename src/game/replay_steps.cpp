@@ -198,6 +198,8 @@ void CGameMode::RestoreSnapshot() {
   windows.RefreshItemWindows();
   windows.InvalidateAllWindows();
   RefreshPlayerGauge();
+  // On a small screen the chat reaches as far.
+  if (UIWindow* panel = windows.GetWindow(kWndReplayControl)) windows.BringToFront(panel);
 }
 
 bool CGameMode::UpdateReplayPauseTime(bool isResumed) {

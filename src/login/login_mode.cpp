@@ -126,7 +126,8 @@ void CLoginMode::Draw(bool withBuildMark) {
   windows.ProcessWindows();
   const bool isPuzzle = std::ranges::find(kPuzzleServices, g_serviceType) != std::end(kPuzzleServices);
   if (isPuzzle) windows.DrawLoginBackground();
-  if (!isPuzzle || m_state == kStateWarning) windows.DrawWallpaper();
+  const bool isWarning = m_state == kStateWarning || m_state == kStateViewerList || m_state == kStateViewerFile;
+  if (!isPuzzle || isWarning) windows.DrawWallpaper();
   windows.Render();
   DrawCursor();
   ProcessFadeIn();

@@ -55,6 +55,7 @@ class UIReplayRECControlWnd : public UIFrameWnd {
     AddButton(kEnd, "btn_close_");
     m_clock = MakeWhiteLabel("000:00:00", 76);
     m_title = MakeWhiteLabel(GetMsgString(kOptionsTitle), 118);
+    m_title->SetFont(0, 11);
     for (int i = 0; i < kGroups; ++i) {
       m_groups[i] = MakeCheckBox(*this, kGroupBoxes[i].label, kCheckBox, 0, 0, CReplayMgr::GetInstance().m_options[i]);
     }

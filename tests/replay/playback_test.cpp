@@ -15,6 +15,8 @@
 #include "game/game_run.h"
 #include "login/login_mode.h"
 #include "login/replay_viewer.h"
+#include "net/packed_pos.h"
+#include "replay/replay_file_list.h"
 #include "replay/replay_mgr.h"
 #include "sample/server/server.h"
 #include "sample/server/zone/rules.h"
@@ -205,6 +207,47 @@ TEST_F(Playback, ShowsWhatWasPlayed) {
   EXPECT_EQ(ListFiles(), files);
   EXPECT_FALSE(CQrvConnection::GetInstance().IsOpen());
   EXPECT_EQ(boxes, std::vector<std::string>());
+}
+
+TEST_F(Playback, TheFileOfTheCommandLineBeginsWithAllThatWasThere) {
+  constexpr std::uint32_t kSeller = 777, kUnit = 778;
+  const auto tell = [](const Bytes& packet) { Mode().DispatchPacket(Packet(packet)); };
+  tell(ServerPacket(0x0857).U32(5, kSeller).U16(9, 150).U16(21, 2).U8(54, 1).Span(55, EncodeMovePos(98, 90, 3)).U8(60, 2));
+  tell(ServerPacket(0x0131).U32(2, kSeller).Text(6, "Apples"));
+  tell(ServerPacket(0x00D7).U32(4, kSeller).U32(8, 5).U16(12, 9).U16(14, 2).U8(16, 1).Text(17, "Talk"));
+  tell(ServerPacket(0x011F).U32(2, kUnit).U32(6, kSeller).U16(10, 101).U16(12, 90).U8(14, 126));
+  CClientContext& context = Context();
+  context.m_friendList.push_back({1, 5, 6, "Wren", "meadow", 1, 1, Argb(7)});
+  context.m_questList.push_back({1002, 1, {2030, 1, 2, 3, 4}, 1, {{{1002, 2, 5, "Mossback"}}}});
+  context.m_shortcutSlot[35] = {1, 28, 3};
+  context.m_statusIconList.push_back({1, static_cast<int>(NowMs() + 9000), 0, 60000, 30000});
+  context.m_homunName = "Pip";
+  const auto describe = [&] {
+    const CGameActor& seller = *Mode().m_world->FindActorById(kSeller);
+    EXPECT_TRUE(seller.m_stateId == kStateSit && seller.m_shopTitle && seller.m_chatTitle);
+    return std::vector{Mode().MakeActorAppearPacket(seller), Mode().WriteSkillUnitSnapshot(),
+                       context.WriteReplayStatus(),          context.WriteReplayStatusExtra(),
+                       context.WriteReplayQuests(),          context.WriteReplayParty(),
+                       context.WriteReplayItems(),           context.WriteReplayCompanions(),
+                       context.WriteReplayShortcuts()};
+  };
+  Record();
+  const std::vector<Bytes> recorded = describe();
+  EXPECT_EQ(recorded[4].size(), 3 * 6 + 204u);
+  Push(kRecorder, kStop);
+  context.ClearShortcutSlots();
+  context.m_homunName.clear();
+  context.m_money = context.m_hp = 1;
+
+  CReplayFileList::GetInstance().SetUserFileName(kPath);
+  Mode().ReturnToLogin(kStateViewerFile);
+  Step(2);
+  ASSERT_TRUE(Load());
+  Push(kPanel, kBtnReplayStop);
+  ASSERT_TRUE(StepUntil([] { return GetGameMode() && Mode().m_loopCond; }, 5));
+  EXPECT_EQ(describe(), recorded);
+  EXPECT_EQ(context.m_questList.front().hunts[0].goal, 5);
+  EXPECT_NEAR(context.m_statusIconList.back().endTime, 9000, 200);
 }
 
 TEST_F(Playback, IsPausedHurriedAndSought) {

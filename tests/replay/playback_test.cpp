@@ -22,6 +22,8 @@
 #include "sample/server/zone/rules.h"
 #include "ui/controls/bar_graph.h"
 #include "ui/controls/check_box.h"
+#include "ui/signs/chat_room_title.h"
+#include "ui/signs/merchant_shop_title.h"
 #include "windows/items/item_base_wnd.h"
 #include "windows/window_run.h"
 #include "world/world.h"
@@ -77,7 +79,9 @@ class Playback : public ServedWindowRun {
 
   void PlayTo(int time) {
     if (Replay().GetState() == CReplayMgr::kPaused) Push(kPanel, kBtnReplayPlay);
-    StepUntil([=] { return Replay().m_playTime >= time || Replay().GetState() == CReplayMgr::kPaused || !GetGameMode(); }, 5000);
+    StepUntil(
+        [=] { return Replay().m_playTime >= time || Replay().GetState() == CReplayMgr::kPaused || !GetGameMode(); },
+        5000);
   }
 
   void Leave() {
@@ -152,7 +156,7 @@ class Playback : public ServedWindowRun {
   }
 
   void Fight() {
-    const auto isMonster = [](const auto& entry) { 
+    const auto isMonster = [](const auto& entry) {
       return entry.second.kind == zone::Actor::kMonster && entry.second.map == places::kMeadow;
     };
     const auto& [id, monster] = *std::ranges::find_if(server->zone->actors, isMonster);
@@ -176,7 +180,9 @@ class Playback : public ServedWindowRun {
 };
 
 TEST_F(Playback, ShowsWhatWasPlayed) {
+  const auto isByChance = [](const ChatLine& line) { return line.color == 0xFAFAFA; };  // what monsters say
   RecordATrip();
+  std::erase_if(chat, isByChance);
   ASSERT_GE(chat.size(), 3u);
   EXPECT_EQ(chat.front().text, GetMsgString(1990));
   EXPECT_TRUE(chat.back().text.ends_with(kPath + std::string(GetMsgString(1991)))) << chat.back().text;
@@ -198,6 +204,7 @@ TEST_F(Playback, ShowsWhatWasPlayed) {
       Look("playing" + std::to_string(time));
     }
     PlayTo(kEnd);
+    std::erase_if(chat, isByChance);
     EXPECT_EQ(chat, said);
     EXPECT_GE(Control(kPanel, kBtnReplayPlay).m_x, 0);
     Push(kPanel, kBtnReplayStop);
@@ -212,7 +219,13 @@ TEST_F(Playback, ShowsWhatWasPlayed) {
 TEST_F(Playback, TheFileOfTheCommandLineBeginsWithAllThatWasThere) {
   constexpr std::uint32_t kSeller = 777, kUnit = 778;
   const auto tell = [](const Bytes& packet) { Mode().DispatchPacket(Packet(packet)); };
-  tell(ServerPacket(0x0857).U32(5, kSeller).U16(9, 150).U16(21, 2).U8(54, 1).Span(55, EncodeMovePos(98, 90, 3)).U8(60, 2));
+  tell(ServerPacket(0x0857)
+           .U32(5, kSeller)
+           .U16(9, 150)
+           .U16(21, 2)
+           .U8(54, 1)
+           .Span(55, EncodeMovePos(98, 90, 3))
+           .U8(60, 2));
   tell(ServerPacket(0x0131).U32(2, kSeller).Text(6, "Apples"));
   tell(ServerPacket(0x00D7).U32(4, kSeller).U32(8, 5).U16(12, 9).U16(14, 2).U8(16, 1).Text(17, "Talk"));
   tell(ServerPacket(0x011F).U32(2, kUnit).U32(6, kSeller).U16(10, 101).U16(12, 90).U8(14, 126));
@@ -225,11 +238,10 @@ TEST_F(Playback, TheFileOfTheCommandLineBeginsWithAllThatWasThere) {
   const auto describe = [&] {
     const CGameActor& seller = *Mode().m_world->FindActorById(kSeller);
     EXPECT_TRUE(seller.m_stateId == kStateSit && seller.m_shopTitle && seller.m_chatTitle);
-    return std::vector{Mode().MakeActorAppearPacket(seller), Mode().WriteSkillUnitSnapshot(),
-                       context.WriteReplayStatus(),          context.WriteReplayStatusExtra(),
-                       context.WriteReplayQuests(),          context.WriteReplayParty(),
-                       context.WriteReplayItems(),           context.WriteReplayCompanions(),
-                       context.WriteReplayShortcuts()};
+    return std::vector{
+        Mode().MakeActorAppearPacket(seller), Mode().WriteSkillUnitSnapshot(), context.WriteReplayStatus(),
+        context.WriteReplayStatusExtra(),     context.WriteReplayQuests(),     context.WriteReplayParty(),
+        context.WriteReplayItems(),           context.WriteReplayCompanions(), context.WriteReplayShortcuts()};
   };
   Record();
   const std::vector<Bytes> recorded = describe();

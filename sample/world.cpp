@@ -1,4 +1,5 @@
 #include "sample/client_settings.h"
+#include "sample/effects/effects.h"
 #include "sample/figures/companions.h"
 #include "sample/figures/creature.h"
 #include "sample/figures/creatures.h"
@@ -75,6 +76,9 @@ SampleFiles MakeSampleWorld(int firstPort) {
   art::AddSigns(files);
   art::AddLuckWheels(files);
   art::AddGroundItems(files);
+  art::AddEffectPictures(files);
+  art::AddEffectSprites(files);
+  art::AddEffectAnimations(files);
   art::AddStandIns(files);
   AddVillageModels(files);
   AddVillageSounds(files);

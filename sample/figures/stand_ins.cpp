@@ -126,7 +126,6 @@ void LendToCreatures(Lender& lender, const CClientContext& tables) {
        {"이팩트\\매2", "이팩트\\베이비매", "몬스터\\demon_pungus", "몬스터\\explosion", "몬스터\\lude"}) {
     lender.LendSprite(bird, "이팩트\\매");
   }
-  lender.LendSprite("이팩트\\굴뚝연기", "이팩트\\smoke");
   for (const std::string cart : {"슈노손수레", "베이비슈노손수레", "베이비손수레"})
     lender.LendSprite("이팩트\\" + cart, "이팩트\\손수레");
   for (int i = 1; i <= 8; ++i) {

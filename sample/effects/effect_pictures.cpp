@@ -1,0 +1,170 @@
+#include <algorithm>
+
+#include "base/text.h"
+#include "sample/alias.h"
+#include "sample/effects/effects.h"
+#include "sample/effects/motifs.h"
+#include "sample/formats/picture_file.h"
+
+namespace art::motif {
+namespace {
+
+// One painting answers to all its names. With numbers, each name is the pattern of a series that loops.
+struct Picture {
+  Motif motif;
+  const char* names;
+  int first = 0, last = 0;
+};
+
+std::vector<Picture> GetPictures() {
+  return {
+      {Curtain(kBlue), "ring_blue.tga|magic_blue.tga|blue_ivy.bmp"},
+      {Curtain(kRed), "ring_red.tga|magic_red.tga"},
+      {Curtain(kGold), "ring_yellow.tga"},
+      {Curtain(kWhite), "ring_white.tga|safeline.bmp"},
+      {Curtain(kGreen), "magic_green.tga"},
+      {Curtain(kViolet), "ring_purple.tga|magic_violet.tga"},
+      {Curtain(kPink), "ring_jadu.tga"},
+      {Curtain(kEarth), "ring_brown.tga"},
+      {Curtain(kDark), "ring_black.tga"},
+      {Curtain(kFire), "fire_ivy.bmp"},
+      {Veil(kWhite), "alpha_down.tga"},
+      {Veil(kWhite, true), "alpha_upper.tga"},
+      {Band(kWhite), "ring_liner.tga|line3.tga"},
+      {Band(kGold), "line3y.tga"},
+      {Ray(kWhite), "alpha_center.tga|ac_center2.tga"},
+      {Ray(kGold), "lens1.tga"},
+      {Ray(kIce), "lens2.tga|freezing_stick.bmp"},
+      {Plain(kWhite), "white01.bmp|white02.bmp|white03.bmp"},
+      {Plain(kBlack), "fullb.tga"},
+      {Rock(kIce), "ice.tga"},
+      {Rock(kEarth), "stone.bmp"},
+      {Torrent(kIce), "waterfall%d.tga", 11, 13},
+      {Torrent(kBlue), "waterfall%d.tga", 31, 33},
+      {Torrent(kBlue), "water_out_%c.bmp", 'a', 'c'},
+      {Torrent(kBlue), "pond_water.bmp"},
+      {Torrent(kGrey), "tv-%d.bmp", 1, 8},
+
+      {Glow(kWhite),
+       "whitelight.tga|glow01.bmp|glow02.bmp|glow03.bmp|glow04.bmp|glow11.bmp|glow12b .bmp|b.bmp|bbbb.bmp|a01.bmp"},
+      {Glow(kWhite), "E9_snow.tga|E9_snow01.tga|E9_snow02.tga|E9_snow03.tga"},
+      {Glow(kIce), "thunder_center.bmp|waterp1.tga"},
+      {Spark(kWhite), "pok1.tga|pok2.tga|pok3.tga|fashasha.tga|pokjuk_d.bmp"},
+      {Spark(kGold), "썬더스톰파티클.tga|priest_spell.bmp"},
+      {Spark(kGold), "star%02d.bmp", 1, 6},
+      {Spark(kWhite), "super%d.bmp", 1, 5},
+      {Burst(kWhite), "pikapika2.bmp|aaa copy.bmp"},
+      {Burst(kGold), "thunder_pang.bmp|성체강복.tga"},
+      {Burst(kFire), "대폭발.tga|explosive_1_128.bmp"},
+      {Burst(kFire), "폭발%d.tga", 1, 8},
+      {Burst(kWhite), "peong%d.tga", 1, 3},
+      {Halo(kWhite), "cir0002.bmp|cir0002.tga|shockwave_c.bmp|mpa3.tga"},
+      {Halo(kFire), "FireRing.tga"},
+      {Halo(kIce), "emp shock.tga|freezing_circle.bmp"},
+      {Halo(kPink), "cherry_circle.bmp"},
+      {Swirl(kWhite), "twirl.bmp|twirl_soft.bmp|storm2.tga|270바람.tga"},
+      {Crescent(kWhite), "slash01.tga"},
+      {Crescent(kViolet), "purpleslash.tga"},
+      {Crescent(kIce), "sonic_wave%d.tga", 1, 4},
+      {Crescent(kGold), "회전카운터%d.tga", 1, 10},
+      {Crescent(kGold), "hanmoon%d.tga", 1, 7},
+      {Dart(kIce), "icearrow.tga"},
+      {Dart(kFire), "불화살%d.tga", 1, 6},
+      {Flame(kFire), "발화_상태.bmp"},
+      {Flame(kFire), "torch_red%02d.bmp", 1, 13},
+      {Flame(kGreen), "torch_green%02d.bmp", 1, 13},
+      {Flame(kViolet), "torch_violet%02d.bmp", 1, 13},
+      {Flame(kGold), "YBfire_%02d.bmp", 1, 4},
+      {Lightning(kIce), "elec1.tga|번개1.bmp|번개3.bmp"},
+      {Plasma(kIce), "thunder_ball_%c.bmp", 'a', 'f'},
+      {Plasma(kGold), "thunder_ball_%04d.bmp", 1, 6},
+      {Plasma(kBlue), "thunder_plazma_blast_%c.bmp", 'a', 'b'},
+
+      {Smoke(kWhite), "smoke.tga|cloud1.tga|cloud2.tga|cloud4.tga|cloud11.tga"},
+      {Smoke(kWhite), "fog%d.tga", 1, 3},
+      {Smoke(kEarth), "sand1.bmp"},
+      {Smoke(kEarth), "dust%02d.bmp", 1, 9},
+      {Smoke(kViolet), "poison_f.bmp|베놈_상태.bmp"},
+      {Smoke(kIce), "W_A_top%02d.tga|W_Comp_%02d.tga", 0, 29},
+      {Flame(kBlue), "W_A_water_%02d.tga|W_B_water_%02d.tga|W_C_water_%02d.tga", 0, 29},
+      {Swirl(kBlue), "W_c_%02d.tga", 0, 50},
+      {Bubble(kIce), "W_bubble%02d.tga", 1, 27},
+      {Bubble(kWhite), "구체2.bmp|구체3.bmp|구체4.bmp|구체5.bmp|구체12.bmp|구체14.bmp|구체15.bmp"},
+      {Orb(kFire), "FireOrb.bmp|fire-1.bmp"},
+      {Orb(kBlue), "WaterOrb.bmp|water-1.bmp"},
+      {Orb(kGold), "LightningOrb.bmp|lightning-1.bmp"},
+      {Orb(kEarth), "StoneOrb.bmp|stone-1.bmp"},
+      {Shard(kEarth), "stone_part.bmp"},
+      {Shard(kRed), "레드젬스톤.bmp"},
+      {Shard(kBlue), "블루젬스톤.bmp"},
+      {Shard(kGold), "옐로우젬스톤.bmp"},
+      {Shard(kIce), "freeze_a.bmp|freeze_a_small.bmp"},
+      {Petal(kWhite), "wing003.bmp"},
+      {Petal(kGreen), "ef_epitree.tga"},
+
+      {Seal(kWhite), "mjin.tga|마법진1-1.bmp|마법진1-2.bmp|마법진1-3.bmp"},
+      {Seal(kWhite, 5), "mjin2.tga|마법진2-1.bmp|마법진2-2.bmp|마법진2-3.bmp"},
+      {Seal(kRed, 4), "LockOn128.tga|target3.bmp"},
+      {Seal(kGold, 3), "spell_%02d.bmp", 1, 8},
+      {Seal(kFire, 3), "asura%d.tga", 1, 16},
+      {Frame(kWhite), "SquareRange.tga|guardK.tga|guardK2.tga"},
+      {Web(kWhite), "spiderweb.tga"},
+      {Tune(kGold), "melody_a.bmp"},
+      {Tune(kIce), "melody_b.bmp"},
+      {Footprint(kWhite, true), "foot_l2.tga|foot_l_b.tga"},
+      {Footprint(kWhite, false), "foot_r2.tga|foot_r_b.tga"},
+      {Ghost(kWhite), "ghost.bmp"},
+      {Ghost(kViolet), "curse.bmp"},
+      {Thing("snow"), "얼음결정체1.tga|빙결_상태.bmp"},
+      {Thing("card"), "Tarot%02d.tga", 1, 14},
+      {Thing("coin"), "coin_a.bmp"},
+      {Thing("cross"), "cross_old.bmp"},
+      {Thing("apple"), "idun_apple.bmp"},
+      {Thing("heart"), "kiss.bmp|kiss2.bmp|party.tga"},
+      {Thing("star"), "makibishi.bmp"},
+      {Thing("box"), "pocket.bmp"},
+      {Thing("shield"), "shield.bmp|shield_boomerang.bmp|endure.tga"},
+      {Thing("sword"), "sword.bmp"},
+      {Thing("knife"), "throw.bmp"},
+      {Thing("axe"), "토마.bmp"},
+      {Thing("sleep"), "zz.bmp"},
+      {Word("AGI UP", kIce), "agi_up.bmp"},
+      {Word("DEX AGI", kGold), "dex_agi_up.bmp"},
+      {Word("SLOW", kViolet), "slow.bmp"},
+      {Word("SUCCESS", kGold), "success.bmp"},
+      {Word("FAILED", kGrey), "failed.bmp"},
+      {Word("S", kIce), "soul_s.tga"},
+      {Word("O", kIce), "soul_o.tga"},
+      {Word("U", kIce), "soul_u.tga"},
+      {Word("L", kIce), "soul_l.tga"},
+      {Word("I", kIce), "soul_i.tga"},
+      {Word("N", kIce), "soul_n.tga"},
+      {Word("K", kIce), "soul_k.tga"},
+  };
+}
+
+}  // namespace
+}  // namespace art::motif
+
+// All are painted with opacity, whatever their names end in: so they suit every way of blending.
+void art::AddEffectPictures(SampleFiles& files) {
+  constexpr int kMostMoments = 8;
+  int painted = 0;
+  const auto fileOf = [](int number) { return FormatToString("effect\\sample\\%d.tga", number); };
+  for (const auto& [motif, names, first, last] : motif::GetPictures()) {
+    const int count = last - first + 1, moments = std::min(count, kMostMoments);
+    for (const std::string& name : motif::SplitNames(names)) {
+      for (int i = 0; i < count; ++i) {
+        AddAlias(files, "effect\\" + FormatToString(name.c_str(), first + i), fileOf(painted + i * moments / count));
+      }
+    }
+    for (int i = 0; i < moments; ++i) {
+      files.Add("texture\\" + fileOf(painted++), WriteTga(motif(static_cast<float>(i) / moments)));
+    }
+  }
+  // These two lie outside the effects' folder.
+  files.Add("texture\\effect\\sample\\puff.tga", WriteTga(motif::Smoke(kWhite)(0)));
+  for (const char* name : {"smoke2.bmp", "pe_fur1_01.bmp"}) AddAlias(files, name, "effect\\sample\\puff.tga");
+  // The table of aliases parts its names by this sign.
+  files.Add("texture\\effect\\blast_mine##clock.bmp", WriteBmp(motif::Seal(motif::kRed, 12)(0)));
+}

@@ -1,0 +1,59 @@
+#pragma once
+
+#include <functional>
+#include <string>
+#include <string_view>
+#include <vector>
+
+#include "sample/paint/canvas.h"
+
+// The few things that all effects are made of.
+namespace art::motif {
+
+inline constexpr Color kRed = 0xFFFF4838, kFire = 0xFFFF8424, kGold = 0xFFFFD648, kGreen = 0xFF62E670,
+                       kIce = 0xFFA4E4FF, kBlue = 0xFF5890FF, kViolet = 0xFFB468FF, kPink = 0xFFFF90C4,
+                       kEarth = 0xFFB08A58, kGrey = 0xFFC8C6C4, kDark = 0xFF3C2A50;
+
+// Paints one moment, from 0 to 1, of a loop.
+using Motif = std::function<Canvas(float moment)>;
+
+// ---- Lights, white where they are brightest ----
+Motif Glow(Color color);
+Motif Spark(Color color);
+Motif Burst(Color color);
+Motif Halo(Color color);
+Motif Swirl(Color color);
+Motif Crescent(Color color);
+Motif Ray(Color color);   // upright
+Motif Dart(Color color);  // flies to the right
+Motif Flame(Color color);
+Motif Lightning(Color color);  // upright
+Motif Plasma(Color color);
+
+// ---- For walls and rings: they join left and right, and stand on their lower edge ----
+Motif Curtain(Color color);
+Motif Veil(Color color, bool hangs = false);
+Motif Band(Color color);
+Motif Torrent(Color color);
+Motif Rock(Color color);
+Motif Plain(Color color);
+
+// ---- Things ----
+Motif Smoke(Color color);
+Motif Bubble(Color color);
+Motif Orb(Color color);
+Motif Shard(Color color);
+Motif Petal(Color color);
+Motif Seal(Color color, int tips = 6);
+Motif Frame(Color color);
+Motif Web(Color color);
+Motif Tune(Color color);
+Motif Footprint(Color color, bool isLeft);
+Motif Ghost(Color color);
+Motif Bat(Color color);
+Motif Thing(std::string_view icon);
+Motif Word(std::string text, Color color);
+
+std::vector<std::string> SplitNames(std::string_view names);  // parted by bars
+
+}  // namespace art::motif

@@ -9,6 +9,7 @@
 #include "data/jobs/job_rules.h"
 #include "game/notices.h"
 #include "net/packed_pos.h"
+#include "packets/pet_remark.h"
 #include "packets/routes.h"
 #include "ui/control_id.h"
 #include "ui/window_mgr.h"
@@ -36,17 +37,8 @@ void ShowDeath(CGameMode& mode, CGameActor& actor) {
   if (freesCell) mode.SendMsg(MM_CLEAR_ACTOR_CELL, id);
 }
 
-void LetPetMourn(CGameMode& mode) {
-  constexpr int kOwnerDies = 3;
-  CClientContext& context = CClientContext::GetInstance();
-  if (context.m_petId == -1 || !mode.m_world->FindActorById(context.m_petId)) return;
-  const int hunger = CClientContext::GetPetHungerGrade(context.m_petHunger);
-  const int intimacy = CClientContext::GetPetIntimacyGrade(context.m_petIntimacy);
-  mode.SendMsg(MM_PET_ACT, context.MakePetTalkId(context.m_petClass, kOwnerDies, hunger));
-  mode.SendMsg(MM_PET_ACT, context.GetPetEmotionCode(hunger, intimacy, kOwnerDies));
-}
-
 void ShowOwnDeath(CGameMode& mode) {
+  constexpr int kOwnerDies = 3;
   UIWindowMgr& windows = UIWindowMgr::GetInstance();
   mode.GetPlayer().SendMsg(nullptr, AM_ORDER_CANCEL);
   mode.GetPlayer().SendMsg(nullptr, AM_DIE);
@@ -55,7 +47,7 @@ void ShowOwnDeath(CGameMode& mode) {
        {kWndQuit, kWndSayDialog, kWndChoose, kWndChooseSellBuy, kWndItemShop, kWndItemPurchase, kWndItemSell}) {
     windows.DeleteWindow(id);
   }
-  LetPetMourn(mode);
+  LetPetRemark(mode, kOwnerDies);
   if (g_serviceType == kServiceTaiwan) {
     NoticeBox(GetMsgString(695));
   } else if (!windows.DeleteWindow(kWndEscOption)) {

@@ -60,7 +60,7 @@ TEST_F(PlayerOrders, HeEntersAsTheContextKnowsHim) {
   EXPECT_EQ(Me().m_gid, kAccountId);
   EXPECT_EQ(Mode().GetPlayerCellPos(), (Point{kX, kY}));
   EXPECT_TRUE(Me().GetLayerSprRes(kLayerHead) && Me().GetLayerSprRes(kLayerWeapon));
-  EXPECT_TRUE(Me().HasEffect(203)) << "of his status";
+  EXPECT_EQ(std::ranges::count(Me().m_effectList, 203, &CQrvEffect::m_effectId), 1) << "of his status";
   EXPECT_EQ(std::ranges::count(sentOnEntering, Bytes{0x1D, 0x02, 0, 0, 0, 0}), 1);
   ASSERT_TRUE(Me().m_selfEffect);
   for (int press = 0; press < 9 && Me().HasEffect(164); ++press) Windows().ToggleInterface();

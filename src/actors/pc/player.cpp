@@ -37,9 +37,10 @@ CPlayer::CPlayer()
   m_lookId1 = CGuildInfo::GetInstance().m_guildId, m_lookId2 = CGuildInfo::GetInstance().m_emblemId;
   m_screenX = CRenderer::GetInstance()->m_width / 2, m_screenY = CRenderer::GetInstance()->m_height / 2;
   SetState(kStateStand);
+  const bool doesOptionShowStatuses = context.m_statusRestartCount == kStatusesKnown;  // SetOption does so once
   WearCharacterLook();
   LaunchHideModeEffect();
-  if (context.m_statusRestartCount >= kStatusesKnown) ApplyStatusEffects();
+  if (context.m_statusRestartCount >= kStatusesKnown && !doesOptionShowStatuses) ApplyStatusEffects();
   PacketBuilder(0x021D).U32(!context.m_isEffectOn).Send();
 }
 

@@ -24,6 +24,7 @@
 #include "managers.h"
 #include "net/connection.h"
 #include "particles/effect_mgr.h"
+#include "particles/emitter_script.h"
 #include "platform/crash_report.h"
 #include "platform/files.h"
 #include "platform/settings_store.h"
@@ -107,6 +108,7 @@ void ChooseFirstState(const LaunchOptions& launch) {
 void ConnectRooms() {
   RegisterResourceTypes();
   RegisterWorldObjects();
+  AddEmitterFunctions();
   AddDialogs();
   AddInputWindows();
   AddLoginWindows();

@@ -1,19 +1,125 @@
 #include "particles/effect_mgr.h"
 
-#include <memory>
+#include <algorithm>
+
+#include "actors/game_actor.h"
+#include "data/client_context.h"
+#include "particles/emitter_effect.h"
+#include "particles/makers.h"
 
 namespace {
 
-std::unique_ptr<CEffectMgr> instance;
+constexpr int kLevel99Aura = 200, kLevel150Aura = 978, kLevel150Rings = 979;
+
+struct EffectAllocator {
+  fx::EffectPtr (*create)();
+  std::initializer_list<int> effectIds;
+};
+const EffectAllocator kAllocators[] = {
+    {fx::MakeLevel99Effect, {kLevel99Aura}},
+    {fx::MakeLevel99Orb1Effect, {976}},
+    {fx::MakeLevel99Orb2Effect, {977}},
+    {fx::MakeSmokeEffect, {44}},
+    {fx::MakeEmitterEffect, {974}},
+    {fx::MakeLevel150Effect, {kLevel150Aura}},
+    {fx::MakeLevel150SubEffect, {kLevel150Rings}},
+    {fx::MakeEZ2STREffect,
+     {204, 205, 206, 207, 208, 209, 210, 211, 996, 997, 998, 999, 1008, 1009, 1010, 1001, 1011, 992, 995, 994, 993}},
+    {fx::MakeThrowItemEffect, {298, 299, 308, 539, 980, 541, 600, 613, 614, 615, 616, 914, 983, 981, 982, 989}},
+    {fx::MakeRotateItemEffect, {984}},
+    {fx::MakeRotateLineEffect, {986, 1000}},
+    {fx::MakeEnergyOrbEffect, {228, 737, 738, 735, 736, 1005}},
+    {fx::MakeSpriteEffect, {990}},
+    {fx::MakeSquareRangeEffect, {991}},
+    {fx::MakeScatterEffect, {1002}},
+    {fx::MakeCellRangeEffect, {1007}},
+    {fx::MakeCherryBlossomEffect, {1013}},
+};
+
+const EffectAllocator* FindAllocator(int effectId) {
+  for (const EffectAllocator& allocator : kAllocators) {
+    if (std::ranges::count(allocator.effectIds, effectId)) return &allocator;
+  }
+  return nullptr;
+}
 
 }  // namespace
 
-bool CEffectMgr::CreateInstance() {
-  if (instance) return false;
-  instance = std::make_unique<CEffectMgr>();
-  return true;
+bool CEffectMgr::IsRegistered(int effectId) const { return FindAllocator(effectId); }
+
+bool CEffectMgr::CanSpawn(std::uint32_t ownerId, int effectId) const {
+  if ((effectId == kLevel150Aura || effectId == kLevel150Rings) && HasEffect(ownerId, kLevel99Aura)) return false;
+  return IsRegistered(effectId);
 }
 
-void CEffectMgr::DestroyInstance() { instance.reset(); }
+CEffect* CEffectMgr::SpawnEffect(std::uint32_t ownerId, int effectId, const Vec3& position, std::uint32_t targetId) {
+  if (!CanSpawn(ownerId, effectId)) return nullptr;
+  if (CEffect* same = ownerId != 0 ? FindEffect(ownerId, effectId) : nullptr) return same;
+  CEffect* effect = m_owners[ownerId].emplace_back(FindAllocator(effectId)->create()).get();
+  effect->m_ownerId = ownerId;
+  effect->SetTarget(targetId);
+  effect->m_pos = position;
+  effect->m_effectId = effectId;
+  effect->Init();
+  if (auto* emitter = dynamic_cast<CEmitterEffect*>(effect)) m_emitters.push_back(emitter);
+  return effect;
+}
 
-CEffectMgr* CEffectMgr::GetInstance() { return instance.get(); }
+CEffect* CEffectMgr::FindEffect(std::uint32_t ownerId, int effectId) const {
+  const auto owner = m_owners.find(ownerId);
+  if (owner == m_owners.end()) return nullptr;
+  const auto found = std::ranges::find(owner->second, effectId, &CEffect::m_effectId);
+  return found == owner->second.end() ? nullptr : found->get();
+}
+
+void CEffectMgr::RemoveEffect(std::uint32_t ownerId, int effectId) {
+  if (!HasEffect(ownerId, effectId)) return;
+  Effects& effects = m_owners[ownerId];
+  RetireEffect(*std::ranges::find(effects, effectId, &CEffect::m_effectId));
+  std::erase(effects, nullptr);
+}
+
+void CEffectMgr::RetireEffect(std::unique_ptr<CEffect>& effect) {
+  std::ranges::replace(m_emitters, effect.get(), nullptr);
+  m_dying.push_back(std::move(effect));
+}
+
+void CEffectMgr::ShowLevelAura(CGameActor* actor, bool isShown, int suppress) {
+  if (!actor || suppress != 0) return;
+  actor->StopStatusEffects();
+  if (CEffect* aura = isShown ? SpawnEffect(actor->m_gid, kLevel99Aura, actor->m_pos) : nullptr) {
+    aura->SetParticleTexture("effect\\번개3.bmp");
+    aura->SetParticleColor(80, 80, 255);
+  }
+}
+
+void CEffectMgr::Process() {
+  for (auto& [ownerId, effects] : m_owners) {
+    for (auto& effect : effects) {
+      if (effect->IsFinished()) RetireEffect(effect);
+    }
+    std::erase(effects, nullptr);
+    for (const auto& effect : effects) effect->Process();
+  }
+  std::erase_if(m_owners, [](const auto& owner) { return owner.second.empty(); });
+}
+
+void CEffectMgr::Render() {
+  if (!CClientContext::GetInstance().m_isEffectOn) return;
+  for (const auto& [ownerId, effects] : m_owners) {
+    for (const auto& effect : effects) effect->Render();
+  }
+}
+
+void CEffectMgr::ReleaseDead() {
+  for (const auto& [ownerId, effects] : m_owners) {
+    for (const auto& effect : effects) effect->FreeDeadParticles();
+  }
+  m_dying.clear();
+}
+
+void CEffectMgr::DeleteAll() {
+  m_emitters.clear();
+  m_owners.clear();
+  m_dying.clear();
+}

@@ -1,38 +1,43 @@
 #pragma once
 
 #include <cstdint>
+#include <map>
+#include <memory>
+#include <vector>
 
 #include "base/math3d.h"
+#include "base/single.h"
+#include "particles/effect.h"
 
+class CEmitterEffect;
 class CGameActor;
 
-// An effect made of particles.
-class CEffect {
+// Particle effects, made by effect id. Owners and targets are actors' ids; what the map places has owner 0.
+class CEffectMgr : public Single<CEffectMgr> {
  public:
-  virtual ~CEffect() = default;
-  virtual void SetOrbCount(int /*count*/) {}  // only orbs have one
+  bool IsRegistered(int effectId) const;
+  // An actor has each effect once: asking again gives the one that it has, as it is.
+  CEffect* SpawnEffect(std::uint32_t ownerId, int effectId, const Vec3& position, std::uint32_t targetId = 0);
+  CEffect* FindEffect(std::uint32_t ownerId, int effectId) const;
+  bool HasEffect(std::uint32_t ownerId, int effectId) const { return FindEffect(ownerId, effectId); }
+  void RemoveEffect(std::uint32_t ownerId, int effectId);
+  void ShowLevelAura(CGameActor* actor, bool isShown, int suppress);
 
-  int m_param = 0;
-};
+  void Process();  // once a tick
+  void Render();
+  void ReleaseDead();  // when the frame is drawn
+  void DeleteAll();
 
-// Particle effects, made by effect id. Owners and targets are actors' ids; 0 is nobody.
-class CEffectMgr {
- public:
-  static bool CreateInstance();  // false when there is one already
-  static void DestroyInstance();
-  static CEffectMgr* GetInstance();
+  CEmitterEffect* GetEmitter(unsigned index) const { return index < m_emitters.size() ? m_emitters[index] : nullptr; }
+  void LoadEmitterInfo(bool checkOpened);
 
-  bool IsRegistered(int /*effectId*/) const { return false; }
-  CEffect* SpawnEffect(std::uint32_t /*ownerId*/, int /*effectId*/, const Vec3& /*position*/,
-                       std::uint32_t /*targetId*/ = 0) {
-    return nullptr;
-  }
-  bool HasEffect(std::uint32_t /*ownerId*/, int /*effectId*/) const { return false; }
-  void RemoveEffect(std::uint32_t /*ownerId*/, int /*effectId*/) {}
-  void ShowLevelAura(CGameActor* /*actor*/, bool /*isShown*/, int /*suppress*/) {}
-  void LoadEmitterInfo(int /*value*/) {}
-  void Process() {}
-  void Render() {}
-  void ReleaseDead() {}
-  void DeleteAll() {}
+ private:
+  using Effects = std::vector<std::unique_ptr<CEffect>>;
+
+  bool CanSpawn(std::uint32_t ownerId, int effectId) const;
+  void RetireEffect(std::unique_ptr<CEffect>& effect);  // leaves null behind
+
+  std::map<std::uint32_t, Effects> m_owners;
+  Effects m_dying;
+  std::vector<CEmitterEffect*> m_emitters;  // by the scripts' numbers; null where one has ended
 };

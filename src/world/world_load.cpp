@@ -207,7 +207,7 @@ void CWorld::CreateMapObjects() {
       start(g_objectMakers.effectMaker, effect);
     }
   }
-  if (particles) particles->LoadEmitterInfo(1);
+  if (particles) particles->LoadEmitterInfo(true);
   if (!g_soundMode) return;
   for (const RswSound& sound : m_worldRes->m_sounds) start(g_objectMakers.soundMaker, sound);
 }

@@ -7,6 +7,7 @@
 #include "sample/figures/ground_items.h"
 #include "sample/figures/guild_flag.h"
 #include "sample/figures/hats.h"
+#include "sample/figures/particles.h"
 #include "sample/figures/people.h"
 #include "sample/figures/shadow.h"
 #include "sample/figures/signs.h"
@@ -74,6 +75,7 @@ SampleFiles MakeSampleWorld(int firstPort) {
   art::AddVillagers(files);
   art::AddCompanions(files);
   art::AddSigns(files);
+  art::AddParticles(files);
   art::AddLuckWheels(files);
   art::AddGroundItems(files);
   art::AddEffectPictures(files);

@@ -99,6 +99,7 @@ struct Land {
   std::optional<Place> well, windmill;
   std::optional<Bridge> bridge;
   std::span<const Ambience> ambience;
+  std::span<const Place> fireflies;  // emitters, in the order of the map's script
 
   float GetHalfSize() const { return static_cast<float>(cells) * kCellSize / 2; }
   float ToWorld(float cell) const { return cell * kCellSize - GetHalfSize(); }

@@ -57,6 +57,9 @@ const std::vector<Place> kFences[] = {
     {{208, -70}, {120, -70}},
 };
 
+// Under the two lamps south of the green, at both ends of the footbridge, and at the shrine.
+constexpr Place kFireflies[] = {{-34, -48}, {38, -46}, {160, 160}, {290, 160}, {-272, 30}};
+
 constexpr Place kFieldLow{128, -182}, kFieldHigh{292, -78};
 
 constexpr Ambience kVillageSounds[] = {{"pond", kPond, 150, 60, 2.8f},
@@ -153,6 +156,7 @@ Land PlanVillage() {
   land.lamps.assign(std::begin(kLamps), std::end(kLamps));
   for (const Gate& gate : kVillageGates) land.AddGate(gate);
   land.fences = kFences;
+  land.fireflies = kFireflies;
   land.well = kWell;
   land.windmill = kWindmill;
   land.bridge = kBridge;

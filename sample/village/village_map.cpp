@@ -120,11 +120,15 @@ Bytes MakeWorld(const village::Land& land) {
   int number = 0;
   for (const village::House& house : land.houses) {
     const RswModel& model = placer.Put("house" + std::to_string(number++), house.at, house.turn);
-    world.m_effects.push_back({"smoke-" + std::to_string(number),
-                               {model.position.x, model.position.y - house.height - 8, model.position.z},
-                               44,
-                               90,
-                               {}});
+    // Puffs start nine units above their source.
+    Matrix turn;
+    turn.MakeYRotation(house.turn / 57.29578f);
+    Vec3 chimney;
+    chimney.Transform({house.width / 2 * 0.55f, 3 - house.height, house.depth / 2 * 0.35f}, turn);
+    world.m_effects.push_back({"smoke-" + std::to_string(number), model.position + chimney, 44, 90, {}});
+  }
+  for (const auto& [x, z] : land.fireflies) {
+    world.m_effects.push_back({"fireflies", {x, land.GetHeight(x, z), z}, 974, 0, {}});
   }
   if (land.well) placer.Put("well", *land.well, 20);
   if (land.windmill) placer.Put("windmill", *land.windmill, 30);

@@ -17,8 +17,8 @@ class CEmitterEffect : public CEffect {
   Vec3 m_accel{0.7f, -2, 1};
   Vec3 m_spawnBox{-1, 2, -1};
   float m_sizeMin = 3, m_sizeMax = 8;
-  float m_lifeMin = 5, m_lifeMax = 10;     // seconds
-  float m_rateMin = 20, m_rateMax = 100;   // particles a second
+  float m_lifeMin = 5, m_lifeMax = 10;    // seconds
+  float m_rateMin = 20, m_rateMax = 100;  // particles a second
   std::array<int, 4> m_color{255, 255, 255, 255};
   std::string m_textureName = "smoke2.bmp";
   int m_blendSrc = 5, m_blendDest = 2;  // scripts set them, but particles always add their light

@@ -68,7 +68,7 @@ class CLevel99Effect : public CEffect {
 class CLevel150Effect : public CEffect {
  public:
   void Init() override {
-    for (int number = 1; TextureRef& texture : m_bubbles) {
+    for (int number = 1; TextureRef & texture : m_bubbles) {
       texture = CTextureMgr::GetInstance().GetTexture(FormatToString("effect\\W_bubble%02d.tga", number++));
     }
     AddBubbleBands(180);

@@ -9,6 +9,7 @@
 #include "effects/qrv_effect.h"
 #include "game/game_mode.h"
 #include "particles/effect_mgr.h"
+#include "ui/control_id.h"
 #include "ui/signs/gage.h"
 #include "ui/window_mgr.h"
 #include "world/world.h"
@@ -61,9 +62,8 @@ bool CGameMode::HasEscapeItem() const {
 }
 
 void CGameMode::RefreshPlayerGauge() {
-  constexpr int kStatusChanged = 34;
   if (m_playerGauge) m_playerGauge->Invalidate();
-  UIWindowMgr::GetInstance().Tell(kWndMessengerGroup, UM_COMMAND, kStatusChanged,
+  UIWindowMgr::GetInstance().Tell(kWndMessengerGroup, UM_COMMAND, kCmdMemberHp,
                                   CClientContext::GetInstance().m_accountId);
 }
 

@@ -23,7 +23,9 @@ void OnCarriedPiles(CGameMode&, Packet packet) {
   for (const Packet record : packet.Records(4, kLayout.size)) context.AddOrRemoveItem(kLayout.Read(record));
 }
 
-void AnnounceGain(const ITEM_INFO& item, int count) {
+// The notice draws the record, which therefore has to hold the gain and not the whole pile.
+void AnnounceGain(ITEM_INFO item, int count) {
+  item.m_count = count;
   Chat(FormatMsg(153, item.GetDisplayName(), count), 0xFFFF00, kChatItems);
   UIWindowMgr& windows = UIWindowMgr::GetInstance();
   windows.MakeWindow(kWndNotifyItemObtain);

@@ -14,6 +14,7 @@
 #include "packets/routes.h"
 #include "replay/replay_mgr.h"
 #include "res/wave.h"
+#include "ui/control_id.h"
 #include "ui/window_mgr.h"
 
 namespace {
@@ -161,7 +162,7 @@ void OnValue(CGameMode& mode, Packet packet) {
       return SetHp(mode, value);
     case kMaxHp:
       context.SetMaxHp(value);
-      Windows().Tell(kWndMessengerGroup, UM_COMMAND, kWndMessengerGroup, context.m_accountId);
+      Windows().Tell(kWndMessengerGroup, UM_COMMAND, kCmdMemberHp, context.m_accountId);
       break;
     case kSp:
       return context.SetSp(value);

@@ -7,6 +7,17 @@
 
 namespace {
 
+// The packet doesn't say where the item is worn, by which the storage tells weapons from armour. Where it came from
+// knows.
+ITEM_INFO ReadMovedItem(const ItemLayout& layout, Packet packet) {
+  const CClientContext& context = CClientContext::GetInstance();
+  ITEM_INFO item = layout.Read(packet);
+  for (const ItemList* source : {&context.m_invenItemList, &context.m_cartItemList, &context.m_storeItemList}) {
+    if (item.IsEquipType()) item.m_location |= source->ByName(item.m_itemName).m_location;
+  }
+  return item;
+}
+
 template <const ItemLayout& kLayout>
 void OnStorageList(CGameMode&, Packet packet) {
   CClientContext& context = CClientContext::GetInstance();
@@ -21,7 +32,7 @@ void OnStorageCount(CGameMode&, Packet packet) {
 }
 
 void OnPutIntoStorage(CGameMode&, Packet packet) {
-  CClientContext::GetInstance().AddStoreItem(item_layout::kPutAway.Read(packet));
+  CClientContext::GetInstance().AddStoreItem(ReadMovedItem(item_layout::kPutAway, packet));
 }
 
 void OnTakenFromStorage(CGameMode& mode, Packet packet) {
@@ -52,7 +63,7 @@ void OnCartCount(CGameMode&, Packet packet) {
 
 template <const ItemLayout& kLayout>
 void OnPutIntoCart(CGameMode&, Packet packet) {
-  CClientContext::GetInstance().AddCartItem(kLayout.Read(packet));
+  CClientContext::GetInstance().AddCartItem(ReadMovedItem(kLayout, packet));
 }
 
 void OnTakenFromCart(CGameMode& mode, Packet packet) {

@@ -28,7 +28,9 @@ class NotingWindow : public UIWindow, public AuctionFace, public MailListFace, p
       values[0] = FromMsgArg<const char>(a);
     }
     if (isTold(kWndNotifyItemObtain, UM_SETMODE)) values[2] = FromMsgArg<const char>(c);
-    if (isTold(kWndNotifyItemObtain, UM_SETINFO)) values[0] = FromMsgArg<ITEM_INFO>(a)->m_itemName;
+    if (isTold(kWndNotifyItemObtain, UM_SETINFO)) {
+      values[0] = FromMsgArg<ITEM_INFO>(a)->m_itemName + 'x' + std::to_string(FromMsgArg<ITEM_INFO>(a)->m_count);
+    }
     if (isTold(kWndMakingArrowList, UM_ADDITEM)) values[0] = std::to_string(*FromMsgArg<std::uint16_t>(a));
     if (isTold(kWndItemRepair, UM_ADDITEM)) values[0] = std::to_string(FromMsgArg<RepairEntry>(a)->last);
     std::string note = std::to_string(message) + ' ' + values[0] + ' ' + values[1] + ' ' + values[2];
@@ -266,9 +268,9 @@ TEST_F(ItemPackets, ItemsAreGainedUsedAndLost) {
   Mode().m_pickupRequests = {8, 9};
   Receive(ServerPacket(0x00A1).U32(2, 8));
   EXPECT_EQ(Mode().m_pickupRequests.size(), 1u);
-  EXPECT_EQ(Told(gain(0x00A0, 5, 0)), "58:76 1|58:36 0 5 501|58:34 501|");
+  EXPECT_EQ(Told(gain(0x00A0, 5, 0)), "58:76 1|58:36 0 5 501|58:34 501x5|");
   EXPECT_TRUE(Mode().m_pickupRequests.empty());
-  Receive(gain(0x02D4, 8, 3).U32(23, 77));
+  EXPECT_EQ(Told(gain(0x02D4, 8, 3).U32(23, 77)), "58:76 1|58:36 0 3 501|58:34 501x3|");
   Receive(gain(0x029A, 50, 7));
   const std::string name = NameOf(2);
   EXPECT_EQ(TakeChat(), name + ": 5 obtained|" + name + ": 3 obtained|");

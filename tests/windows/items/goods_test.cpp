@@ -118,6 +118,21 @@ TEST_F(Goods, GoRoundStorageAndCart) {
   EXPECT_TRUE(IsOpen(kWndItemStoreSub) && IsOpen(kWndItemStoreFind) && !IsOpen(kWndItemStoreSub + 1));
 }
 
+TEST_F(Goods, AWeaponJustStoredIsAmongTheWeapons) {
+  constexpr int kArmour = kWndItemStoreSub + 3, kWeapons = kWndItemStoreSub + 4;
+  Give({goods::kHatchet});
+  zone::OpenStorage(Me());
+  Settle();
+  for (const int view : {kArmour, kWeapons}) Windows().MakeWindow(view);
+  const auto shown = [this](int view) { return Windows().Get<UIItemBaseWnd>(view)->CountShownItems(); };
+  const int armour = shown(kArmour), weapons = shown(kWeapons);
+  const ITEM_INFO hatchet = Context().GetItemByIdText(std::to_string(goods::kHatchet), false);
+  Mode().SendMsg(MM_INVEN_TO_STORE, hatchet.m_itemIndex, 1);
+  Settle();
+  EXPECT_EQ(shown(kArmour), armour);
+  EXPECT_EQ(shown(kWeapons), weapons + 1);
+}
+
 TEST_F(Goods, AreTraded) {
   constexpr int kBtnTrade = 500, kAccept = 3;
   const int money = Context().m_money;

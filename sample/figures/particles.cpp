@@ -64,7 +64,7 @@ void AddParticlePictures(SampleFiles& files) {
   const auto add = [&](const std::string& name, const Canvas& picture) {
     AddParticlePicture(files, "effect\\" + name, picture);
   };
-  AddParticlePicture(files, "smoke2.bmp", OnBlack(PaintPuff(0xFF606060, 1)));
+  AddParticlePicture(files, "smoke2.bmp", OnBlack(PaintPuff(0xFF282828, 1)));
   add("firefly.bmp", OnBlack(PaintGlow(kWhite)));
   add("whitelight.tga", PaintGlow(kWhite));
   add("cir0002.tga", PaintGlow(kWhite));
@@ -95,14 +95,14 @@ void AddParticlePictures(SampleFiles& files) {
   }
 }
 
-void AddParticleSprite(SampleFiles& files, const std::string& name, std::vector<Canvas> pictures) {
+void AddParticleSprite(SampleFiles& files, const std::string& name, std::vector<Canvas> pictures, int y = 0) {
   if (files.archived.contains("sprite\\이팩트\\" + name + ".spr")) return;
   SpriteFile sprite;
   sprite.trueColor = std::move(pictures);
   ActionFile actions;
   CActAction& action = actions.actions.emplace_back();
   for (int image = 0; image < std::ssize(sprite.trueColor); ++image) {
-    action.push_back({.layers = {{.image = image, .imageType = 1}}, .event = -1, .attachPoints = {}});
+    action.push_back({.layers = {{.y = y, .image = image, .imageType = 1}}, .event = -1, .attachPoints = {}});
   }
   AddSprite(files, "이팩트\\" + name, sprite, actions);
 }
@@ -113,7 +113,7 @@ void AddParticleSprites(SampleFiles& files) {
   std::vector<Canvas> star;
   for (int i = 0; i < 6; ++i)
     star.push_back(Canvas(64, 64).Relief(Star(32, 32, 28, 12, 5).Turned(12.f * i, kMiddle), 0xFFFFC93C, 6));
-  AddParticleSprite(files, "m_ef03", std::move(star));
+  AddParticleSprite(files, "m_ef03", std::move(star), -56);
 }
 
 enum Emblem { kSparkEmblem, kHaloEmblem, kCrossEmblem, kSlashEmblem, kMoonEmblem };

@@ -103,14 +103,15 @@ void UINewChatWnd::MakeTabRow() {
   addButton("chat\\btn_add", kBtnAddTab, HomeText("새 탭", "New tab"));
 }
 
+// The line is made before the name, for the first edit gets the caret after a box.
 void UINewChatWnd::MakeInputLine() {
   constexpr int kHeight = 17, kNameWidth = 96, kModeWidth = 44, kLongestName = 23, kLongestLine = 200;
   const int y = m_h - kInputLineHeight + 2, modeX = m_w - kModeWidth - 3;
-  m_nameBox = MakeEdit<UIWhisperEditCtrl>(*this, 3, y, kNameWidth, kHeight, kLongestName);
-  m_nameBox->m_toolTip = HomeText("귓속말을 받을 사람", "Whom to whisper to");
   m_namesButton = Pinned(MakeButton(*this, "chat\\btn_names", kBtnNames, kNameWidth + 3, y), kMovesDown);
   const int x = m_namesButton->m_x + m_namesButton->m_w + 3;
   m_input = MakeEdit<UIChatEditCtrl>(*this, x, y, modeX - x - 3, kHeight, kLongestLine);
+  m_nameBox = MakeEdit<UIWhisperEditCtrl>(*this, 3, y, kNameWidth, kHeight, kLongestName);
+  m_nameBox->m_toolTip = HomeText("귓속말을 받을 사람", "Whom to whisper to");
   for (UIEditCtrl* edit : {GetWhisperNameBox(), GetInputEdit()}) {
     edit->m_pins = kMovesDown;
     edit->m_noFrame = 0;

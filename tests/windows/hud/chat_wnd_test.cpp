@@ -62,6 +62,9 @@ TEST_F(ChatWnd, LinesReachTheTabsThatWantThemAndTypedLinesTheMode) {
   Type("never mind");
   Press(kKeyEsc);
   EXPECT_FALSE(windows.GetFocusEdit());
+  windows.FocusFirstEdit();  // as after a box
+  EXPECT_EQ(windows.GetFocusEdit(), chat.GetInputEdit());
+  Press(kKeyEsc);
 
   // Enter opens the line, and sends and closes it; what was left in it is not said.
   windows.m_inputLineToggle = 1;

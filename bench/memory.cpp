@@ -1,19 +1,13 @@
-#include <sys/wait.h>
 #include <unistd.h>
 
-#include <chrono>
-#include <cstdio>
 #include <cstdlib>
 #include <filesystem>
 #include <fstream>
-#include <functional>
 #include <string>
-#include <thread>
 
 #include "app/client_info.h"
 #include "app/site_config.h"
-#include "base/code_page.h"
-#include "base/errors.h"
+#include "bench/apart.h"
 #include "bench/rows.h"
 #include "login/login_mode.h"
 #include "platform/files.h"
@@ -27,36 +21,10 @@ namespace {
 constexpr double kMegabyte = 1 << 20, kAllowance = 250;
 constexpr int kScreenWidth = 640, kScreenHeight = 480;  // as the client starts without options
 
-using Report = std::function<void(double)>;
-
 double ResidentMegabytes() {
   std::size_t all = 0, resident = 0;
   std::ifstream("/proc/self/statm") >> all >> resident;
   return static_cast<double>(resident) * static_cast<double>(sysconf(_SC_PAGESIZE)) / kMegabyte;
-}
-
-// What the work reports from a process of its own, which ends with that; kFailed when it ends in another way.
-double RunApart(
-    const std::function<void(const Report&)>& work, const std::function<void()>& meanwhile = [] {}) {
-  constexpr int kMostSeconds = 120;
-  int ends[2];
-  if (pipe(ends) != 0) return kFailed;
-  std::fflush(stdout);
-  const pid_t child = fork();
-  if (child == 0) {
-    alarm(kMostSeconds);
-    work([&](double value) { std::_Exit(write(ends[1], &value, sizeof value) != sizeof value); });
-    std::_Exit(1);
-  }
-  close(ends[1]);
-  for (; child > 0 && waitpid(child, nullptr, WNOHANG) == 0;
-       std::this_thread::sleep_for(std::chrono::milliseconds(2))) {
-    meanwhile();
-  }
-  double value = kFailed;
-  if (read(ends[0], &value, sizeof value) != sizeof value) value = kFailed;
-  close(ends[0]);
-  return value;
 }
 
 void ShowBareWindow(const Report& report) {
@@ -85,15 +53,7 @@ void LogIn(CLoginMode& login, std::uint16_t port) {
 // The whole client, with its sound and windows, from its start until it has stood in the village for a while.
 void StandInVillage(const std::filesystem::path& folder, std::uint16_t port, const Report& report) {
   constexpr int kFrames = 300;
-  std::filesystem::current_path(folder);
-  setenv("SDL_VIDEODRIVER", "offscreen", 1);
-  setenv("ALSOFT_DRIVERS", "null", 1);
-  setenv("XDG_CONFIG_HOME", folder.c_str(), 1);
-  SetBoxHook([&](const std::string& text, const std::string&, BoxButtons) {
-    std::fprintf(stderr, "%s\n", ToUtf8(text).c_str());
-    report(kFailed);
-    return BoxResult::Ok;
-  });
+  MoveInto(folder, report);
   int frames = 0;
   RunClient("-t:TICKET NAME 0 -", [&] {
     const CWorld* world = CWorld::GetInstance();
@@ -109,9 +69,7 @@ void StandInVillage(const std::filesystem::path& folder, std::uint16_t port, con
 
 // It runs before the other rows have used any memory.
 double HoldSampleWorld() {
-  const auto folder = std::filesystem::temp_directory_path() / ("quorvane_world_" + std::to_string(getpid()));
-  const auto maker = std::filesystem::read_symlink("/proc/self/exe").parent_path() / "make_sample";
-  RunApart([&](const Report&) { execl(maker.c_str(), maker.c_str(), folder.c_str(), nullptr); });
+  const std::filesystem::path folder = MakeSampleFolder();
   if (!std::filesystem::exists(folder / "data.nmp")) return kFailed;
 
   SiteConfig::GetInstance().Load(platform::GamePath((folder / "site.conf").native()));

@@ -16,3 +16,6 @@ double DrawQuads();
 double LoadFarModels();
 double FindLongRoute();
 double HoldSampleWorld();
+double StepSiege();
+double StepLargeCrowd();
+double MoveInLargeCrowd();

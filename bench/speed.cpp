@@ -14,6 +14,9 @@ struct Row {
 const Row kRows[] = {
     {1, HoldSampleWorld,
      "resident memory of the running client in the village, against a bare OpenGL window plus 250 MB"},
+    {1, StepSiege, "a frame of 300 actors who walk and fight under 100 effects, against a quarter of a tick"},
+    {1.3, StepLargeCrowd, "step and queueing for each of 2,000 actors, against each of 200"},
+    {2, MoveInLargeCrowd, "a move packet among 2,000 actors, against one among 20"},
     {2.5, OpenArchive, "open an archive of 100,000 entries, against zlib inflating its table"},
     {1.2, ReadSmallEntries, "read every entry of an archive, 4 KB each, against libdeflate inflating them in memory"},
     {1.2, ReadLargeEntries, "read every entry of an archive, 64 KB each, against libdeflate inflating them in memory"},

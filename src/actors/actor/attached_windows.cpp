@@ -148,11 +148,13 @@ void CGameActor::UpdateAttachedWindows() {
   placeSign(m_chatTitle, kSignHeight / 2);
   placeSign(m_shopTitle, kSignHeight);
   placeSign(m_buyingShopTitle, kSignHeight);
-  if (!m_castGage) return;
+  // A cast that is broken off loses its gauge, and he would aim for ever.
+  const bool isAimingCast = m_stateId == kStateAim && static_cast<std::int32_t>(m_castEndTick - m_stateStartTick) > 0;
+  if (!m_castGage && !isAimingCast) return;
   if (HasPassed(m_castEndTick + 1)) {
     SendMsg(nullptr, AM_HIDE_CAST_GAUGE);
     if (m_stateId == kStateAim) SetState(kStateStand);
-  } else {
+  } else if (m_castGage) {
     PlaceCastGauge(*this);
     m_castGage->SetValue(static_cast<int>(ElapsedMs(m_castStartTick)),
                          std::max(static_cast<int>(m_castEndTick - m_castStartTick), 1));

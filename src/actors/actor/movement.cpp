@@ -110,8 +110,8 @@ bool CGameActor::OnPlaceMessage(int message, MsgArg a, MsgArg b, MsgArg c, MsgAr
       return true;
     case AM_STAND_AT: {
       const auto& info = *FromMsgArg<const ActorInfo>(a);
-      // A push that is ended below would take him away from the cell again.
       TakeStand(*this, info);
+      // A push that is ended below would take him away from the cell again.
       m_slideToX = m_pos.x, m_slideToZ = m_pos.z;
       SetState(kStateStand);
       SetLookIds(info.guildId, info.emblemVersion);

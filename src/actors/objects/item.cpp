@@ -25,7 +25,6 @@ void CItem::Appear(const GroundItemInfo& record) {
   constexpr float kDropHeight = 15;
   m_objectId = record.objectId;
   m_pos = GetGameMode()->GetWorldPosOfSubCell({record.x, record.y, record.subX, record.subY});
-  m_pos.y = CWorld::GetInstance()->m_attr->GetHeight(m_pos.x, m_pos.z);
   m_isFalling = record.isFalling;
   if (m_isFalling) m_pos.y -= kDropHeight, m_fallSpeed = -0.6f;
   m_fallStartY = m_pos.y;

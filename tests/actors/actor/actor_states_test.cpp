@@ -174,6 +174,19 @@ TEST_F(ActorStates, SomeEndByThemselvesAndSomeAreRefused) {
   EXPECT_FALSE(actor.m_isLieOnGround);
 }
 
+TEST_F(ActorStates, ACastThatIsBrokenOffEndsWithItsTime) {
+  BareActor& actor = Add(5);
+  actor.SetState(kStateAim);
+  Wait(100);
+  EXPECT_EQ(actor.m_stateId, kStateAim) << "no cast has been timed";
+
+  actor.SendMsg(nullptr, AM_SHOW_CAST_GAUGE, 200);
+  Receive(ServerPacket(0x01B9).U32(2, 5));
+  EXPECT_FALSE(actor.m_castGage);
+  Wait(250);
+  EXPECT_EQ(actor.m_stateId, kStateStand);
+}
+
 TEST_F(ActorStates, PosesShowTheirFrames) {
   struct Case {
     int state, job, stepTicks;

@@ -1,0 +1,55 @@
+#include "bench/apart.h"
+
+#include <sys/wait.h>
+#include <unistd.h>
+
+#include <chrono>
+#include <cstdio>
+#include <cstdlib>
+#include <string>
+#include <thread>
+
+#include "base/code_page.h"
+#include "base/errors.h"
+#include "bench/rows.h"
+
+double RunApart(const std::function<void(const Report&)>& work, const std::function<void()>& meanwhile) {
+  constexpr int kMostSeconds = 120;
+  int ends[2];
+  if (pipe(ends) != 0) return kFailed;
+  std::fflush(stdout);
+  const pid_t child = fork();
+  if (child == 0) {
+    alarm(kMostSeconds);
+    work([&](double value) { std::_Exit(write(ends[1], &value, sizeof value) != sizeof value); });
+    std::_Exit(1);
+  }
+  close(ends[1]);
+  for (; child > 0 && waitpid(child, nullptr, WNOHANG) == 0;
+       std::this_thread::sleep_for(std::chrono::milliseconds(2))) {
+    meanwhile();
+  }
+  double value = kFailed;
+  if (read(ends[0], &value, sizeof value) != sizeof value) value = kFailed;
+  close(ends[0]);
+  return value;
+}
+
+std::filesystem::path MakeSampleFolder() {
+  const auto folder = std::filesystem::temp_directory_path() / ("quorvane_world_" + std::to_string(getpid()));
+  const auto maker = std::filesystem::read_symlink("/proc/self/exe").parent_path() / "make_sample";
+  RunApart([&](const Report&) { execl(maker.c_str(), maker.c_str(), folder.c_str(), nullptr); });
+  return folder;
+}
+
+void MoveInto(const std::filesystem::path& folder, const Report& report) {
+  std::filesystem::current_path(folder);
+  setenv("SDL_VIDEODRIVER", "offscreen", 1);
+  setenv("ALSOFT_DRIVERS", "null", 1);
+  setenv("XDG_CONFIG_HOME", folder.c_str(), 1);
+  SetBoxHook([&](const std::string& text, const std::string&, BoxButtons) {
+    std::fprintf(stderr, "%s\n", ToUtf8(text).c_str());
+    report(kFailed);
+    return BoxResult::Ok;
+  });
+}

@@ -1,0 +1,16 @@
+#pragma once
+
+// The whole client starts only once in a process: the rows that need it run it in one of their own.
+
+#include <filesystem>
+#include <functional>
+
+using Report = std::function<void(double)>;
+
+// What the work reports from a process of its own, which ends with that; kFailed when it ends in another way.
+double RunApart(
+    const std::function<void(const Report&)>& work, const std::function<void()>& meanwhile = [] {});
+
+std::filesystem::path MakeSampleFolder();  // the caller removes it
+// The client will start there, without screen or loudspeaker. A box is a failure.
+void MoveInto(const std::filesystem::path& folder, const Report& report);

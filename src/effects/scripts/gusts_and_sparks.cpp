@@ -9,6 +9,11 @@ CEffectPrim& SentToLaunchPoint(Fx& f, CEffectPrim& p) {
   return p;
 }
 
+CEffectPrim& SentToLinkedActor(Fx& f, CEffectPrim& p) {
+  p.m_targetId = f.effect.m_linkTargetId;
+  return p;
+}
+
 // One a frame, from the height of the chest. dress(band, k) finishes each.
 void SetGusts(Fx& f, CEffectPrim& p, int firstFrame, auto dress) {
   for (int k = 0; PrimBand & b : p.m_band) {
@@ -68,7 +73,7 @@ void WindCircle(Fx& f, const char* texture) {
 
 void WindBlade(Fx& f, const char* texture, int mode) {
   if (!f.Follow().At(0)) return;
-  for (int k = 0; PrimBand & b : SentToLaunchPoint(f, f.Layered(122, texture, 0)).m_band) {
+  for (int k = 0; PrimBand & b : SentToLinkedActor(f, f.Layered(122, texture, 0)).m_band) {
     b.m_state = 1, b.m_ringRadius = mode < 2 ? 25 : 6, b.m_segDone[3] = mode < 2 ? 0 : 2;
     b.m_point[0] = f.Above(10), b.m_tilt = k++, b.m_segHeight[1] = 2;
     b.m_segDone[2] = mode % 2, b.m_segDone[4] = mode >= 2;
@@ -77,7 +82,7 @@ void WindBlade(Fx& f, const char* texture, int mode) {
 
 void WindPulse(Fx& f, const char* texture, int parity) {
   if (!f.Follow().At(0)) return;
-  for (int k = 0; PrimBand & b : SentToLaunchPoint(f, f.Layered(125, texture, 0)).m_band) {
+  for (int k = 0; PrimBand & b : SentToLinkedActor(f, f.Layered(125, texture, 0)).m_band) {
     b.m_state = 1, b.m_ringRadius = 10 + 0.5f * Rand(11), b.m_point[0] = f.Above(10), b.m_tilt = k++;
     b.m_segHeight[1] = 1 + 0.1f * Rand(21), b.m_segDone[2] = parity, b.m_segDone[3] = 1;
   }

@@ -151,8 +151,10 @@ void RisingCloud(Fx& f, int mode) {
 
 void SingleCloud(Fx& f, const char* texture) {
   if (!f.Follow().At(0)) return;
-  PrimBand& b = f.Layered(109, texture, 0).m_band[0];
-  b.m_state = 1, b.m_ringRadius = 2.5f, b.m_segHeight[10] = f.effect.m_launchArg.y, b.m_point[2] = {-30, -40, 0};
+  CEffectPrim& p = f.Layered(109, texture, 0);
+  p.m_targetId = f.effect.m_linkTargetId;
+  PrimBand& b = p.m_band[0];
+  b.m_state = 1, b.m_ringRadius = 2.5f, b.m_point[2] = {-30, -40, 0};
   DrawAngles(b.Group(0));
 }
 

@@ -6,6 +6,8 @@
 #include "actors/pc/player.h"
 #include "base/clock.h"
 #include "data/client_context.h"
+#include "game/input/targets.h"
+#include "packets/item_steps.h"
 #include "packets/result_lines.h"
 #include "packets/routes.h"
 #include "packets/skills/skill_delays.h"
@@ -57,10 +59,9 @@ bool TellFailures(std::span<const FailureText> texts, std::uint32_t code) {
   return isKnown;
 }
 
-std::string GetPlainItemName(int itemId, bool isIdentified) {
+std::string GetUnidentifiedItemName(int itemId) {
   ITEM_INFO item;
   item.SetItemId(itemId);
-  item.m_isIdentified = isIdentified;
   return item.GetDisplayName();
 }
 
@@ -93,9 +94,9 @@ void OnSkillResult(CGameMode& mode, Packet packet) {
       }
       return TellFailureIfWanted(GetMsgString(285));
     case 71:
-      return TellFailure(FormatMsg(1536, GetPlainItemName(packet.U16(6), false), packet.U16(4)));
+      return TellFailure(FormatMsg(1536, GetUnidentifiedItemName(packet.U16(6)), packet.U16(4)));
     case 72:
-      return TellFailure(FormatMsg(1538, GetPlainItemName(packet.U16(6), true)));
+      return TellFailure(FormatMsg(1538, GetIdentifiedItemName(packet.U16(6))));
     case 73:
       return TellFailure(detail == 0 ? GetMsgString(1560) : FormatMsg(1559, GetSkillName(packet.I32(4))));
     case 74:
@@ -148,7 +149,7 @@ void OnWarpPointSaved(CGameMode&, Packet packet) {
 // ---- For who has done most against a boss ----
 
 void OnBossItem(CGameMode&, Packet packet) {
-  ChatRaised(GetMsgString(143) + GetPlainItemName(packet.U16(2), false) + GetMsgString(144), kRewardColor);
+  ChatRaised(GetMsgString(143) + GetUnidentifiedItemName(packet.U16(2)) + GetMsgString(144), kRewardColor);
 }
 
 void OnBossExperience(CGameMode&, Packet packet) {
@@ -195,7 +196,7 @@ void OnAimAtActor(CGameMode& mode, Packet) {
   mode.m_targetSkillId = kSkillId;
   mode.m_targetSkillRange = 5;
   mode.m_targetSkillLevel = 0;
-  mode.m_targetMode = 2;
+  mode.m_targetMode = kAimOthers;
 }
 
 void OnTamingResult(CGameMode&, Packet packet) {

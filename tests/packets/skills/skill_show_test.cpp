@@ -1,6 +1,7 @@
 #include "actors/objects/ground_scope.h"
 #include "app/messages.h"
 #include "base/xml.h"
+#include "effects/effect_prim.h"
 #include "packets/witness.h"
 #include "ui/signs/gage.h"
 
@@ -93,6 +94,21 @@ TEST_F(SkillShows, EffectsAndSoundsFollowTheSkillAndWhoIsInSight) {
   target->Take();
   Receive(Use(9, 15));
   EXPECT_EQ(target->Take(), "88 15 4278190335 114 0|");
+}
+
+TEST_F(SkillShows, WhatFliesToAnActorKnowsWhichHeIs) {
+  const auto expectAimed = [&](Witness& owner, int effectId) {
+    SCOPED_TRACE(effectId);
+    const auto effect = std::ranges::find(owner.m_effectList, effectId, &CQrvEffect::m_effectId);
+    ASSERT_NE(effect, owner.m_effectList.end());
+    (*effect)->OnProcess();
+    ASSERT_FALSE((*effect)->m_primList.empty());
+    EXPECT_EQ((*effect)->m_primList.front()->m_targetId, kAimedAt);
+  };
+  for (const int skill : {374, 396, 445, 2287, 2383, 2455}) Receive(Use(skill));
+  for (const int skill : {469, 540, 2037}) Context().PlaySkillHitEffects(skill, 2, source, target);
+  for (const int effectId : {384, 395, 819, 553, 621, 769}) expectAimed(*source, effectId);
+  for (const int effectId : {503, 849, 931}) expectAimed(*target, effectId);
 }
 
 TEST_F(SkillShows, TheUserShoutsTakesHisPoseAndTurns) {

@@ -188,10 +188,6 @@ void OnNpcLookChange(CGameMode& mode, Packet packet) {
   if (CGameActor* actor = FindSubject(mode, packet)) actor->InitLook(packet.I32(7), 0, 0);
 }
 
-void OnActorGuildChange(CGameMode& mode, Packet packet) {
-  if (CGameActor* actor = FindSubject(mode, packet)) actor->SetLookIds(packet.I32(6), packet.I16(10));
-}
-
 void OnActorValue(CGameMode& mode, Packet packet) {
   constexpr int kManner = 4;
   CGameActor* actor = FindSubject(mode, packet);
@@ -279,27 +275,16 @@ void OnMonsterInfo(CGameMode&, Packet packet) {
 }
 
 constexpr Route kActorLookRoutes[] = {
-    {0x0088, OnActorStopped},
-    {0x009C, OnActorTurned},
-    {0x00C0, OnActorEmotion},
-    {0x00C3, OnOldLookChange},
-    {0x0119, OnActorOptions},
-    {0x0148, OnActorRisen},
-    {0x018C, OnMonsterInfo},
-    {0x01AB, OnActorValue},
-    {0x01B0, OnNpcLookChange},
-    {0x01B4, OnActorGuildChange},
-    {0x01D2, OnActorDelay},
-    {0x01D4, OnNpcAsksForText},
-    {0x01D7, OnLookChange},
-    {0x01FF, OnActorPlaced},
-    {0x0220, ModeHandler<&CGameMode::OnMarkedIdUpdate>},
-    {0x0229, OnActorOptions},
-    {0x028A, ModeHandler<&CGameMode::OnActorEffectState>},
-    {0x02DD, OnBattleSide},
-    {0x02E0, OnActorHp},
-    {0x02EF, OnBalloonStyle},
-    {0x08CD, OnActorStopped},
+    {0x0088, OnActorStopped},   {0x009C, OnActorTurned},
+    {0x00C0, OnActorEmotion},   {0x00C3, OnOldLookChange},
+    {0x0119, OnActorOptions},   {0x0148, OnActorRisen},
+    {0x018C, OnMonsterInfo},    {0x01AB, OnActorValue},
+    {0x01B0, OnNpcLookChange},  {0x01D2, OnActorDelay},
+    {0x01D4, OnNpcAsksForText}, {0x01D7, OnLookChange},
+    {0x01FF, OnActorPlaced},    {0x0220, ModeHandler<&CGameMode::OnMarkedIdUpdate>},
+    {0x0229, OnActorOptions},   {0x028A, ModeHandler<&CGameMode::OnActorEffectState>},
+    {0x02DD, OnBattleSide},     {0x02E0, OnActorHp},
+    {0x02EF, OnBalloonStyle},   {0x08CD, OnActorStopped},
 };
 
 }  // namespace

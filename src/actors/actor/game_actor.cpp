@@ -118,6 +118,7 @@ void CGameActor::SetLookIds(int guildId, int emblemVersion) {
   const bool isMember = CClientContext::IsPlayerJob(job) || CClientContext::IsJobIn1285To1287(job);
   if (job != kGuildFlagJob && (emblemVersion < 1 || !isMember)) return;
   m_lookId2 = emblemVersion;
+  if (m_emblemWnd) m_emblemWnd->SendMsg(nullptr, UM_SETINFO, m_gid, guildId, emblemVersion);
   const std::string emblem = CClientContext::GetInstance().GetEmblemFileName(guildId, emblemVersion);
   if (CResourceCache::GetInstance().IsExist(emblem)) return;
   if (CGameMode* mode = GetGameMode()) mode->SendMsg(MM_WANT_EMBLEM, guildId);

@@ -13,6 +13,7 @@
 #include "packets/routes.h"
 #include "packets/social/guild_rights.h"
 #include "ui/signs/actor_mark_wnd.h"
+#include "world/world.h"
 
 namespace {
 
@@ -51,6 +52,10 @@ void OnGuildSummary(CGameMode& mode, Packet packet) {
 void OnGuildEmblem(CGameMode& mode, Packet packet) {
   const int guildId = packet.I32(4), version = packet.I32(8);
   CClientContext::GetInstance().SaveGuildEmblem(packet.Slice(12).Data(), guildId, version);
+  // Those who wear it were seen before it was asked for.
+  for (CGameActor* actor : mode.m_world->m_actors) {
+    if (actor->m_emblemWnd && actor->GetLookId1() == guildId) actor->m_emblemWnd->Invalidate();
+  }
   if (guildId != CGuildInfo::GetInstance().m_guildId) return;
   mode.GetPlayer().SetLookIds(guildId, version);
   TellWindow(kWndGuildInfoManage, UM_REFRESH);
@@ -111,9 +116,20 @@ void OnGuildMembership(CGameMode& mode, Packet packet) {
 }
 
 // SetLookIds takes a 0 for "not told", and would leave him the emblem.
+void TakeOffEmblem(CGameActor& actor) {
+  actor.m_lookId1 = actor.m_lookId2 = 0;
+  CloseActorWindow(actor.m_emblemWnd);
+}
+
+void OnActorGuildChange(CGameMode& mode, Packet packet) {
+  CGameActor* actor = mode.FindActorOrPlayer(packet.U32(2));
+  if (!actor) return;
+  const int guildId = packet.I32(6);
+  guildId == 0 ? TakeOffEmblem(*actor) : actor->SetLookIds(guildId, packet.I16(10));
+}
+
 void PartWithGuild(CGameMode& mode) {
-  mode.GetPlayer().m_lookId1 = mode.GetPlayer().m_lookId2 = 0;
-  CloseActorWindow(mode.GetPlayer().m_emblemWnd);
+  TakeOffEmblem(mode.GetPlayer());
   mode.SendMsg(MM_CLEAR_GUILD_MARKS);
   UIWindowMgr::GetInstance().DeleteWindow(kWndGuild);
 }
@@ -183,6 +199,7 @@ constexpr Route kGuildRoutes[] = {
     {0x016A, OnGuildAsks<kWndJoinGuildAccept, UM_GUILDINVITE>},
     {0x0169, OnGuildInviteAnswer},
     {0x016C, OnGuildMembership},
+    {0x01B4, OnActorGuildChange},
     {0x015A, OnGuildLeft},
     {0x0839, OnGuildExpulsion},
     {0x015E, OnGuildDisbanded},

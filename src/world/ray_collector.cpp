@@ -24,9 +24,9 @@ void CRayCollector::CollectLeaves(CQuadTreeNode& node, int depth) {
   }
 }
 
-// A segment parallel to two sides counts only in the middle 70 % between them.
+// The ray through the middle of the screen is parallel to two sides as long as the camera isn't turned.
 bool CRayCollector::IntersectBox(const Box& box) const {
-  constexpr float kFar = 999999, kParallel = 0.00001f, kMiddle = 0.7f;
+  constexpr float kFar = 999999, kParallel = 0.00001f;
   const auto& [origin, dir, length] = m_segment;
   const Vec3 center = (box.min + box.max) * 0.5f, toCenter = center - origin, half = box.max - center;
   const float d[3] = {dir.x, dir.y, dir.z}, e[3] = {toCenter.x, toCenter.y, toCenter.z},
@@ -38,7 +38,7 @@ bool CRayCollector::IntersectBox(const Box& box) const {
       enter = std::max(enter, std::min(t1, t2));
       leave = std::min(leave, std::max(t1, t2));
       if (leave < enter || leave < 0) return false;
-    } else if (e[i] < -kMiddle * h[i] || e[i] > kMiddle * h[i]) {
+    } else if (std::fabs(e[i]) > h[i]) {
       return false;
     }
   }

@@ -10,8 +10,8 @@ TEST(RayCollector, MeetsBoxesAlongItsSegment) {
   };
   for (const Case& c : {Case{{{-5, 0, 0}, {1, 0, 0}, 3}, false}, Case{{{-5, 0, 0}, {1, 0, 0}, 4}, true},
                         Case{{{-5, 0, 0}, {-1, 0, 0}, 9}, false},
-                        // Beside its middle a parallel segment is left to the neighbour.
-                        Case{{{-5, 0.75f, 0}, {1, 0, 0}, 9}, false}, Case{{{-5, 0.65f, 0}, {1, 0, 0}, 9}, true},
+                        // A parallel segment counts up to the side.
+                        Case{{{-5, 1.05f, 0}, {1, 0, 0}, 9}, false}, Case{{{-5, 0.95f, 0}, {1, 0, 0}, 9}, true},
                         // From inside the way out counts.
                         Case{{{0, 0, 0}, {1, 0, 0}, 0.5f}, false}, Case{{{0, 0, 0}, {1, 0, 0}, 1}, true}}) {
     CRayCollector collector;

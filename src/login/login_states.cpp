@@ -168,6 +168,16 @@ void ForgetMap() {
   CClientContext& context = Context();
   context.SetAmmoIndex(0);
   context.ClearQuestList();
+  // The server says nothing of what a character hasn't got.
+  context.ClearPartyList();
+  context.ClearFriendList();
+  for (auto* skills : {&context.m_skillList, &context.m_guildSkillList, &context.m_homunSkillList,
+                       &context.m_merSkillList, &context.m_addedSkillList}) {
+    skills->clear();
+  }
+  context.m_petId = context.m_petClass = context.m_petEggIndex = -1;
+  context.m_cartState = 0;
+  context.m_memorialDungeon = {};
   context.ResetMapEnterState();
   context.m_statusIconList.clear();
   context.m_skillDelayList.clear();

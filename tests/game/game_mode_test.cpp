@@ -154,8 +154,9 @@ TEST_F(ServedGameRun, EntersTheVillageAndGoesBackToTheCharacters) {
   const auto isLoaded = [](const Bytes& packet) { return Packet(packet).Id() == 0x007D; };
   ASSERT_TRUE(StepUntil([&] { return std::ranges::any_of(server->zoneRequests, isLoaded); }));
   Step(10);
-  Context().m_isPvpRankOn = Context().m_isTimerShown = 1;
+  Context().m_isPvpRankOn = Context().m_isTimerShown = Context().m_cartState = Context().m_petId = 1;
   PacketBuilder(0x00B2).U8(1).Send();
   ASSERT_TRUE(StepUntil([] { return IsOpen(kWndSelectChar); })) << testing::PrintToString(boxes);
-  EXPECT_FALSE(Context().m_isPvpRankOn || Context().m_isTimerShown);
+  EXPECT_FALSE(Context().m_isPvpRankOn || Context().m_isTimerShown || Context().m_cartState);
+  EXPECT_EQ(Context().m_petId, -1);
 }

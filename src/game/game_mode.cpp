@@ -10,6 +10,7 @@
 #include "app/options.h"
 #include "app/sound.h"
 #include "data/client_context.h"
+#include "game/chat/chat_command.h"
 #include "game/map_looks.h"
 #include "game/notices.h"
 #include "login/login_mode.h"
@@ -36,11 +37,10 @@ PlayerSettings GetNameBalloonSettings() {
 
 // The server forgets with each map whose whispers the player refuses.
 void RefuseWhispersAgain(CGameMode& mode) {
-  constexpr int kRefuseWhispers = 18;  // chat command
   const std::list<std::string> names = CClientContext::GetInstance().GetStringList();
   for (const std::string& name : names) {
     const ChatArgs args{name};
-    mode.ExecuteChatCommand(kRefuseWhispers, &args);
+    mode.ExecuteChatCommand(kCommandRefuseWhispers, &args);
   }
 }
 

@@ -6,6 +6,7 @@
 #include "app/language/language.h"
 #include "app/messages.h"
 #include "data/client_context.h"
+#include "game/chat/chat_command.h"
 #include "game/game_mode.h"
 #include "game/input/companion_orders.h"
 #include "game/input/menu_entries.h"
@@ -104,8 +105,7 @@ bool RunOperatorEntry(CGameMode& mode, int entry) {
 }
 
 void RunPlayerEntry(CGameMode& mode, int entry) {
-  constexpr int kHiding = 2;                               // option word
-  constexpr int kRefuseCommand = 18, kAcceptCommand = 19;  // of the chat
+  constexpr int kHiding = 2;  // option word
   CClientContext& context = CClientContext::GetInstance();
   UIWindowMgr& windows = UIWindowMgr::GetInstance();
   const std::uint32_t target = mode.m_menuTargetId;
@@ -125,12 +125,12 @@ void RunPlayerEntry(CGameMode& mode, int entry) {
       windows.NotifyWhisperWnd(mode.m_menuName);
       break;
     case kMenuRefuseWhispers:
-      mode.ExecuteChatCommand(kRefuseCommand, &nameAsArgs);
+      mode.ExecuteChatCommand(kCommandRefuseWhispers, &nameAsArgs);
       context.AddToStringList(name);
       context.AddToIdList(target);
       break;
     case kMenuAcceptWhispers:
-      mode.ExecuteChatCommand(kAcceptCommand, &nameAsArgs);
+      mode.ExecuteChatCommand(kCommandAllowWhispers, &nameAsArgs);
       context.RemoveFromStringList(name);
       context.RemoveFromIdList(target);
       break;

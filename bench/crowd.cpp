@@ -9,6 +9,7 @@
 #include "bench/compare.h"
 #include "bench/rows.h"
 #include "data/client_context.h"
+#include "effects/qrv_effect.h"
 #include "game/game_mode.h"
 #include "net/packed_pos.h"
 #include "render/renderer.h"
@@ -16,6 +17,7 @@
 #include "sample/village/places.h"
 #include "startup.h"
 #include "tests/game/server_packet.h"
+#include "ui/window_mgr.h"
 #include "world/world.h"
 
 namespace {
@@ -180,5 +182,40 @@ double MoveInLargeCrowd() {
     const double amongFew = game.TimeMove();
     game.Fill(2000);
     return game.TimeMove() / amongFew;
+  });
+}
+
+// Each of these effects keeps 25 short-lived sparks in the air.
+double StepManyPrimitives() {
+  return PlayApart([](CrowdedGame& game) {
+    constexpr int kRisingSparks = 456;
+    game.Fill(40);
+    const double empty = game.TimeFrame();
+    std::vector<CQrvEffect*> effects;
+    const auto timeEach = [&](std::size_t count) {
+      while (effects.size() < count) {
+        effects.push_back(
+            game.m_world->FindActorById(kFirstOfCrowd + effects.size() % 40)->LaunchEffect(kRisingSparks));
+        effects.back()->m_duration = 100000;
+      }
+      const double seconds = game.TimeFrame() - empty;
+      std::size_t primitives = 0;
+      for (const CQrvEffect* effect : effects) primitives += effect->m_primList.size();
+      return primitives >= 25 * count ? seconds / primitives : 0;
+    };
+    const double amongFew = timeEach(40), amongMany = timeEach(400);
+    return amongFew > 0 && amongMany > 0 ? amongMany / amongFew : kFailed;
+  });
+}
+
+double KeepWindowsOpen() {
+  return PlayApart([](CrowdedGame& game) {
+    const double bare = game.TimeFrame();
+    for (const int id : {kWndItem, kWndEquip, kWndStatus, kWndNewSkillList, kWndDetailLevel, kWndMessenger, kWndEmotion,
+                         kWndNavigation, kWndNewQuest, kWndOption}) {
+      UIWindowMgr::GetInstance().MakeWindow(id);
+      if (!UIWindowMgr::GetInstance().GetWindow(id)) return kFailed;
+    }
+    return game.TimeFrame() / bare;
   });
 }

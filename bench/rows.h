@@ -19,3 +19,5 @@ double HoldSampleWorld();
 double StepSiege();
 double StepLargeCrowd();
 double MoveInLargeCrowd();
+double StepManyPrimitives();
+double KeepWindowsOpen();

@@ -17,6 +17,8 @@ const Row kRows[] = {
     {1, StepSiege, "a frame of 300 actors who walk and fight under 100 effects, against a quarter of a tick"},
     {1.3, StepLargeCrowd, "step and queueing for each of 2,000 actors, against each of 200"},
     {2, MoveInLargeCrowd, "a move packet among 2,000 actors, against one among 20"},
+    {1.3, StepManyPrimitives, "step and queueing for each of 10,000 effect primitives, against each of 1,000"},
+    {1.5, KeepWindowsOpen, "a quiet frame with ten windows open, against the usual bars only"},
     {2.5, OpenArchive, "open an archive of 100,000 entries, against zlib inflating its table"},
     {1.2, ReadSmallEntries, "read every entry of an archive, 4 KB each, against libdeflate inflating them in memory"},
     {1.2, ReadLargeEntries, "read every entry of an archive, 64 KB each, against libdeflate inflating them in memory"},

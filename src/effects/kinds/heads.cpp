@@ -69,8 +69,8 @@ void StepArcingHead(CEffectPrim& p) {
   if (++b.m_frame % 2 != 0) Lag(p, b.m_frame, 150);
   Wrap(b.m_arc += mode == 15 ? 45 : 10);
   if (b.m_frame == 1) b.m_startAngle = Aim(b.m_point[0], p.m_offset);
-  const float part = static_cast<float>(b.m_frame) / (flightTime != 0 ? flightTime : 1);
-  if (part > 1.05f) return Dim(b, 20);
+  const float part = Ratio(b.m_frame, flightTime);
+  if (flightTime == 0 || part > 1.05f) return Dim(b, 20);
   b.m_point[2].y += b.m_segHeight[2];
   b.m_point[0].y = b.m_point[2].y - (mode == 0 ? 10 : mode == 15 ? 1 : 30) * Sin(std::min(part, 1.0f) * 180);
   Fly(b.m_point[0], b.m_startAngle, b.m_segHeight[1]);

@@ -228,7 +228,7 @@ void DrawCrossedQuads(CEffectPrim& p, PrimPen& pen) {
   }
 }
 
-void DrawStandingPicture(CEffectPrim& p, PrimPen& pen) {
+void DrawScreenAlignedQuad(CEffectPrim& p, PrimPen& pen) {
   const SpritePlace place(p.m_pos, 1, pen.GetView());
   if (!(place.oow > 0)) return;
   const auto corner = [&](float u, float v) {
@@ -251,7 +251,7 @@ constexpr PrimKind kSolidKinds[] = {
     {15, StepQuad, DrawQuad},
     {16, StepQuad, DrawCrossedQuads},
     {18, MoveCone},
-    {22, StepLooseQuad, DrawStandingPicture},
+    {22, StepLooseQuad, DrawScreenAlignedQuad},
 };
 
 }  // namespace

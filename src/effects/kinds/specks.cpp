@@ -96,7 +96,7 @@ Color GetSwarmColor(int mode, int hoveringColor) {
 }
 
 // The heights 6, 7 and 8 are its angle round the owner, its height and its shimmer.
-void StepOrb(CEffectPrim& p) {
+void StepSpiritOrb(CEffectPrim& p) {
   FaceCamera(p);
   Follow(p);
   PrimBand& b = p.m_band[0];
@@ -123,7 +123,7 @@ void StepOrb(CEffectPrim& p) {
   Wrap(b.m_segHeight[8] += 5 + Rand(5));
 }
 
-void DrawOrb(CEffectPrim& p, PrimPen& pen) {
+void DrawSpiritOrb(CEffectPrim& p, PrimPen& pen) {
   struct OrbLook {
     int mode;
     Color glow, core;
@@ -244,12 +244,9 @@ void DrawBeam(CEffectPrim& p, PrimPen& pen) {
 }
 
 constexpr PrimKind kSpeckKinds[] = {
-    {27, StepCirclingSparks, DrawCirclingSparks},
-    {29, StepSwarm, DrawSwarm, kFollows},
-    {32, StepOrb, DrawOrb, kFollows},
-    {33, StepMotes, DrawBillboards},
-    {35, StepTwinklingSparks, DrawBlueSparks, kFollows},
-    {38, StepBeam, DrawBeam},
+    {27, StepCirclingSparks, DrawCirclingSparks},        {29, StepSwarm, DrawSwarm, kFollows},
+    {32, StepSpiritOrb, DrawSpiritOrb, kFollows},        {33, StepMotes, DrawBillboards},
+    {35, StepTwinklingSparks, DrawBlueSparks, kFollows}, {38, StepBeam, DrawBeam},
 };
 
 }  // namespace

@@ -75,6 +75,7 @@ void CSpriteParticle::Render() {
     const int width = image->width << image->isHalfWidth, height = image->height << image->isHalfHeight;
     const float scaleX = pixel.x * layer.scaleX, scaleY = pixel.y * layer.scaleY;
     const Vec3 shift{(width / 2 + layer.x) * scaleX, (height / 2 + layer.y) * scaleY, 0};
+    // The top corners hang below the others, so they get the foot of the picture.
     QueueQuad(fx::Placement()
                   .Stretch(0.5f * width * scaleX, 0.5f * height * scaleY, 1)
                   .TurnZ(layer.angle + m_angle)
@@ -82,7 +83,7 @@ void CSpriteParticle::Render() {
                   .TurnY(fx::GetCameraLongitude())
                   .Move(m_pos + shift)
                   .Then(m_localMatrix),
-              place.texture, {true, place.v0, place.v1, place.u0, place.u1});
+              place.texture, {true, place.v1, place.v0, place.u0, place.u1});
   }
 }
 

@@ -156,9 +156,10 @@ class CThrowItemEffect : public CEffect {
     if (m_effectId == kKnifeFanId && p.m_index == 0 && p.m_subIndex == 0) SpinOwner(m_ownerId, 45);
   }
 
-  // While it waits it has no place yet, and would show in the middle of the map.
+  // While it waits it has no place yet, and would show in the middle of the map. The top corners hang below
+  // the others, so they get the foot of the picture.
   void OnParticleRender(CParticle& p) override {
-    if (m_frame > m_startDelay) p.Render({.worldMatrix = true});
+    if (m_frame > m_startDelay) p.Render({.worldMatrix = true, .vTop = 1, .vBottom = 0});
   }
 
   int m_flightFrames = 0, m_startDelay = 0, m_rowCount = 1;

@@ -10,9 +10,7 @@ namespace {
 
 // The first band is the picture; the others, unseen at first, trail it.
 PrimBand& PictureWithEchoes(Fx& f, int kind, const char* texture) {
-  CEffectPrim& p = f.Layered(kind, texture, 0);
-  for (PrimBand& b : p.m_band) b.m_state = 1;
-  return p.m_band[0];
+  return TurnBandsOn(f.Layered(kind, texture, 0)).m_band[0];
 }
 
 void ThrownBoomerang(Fx& f, const char* texture) {

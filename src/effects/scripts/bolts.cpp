@@ -98,7 +98,8 @@ void FireBallFan(Fx& f, const std::array<Color, 3>& colors, int renderFlags) {
 // The arrow of this frame, if there is one, for the caller to dress.
 CEffectPrim* FallingArrows(Fx& f, const char* waves, const char* ringTexture) {
   CQrvEffect& effect = f.Follow().effect;
-  if (f.At(12)) f.Wave(FormatToString(waves, Rand(3) + 1)), effect.m_repeatCount *= 10;
+  if (f.At(12))
+    f.Wave(FormatToString(waves, Rand(3) + 1)), effect.m_repeatCount = 10 * std::max(effect.m_repeatCount, 0);
   if (std::exchange(effect.m_scriptState, 0)) {
     CEffectPrim& p = f.Timed(12, 30).FadeIn(10).FadeLastFrames(10).SetTexture(ringTexture);
     p.m_pitch = 90, p.m_innerRadius = 10;

@@ -62,6 +62,26 @@ void DarkSparkHit(Fx& f) {
   }
 }
 
+void StarOfStreaks(Fx& f, int tint) {
+  for (int degrees = 0; degrees < 360; degrees += 45) {
+    CEffectPrim& p = f.Timed(0, Rand(20) + 10).FadeIn(8);
+    p.m_flags = 0x1;
+    p.m_angle = p.m_roll = degrees - 15 + Rand(30);
+    p.SetSpeed((Rand(45) + 5) / 10.0f, -0.5f);
+    p.m_width = Rand(15) + 5, p.m_widthSpeed = p.OverLife(-1, p.m_width);
+    p.m_height = Rand(20) + 20, p.m_heightSpeed = 1.5f, p.m_heightAccel = 0.25f;
+    const int distance = Rand(5);
+    p.m_centerOffset = {distance * Sin(degrees), -distance * Cos(degrees) - 20, 0};
+    if (tint) p.m_red = p.m_green = 120;
+    p.SetTexture(degrees % 90 == 0 ? "effect\\lens1.tga" : "effect\\lens2.tga");
+  }
+}
+
+void RepeatedFlares(Fx& f) {
+  f.Anchor();
+  if (f.At({20, 30, 40, 50, 60})) StarOfStreaks(f, 0);
+}
+
 void DoubleRingHit(Fx& f) {
   if (!f.At(0)) return;
   f.Wave("effect\\EF_hit3.wav");
@@ -278,6 +298,7 @@ constexpr Script kHitScripts[] = {
     {98, AdrenalineRush},
     {115, BlitzBeat},
     {122, SonicBlow},
+    {401, RepeatedFlares},
     {942, WaterBlast},
 };
 
@@ -287,18 +308,7 @@ void FlareStreaks(Fx& f, int tint) {
   f.Anchor();
   if (!f.At(0)) return;
   f.Wave("effect\\EF_hit2.wav");
-  for (int degrees = 0; degrees < 360; degrees += 45) {
-    CEffectPrim& p = f.Timed(0, Rand(20) + 10).FadeIn(8);
-    p.m_flags = 0x1;
-    p.m_angle = p.m_roll = degrees - 15 + Rand(30);
-    p.SetSpeed((Rand(45) + 5) / 10.0f, -0.5f);
-    p.m_width = Rand(15) + 5, p.m_widthSpeed = p.OverLife(-1, p.m_width);
-    p.m_height = Rand(20) + 20, p.m_heightSpeed = 1.5f, p.m_heightAccel = 0.25f;
-    const int distance = Rand(5);
-    p.m_centerOffset = {distance * Sin(degrees), -distance * Cos(degrees) - 20, 0};
-    if (tint) p.m_red = p.m_green = 120;
-    p.SetTexture(degrees % 90 == 0 ? "effect\\lens1.tga" : "effect\\lens2.tga");
-  }
+  StarOfStreaks(f, tint);
 }
 
 CEffectPrim& TurningRay(Fx& f, int life, Draw arc) {

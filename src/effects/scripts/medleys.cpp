@@ -62,10 +62,6 @@ void ShimmeringFlash(Fx& f) {
   Times(80, RandomShimmer, f, kWhiteDot);
 }
 
-void RepeatedFlares(Fx& f) {
-  if (f.At({20, 30, 40, 50, 60})) FlareStreaks(f, 0);
-}
-
 void SpeckBurst(Fx& f) {
   Times(30, WhitelightSpecks, f, kWhiteLight, 0);
   for (int degrees = 0; degrees < 360; degrees += 90) {
@@ -179,7 +175,6 @@ constexpr Script kMedleyScripts[] = {
     {393, LongStreakShower},
     {394, [](Fx& f) { IvyFan(f, "effect\\fire_ivy.bmp", 1); }},
     {395, ThickLightBeam},
-    {401, RepeatedFlares},
     {408, SmallIvyFan},
     {411, SpeckBurst},
     {432, [](Fx& f) { LateElectricBolts(f, 0, 0), LateElectricBolts(f, 0, 180); }},

@@ -174,7 +174,7 @@ QuestDetail CQuestMgr::GetQuestDetail(int questId) const {
   QuestDetail is;
   std::string unusedText;
   int unusedNumber = 0;
-  is.m_npc1Name = kNilText;
+  is.m_npc1Name = std::string(kNilText);
   GetQuestScripts().CallFunc("queryQuestID", "sd>sssddsssddssssssssdd", key, questId,                    //
                              &is.m_npc1Name, &is.m_npc1Map, &is.m_npc1Sprite, &is.m_npc1X, &is.m_npc1Y,  //
                              &is.m_npc2Name, &is.m_npc2Map, &is.m_npc2Sprite, &is.m_npc2X, &is.m_npc2Y,  //

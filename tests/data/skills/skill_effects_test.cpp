@@ -46,7 +46,10 @@ function GetTargetEffectID() return 44 end)");
     text += "|target";
     for (const CQrvEffect* effect : target.m_effectList) text += ' ' + std::to_string(effect->m_effectId);
     const std::string& shown = boxes.Texts();
-    return shown.empty() ? text : text + "|" + shown.substr(shown.rfind('\\') + 1);
+    const std::size_t ending = shown.rfind(".wav");
+    if (ending == shown.npos) return text;
+    const std::size_t name = shown.rfind('\\', ending) + 1;
+    return text + '|' + shown.substr(name, ending - name) + ".wav|";
   }
 
   TempFolder folder;

@@ -60,7 +60,8 @@ void MakeRunnable(std::string_view path) {
 
 bool IsProgramPath(std::string_view path) {
   const std::filesystem::path native = NativePath(path);
-  if (LowerAscii(native.filename().native()).find(".exe") != std::string::npos) return true;
+  const std::string name = LowerAscii(native.filename().native());
+  if (name.find(".exe") != name.npos || name.find(".dll") != name.npos) return true;  // a plug-in's code runs too
   std::error_code error;
   for (std::filesystem::path own = NativePath(ProgramFile()); own.has_relative_path(); own = own.parent_path()) {
     if (std::filesystem::equivalent(native, own, error)) return true;

@@ -129,7 +129,8 @@ TEST_F(LuaHostTest, ScriptsStayInTheGamesFolder) {
 TEST_F(LuaHostTest, ScriptsChangeNoProgram) {
   platform::WriteFile("Quorvane_XW.exe", "launcher");
   EXPECT_TRUE(Run(R"(
-    for _, program in ipairs {"Quorvane_XW.exe", "Patchup_XW.exe", "patchup_xw.EXE\\.", "Patchup_XW.exe\0.txt"} do
+    for _, program in ipairs {"Quorvane_XW.exe", "Patchup_XW.exe", "patchup_xw.EXE\\.", "Patchup_XW.exe\0.txt",
+                              "nospam.dll"} do
       for _, mode in ipairs {"w", "ab", "r+"} do assert(not io.open(program, mode)) end
       assert(not pcall(io.output, program))
       assert(not os.rename("script.lua", program))

@@ -211,8 +211,8 @@ double StepManyPrimitives() {
 double KeepWindowsOpen() {
   return PlayApart([](CrowdedGame& game) {
     const double bare = game.TimeFrame();
-    for (const int id : {kWndItem, kWndEquip, kWndStatus, kWndNewSkillList, kWndDetailLevel, kWndMessenger, kWndEmotion,
-                         kWndNavigation, kWndNewQuest, kWndOption}) {
+    for (const int id : {kWndItem, kWndEquip, kWndStatus, kWndNewSkillList, kWndDetailLevel, kWndMessengerGroup,
+                         kWndEmotion, kWndNavigation, kWndNewQuest, kWndOption}) {
       UIWindowMgr::GetInstance().MakeWindow(id);
       if (!UIWindowMgr::GetInstance().GetWindow(id)) return kFailed;
     }

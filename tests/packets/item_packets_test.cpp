@@ -8,6 +8,7 @@
 #include "effects/qrv_effect.h"
 #include "game/game_run.h"
 #include "game/notices.h"
+#include "particles/effect_mgr.h"
 #include "sample/server/server.h"
 #include "ui/window.h"
 #include "windows/items/window_faces.h"
@@ -298,7 +299,7 @@ TEST_F(ItemPackets, ItemsAreGainedUsedAndLost) {
   Receive(use(kPotion, kAccountId, 3));
   Receive(use(kPotion, 12345, 0));
   EXPECT_EQ(CountOf(2), 3);
-  EXPECT_EQ(CountEffects(204), 1);
+  EXPECT_TRUE(CEffectMgr::GetInstance()->HasEffect(kAccountId, 204));
   sounds.clear();
   for (const int itemId : {522, 12218, 12031, 12563, 400}) Receive(use(itemId, kAccountId, 3));
   ASSERT_FALSE(sounds.empty());

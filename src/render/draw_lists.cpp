@@ -105,6 +105,7 @@ std::uint32_t DrawLists::GetTextureNumber(const CTexture* texture) {
 void DrawLists::Add(List list, const RPFace& primitive, bool hasFog) {
   const TLVertex* verts = primitive.verts;
   if (primitive.numVerts <= 0) return;
+  if (g_queueHook) g_queueHook(primitive);
   // The blend list goes by its first vertex, the others by the middle of the first two.
   const bool hasPair = list != kBlend && primitive.numVerts > 1;
   const float depth = hasPair ? verts[1].rhw + (verts[0].rhw - verts[1].rhw) * 0.5f : verts[0].rhw;

@@ -8,6 +8,9 @@
 #include "render/primitives.h"
 #include "render/texel_store.h"
 
+// Sees each primitive that is queued.
+inline void (*g_queueHook)(const RPFace& primitive) = nullptr;
+
 // What a frame has queued: one vertex store for all primitives, and a list for each way of drawing them.
 // Primitives are copied when they are queued, so their owners may go before the frame is drawn.
 class DrawLists {

@@ -1,6 +1,7 @@
 #include "world/env_effect.h"
 
 #include "actors/pc/player.h"
+#include "app/modes/frame_timer.h"
 #include "effects/qrv_effect.h"
 #include "world/test_map.h"
 
@@ -55,6 +56,7 @@ TEST_F(EnvEffect, OneWeatherEndsBeforeTheNextBegins) {
     m_env.LaunchSnow();
     m_env.LaunchWeather(0);
     EXPECT_EQ(weathers(), 2u) << "the ended one runs out first";
+    g_worldTickCount = 1;
     for (int i = 0; i < 300; ++i) world.Process();
     EXPECT_EQ(weathers(), 1u);
     m_env.LaunchWeather(6);

@@ -16,6 +16,20 @@ struct Picture {
   int first = 0, last = 0;
 };
 
+// For what is added to the screen without regard to its opacity.
+Motif OnBlack(const Motif& motif) {
+  return [=](float moment) {
+    Canvas picture = motif(moment);
+    for (int y = 0; y < picture.Height(); ++y) {
+      for (int x = 0; x < picture.Width(); ++x) {
+        const Color color = picture.Get(x, y);
+        picture.Set(x, y, Shade(color, static_cast<float>(color >> 24) / 255 - 1));
+      }
+    }
+    return picture;
+  };
+}
+
 std::vector<Picture> GetPictures() {
   return {
       {Curtain(kBlue), "ring_blue.tga|magic_blue.tga|blue_ivy.bmp"},
@@ -27,7 +41,7 @@ std::vector<Picture> GetPictures() {
       {Curtain(kPink), "ring_jadu.tga"},
       {Curtain(kEarth), "ring_brown.tga"},
       {Curtain(kDark), "ring_black.tga"},
-      {Curtain(kFire), "fire_ivy.bmp"},
+      {OnBlack(Flame(kFire)), "fire_ivy.bmp"},
       {Veil(kWhite), "alpha_down.tga"},
       {Veil(kWhite, true), "alpha_upper.tga"},
       {Band(kWhite), "ring_liner.tga|line3.tga"},
@@ -41,20 +55,23 @@ std::vector<Picture> GetPictures() {
       {Rock(kEarth), "stone.bmp"},
       {Torrent(kIce), "waterfall%d.tga", 11, 13},
       {Torrent(kBlue), "waterfall%d.tga", 31, 33},
-      {Torrent(kBlue), "water_out_%c.bmp", 'a', 'c'},
+      {OnBlack(Bubble(kBlue)), "water_out_%c.bmp", 'a', 'c'},
       {Torrent(kBlue), "pond_water.bmp"},
       {Torrent(kGrey), "tv-%d.bmp", 1, 8},
 
       {Glow(kWhite),
        "whitelight.tga|glow01.bmp|glow02.bmp|glow03.bmp|glow04.bmp|glow11.bmp|glow12b .bmp|b.bmp|bbbb.bmp|a01.bmp"},
       {Glow(kWhite), "E9_snow.tga|E9_snow01.tga|E9_snow02.tga|E9_snow03.tga"},
-      {Glow(kIce), "thunder_center.bmp|waterp1.tga"},
-      {Spark(kWhite), "pok1.tga|pok2.tga|pok3.tga|fashasha.tga|pokjuk_d.bmp"},
+      {Glow(kIce), "waterp1.tga"},
+      {OnBlack(Glow(kIce)), "thunder_center.bmp"},
+      {Spark(kWhite), "pok1.tga|pok2.tga|pok3.tga|fashasha.tga"},
+      {OnBlack(Spark(kWhite)), "pokjuk_d.bmp"},
       {Spark(kGold), "썬더스톰파티클.tga|priest_spell.bmp"},
       {Spark(kGold), "star%02d.bmp", 1, 6},
       {Spark(kWhite), "super%d.bmp", 1, 5},
       {Burst(kWhite), "pikapika2.bmp|aaa copy.bmp"},
-      {Burst(kGold), "thunder_pang.bmp|성체강복.tga"},
+      {Burst(kGold), "성체강복.tga"},
+      {OnBlack(Burst(kGold)), "thunder_pang.bmp"},
       {Burst(kFire), "대폭발.tga|explosive_1_128.bmp"},
       {Burst(kFire), "폭발%d.tga", 1, 8},
       {Burst(kWhite), "peong%d.tga", 1, 3},
@@ -76,9 +93,9 @@ std::vector<Picture> GetPictures() {
       {Flame(kViolet), "torch_violet%02d.bmp", 1, 13},
       {Flame(kGold), "YBfire_%02d.bmp", 1, 4},
       {Lightning(kIce), "elec1.tga|번개1.bmp|번개3.bmp"},
-      {Plasma(kIce), "thunder_ball_%c.bmp", 'a', 'f'},
-      {Plasma(kGold), "thunder_ball_%04d.bmp", 1, 6},
-      {Plasma(kBlue), "thunder_plazma_blast_%c.bmp", 'a', 'b'},
+      {OnBlack(Plasma(kIce)), "thunder_ball_%c.bmp", 'a', 'f'},
+      {OnBlack(Plasma(kGold)), "thunder_ball_%04d.bmp", 1, 6},
+      {OnBlack(Plasma(kBlue)), "thunder_plazma_blast_%c.bmp", 'a', 'b'},
 
       {Smoke(kWhite), "smoke.tga|cloud1.tga|cloud2.tga|cloud4.tga|cloud11.tga"},
       {Smoke(kWhite), "fog%d.tga", 1, 3},
@@ -146,7 +163,7 @@ std::vector<Picture> GetPictures() {
 }  // namespace
 }  // namespace art::motif
 
-// All are painted with opacity, whatever their names end in: so they suit every way of blending.
+// All are painted with opacity, whatever their names end in.
 void art::AddEffectPictures(SampleFiles& files) {
   constexpr int kMostMoments = 8;
   int painted = 0;

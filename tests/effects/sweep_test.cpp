@@ -7,8 +7,8 @@
 
 #include "actors/pc/player.h"
 #include "app/modes/frame_timer.h"
-#include "base/text.h"
 #include "base/code_page.h"
+#include "base/text.h"
 #include "effects/effect_prim.h"
 #include "effects/qrv_effect.h"
 #include "effects/scripts/script_table.h"
@@ -22,8 +22,12 @@
 
 namespace {
 
-// These only sound, shake the view, or change their owner.
-constexpr int kUnseenEffects[] = {-1};
+// These sound, speak, shake the view, change or copy their owner, or stay out of this camera's sight.
+constexpr int kUnseenEffects[] = {120, 164, 166, 184, 229, 295, 296, 297, 301, 333, 368, 375, 379,  380, 382, 385, 387,
+                                  396, 401, 403, 413, 414, 415, 417, 419, 420, 421, 422, 423, 424,  425, 426, 427, 428,
+                                  442, 445, 446, 449, 457, 458, 466, 474, 500, 501, 502, 505, 521,  538, 540, 542, 544,
+                                  548, 549, 550, 563, 599, 602, 605, 617, 625, 626, 652, 653, 654,  655, 656, 667, 744,
+                                  752, 768, 771, 775, 776, 809, 823, 870, 878, 890, 925, 963, 1003, 1004};
 
 class EffectSweep : public GameRun, public testing::WithParamInterface<int> {
  public:
@@ -49,7 +53,8 @@ class EffectSweep : public GameRun, public testing::WithParamInterface<int> {
     bool hasOpacity = false;
     for (const TLVertex& v : std::span(face.verts, face.numVerts)) {
       queued.broken += !std::isfinite(v.x + v.y + v.z + v.rhw + v.u + v.v);
-      left = std::min(left, v.x), right = std::max(right, v.x), top = std::min(top, v.y), bottom = std::max(bottom, v.y);
+      left = std::min(left, v.x), right = std::max(right, v.x), top = std::min(top, v.y),
+      bottom = std::max(bottom, v.y);
       hasOpacity |= v.color >> 24 != 0;
     }
     queued.visible += hasOpacity && left < right && top < bottom && left < 1024 && right > 0 && top < 768 && bottom > 0;

@@ -61,6 +61,7 @@ void CGameMode::OnReplayMessage(int message) {
     case MM_REPLAY_END:
       replay.SetState(message == MM_REPLAY_STOP ? CReplayMgr::kPaused : CReplayMgr::kIdle);
       replay.m_speed = 1;
+      CNaviMgr::GetInstance().ClearRoute();  // else the next map would go on with this guide
       ReturnToLogin(message == MM_REPLAY_STOP ? kStateReplayOpen : kStateReplayReturn);
       break;
     case MM_REPLAY_FASTER:

@@ -70,7 +70,8 @@ int ReadReplayEntryQueue(ByteSpan chunk) {
         break;
       case kAwaitedBattle:
         if (auto* standBy = dynamic_cast<UIEntryQueueStandByWnd*>(windows.MakeWindow(kWndEntryQueueStandBy))) {
-          standBy->SetInfo(field.Text(kLongestText), playersNeeded, place);
+          // It stays empty until the server has told the place.
+          if (!field.data.empty()) standBy->SetInfo(field.Text(kLongestText), playersNeeded, place);
         }
     }
   });

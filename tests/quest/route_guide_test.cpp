@@ -100,6 +100,13 @@ TEST_F(RouteGuide, ComesBackFromItsSavedState) {
   }
 }
 
+TEST_F(RouteGuide, KeepsAGoalOnAnotherMapInItsSavedState) {
+  CNaviMgr& guide = TheGuide();
+  ASSERT_TRUE(guide.NavigateTo({"meadow", 0, 5, 1, 60, 60}));
+  guide.RestoreState(guide.SaveState());
+  EXPECT_EQ(guide.GetGoalPos(), (Point{60, 60}));
+}
+
 struct ServedRouteGuide : ServedGameRun {
   ServedRouteGuide() { isEnglish = true; }
 

@@ -16,6 +16,7 @@
 #include "login/login_mode.h"
 #include "login/replay_viewer.h"
 #include "net/packed_pos.h"
+#include "quest/navi_mgr.h"
 #include "replay/replay_file_list.h"
 #include "replay/replay_mgr.h"
 #include "sample/server/server.h"
@@ -178,6 +179,33 @@ class Playback : public ServedWindowRun {
 
   std::vector<std::pair<int, std::string>> scenes;
 };
+
+TEST_F(Playback, RepeatsWhatWasDoneInTheRouteGuide) {
+  constexpr int kGuideButton = 1001, kResults = 1002;
+  const CNaviMgr& guide = CNaviMgr::GetInstance();
+  Record();
+  Windows().MakeWindow(kWndNavigation);
+  Type("meadow");
+  Press(kKeyEnter);
+  Windows().Tell(kWndNavigation, UM_COMMAND, kResults, 0);
+  Push(kWndNavigation, kGuideButton);
+  ASSERT_EQ(guide.m_displayMode, CNaviMgr::kGuiding);
+  const NaviEntry target = guide.GetRouteTarget();
+  const int guidedTime = static_cast<int>(ElapsedMs(Replay().m_startTime));
+  Wait(1000);
+  answerBox = [] { return kBtnYes; };
+  Windows().Tell(kWndNavigation, UM_COMMAND, kBtnClose);
+  Push(kRecorder, kStop);
+
+  EnterViewer();
+  ASSERT_TRUE(Load());
+  boxes.clear();
+  PlayTo(guidedTime + 200);
+  EXPECT_TRUE(guide.m_showPath && guide.GetRouteTarget() == target);
+  PlayTo(kEnd);
+  EXPECT_FALSE(IsOpen(kWndNavigation));
+  EXPECT_TRUE(boxes.empty());
+}
 
 TEST_F(Playback, ShowsWhatWasPlayed) {
   const auto isByChance = [](const ChatLine& line) { return line.color == 0xFAFAFA; };  // what monsters say

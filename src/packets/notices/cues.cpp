@@ -12,6 +12,7 @@
 #include "game/input/targets.h"
 #include "packets/routes.h"
 #include "platform/files.h"
+#include "quest/navi/option_number.h"
 #include "quest/navi_mgr.h"
 #include "res/wave.h"
 #include "ui/control_id.h"
@@ -110,21 +111,10 @@ void OnBook(CGameMode&, Packet packet) { OpenBook(std::to_string(packet.I32(2)),
 
 void OnDialogCleared(CGameMode&, Packet) { UIWindowMgr::GetInstance().Tell(kWndSayDialog, UM_CLEAR); }
 
-// Each of three decimal digits allows one way of travelling.
-int ReadTravelOptions(int digits) {
-  int options = 0;
-  for (const auto& [place, option] : {std::pair(100, 1), std::pair(10, 2), std::pair(1, 4)}) {
-    if (digits < place) continue;
-    digits -= place;
-    options += option;
-  }
-  return options;
-}
-
 void OnWayToGo(CGameMode&, Packet packet) {
   CNaviMgr::GetInstance().NavigateTo({.mapName = packet.Text(5, 16),
                                       .kind = packet.U8(2),
-                                      .options = ReadTravelOptions(packet.U8(3)),
+                                      .options = DecodeNaviOptions(packet.U8(3)),
                                       .noWindow = packet.U8(4),
                                       .x = packet.I16(21),
                                       .y = packet.I16(23),

@@ -71,8 +71,12 @@ Bytes CNaviMgr::SaveState() const {
   for (const NaviSearchResult& result : m_searchResults) state.Span(kTagResult, BuildPairRecord(result));
   if (m_shown) state.Span(kTagShown, BuildPairRecord(m_shown));
   if (m_target) state.Span(kTagTarget, BuildPairRecord(m_target));
-  if (m_path.m_cells.size() >= 2) {
-    const PathCell &first = m_path.m_cells.front(), &last = m_path.m_cells.back();
+  // The reader takes the last cell for the goal. On the way to a cell of another map, the path only ends at a link.
+  const auto& cells = m_path.m_cells;
+  const bool leadsToCell = m_target && m_target.m_kind == NaviEntry::kCell;
+  if (cells.size() >= 2 || leadsToCell) {
+    const Point first = cells.empty() ? GetGoalPos() : Point{cells.front().x, cells.front().y};
+    const Point last = leadsToCell ? GetGoalPos() : Point{cells.back().x, cells.back().y};
     state.Span(kTagPathEnds, ByteWriter().I32(first.x).I32(first.y).I32(last.x).I32(last.y).Data());
   }
   return state.Take();

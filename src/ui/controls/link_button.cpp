@@ -3,6 +3,7 @@
 #include <algorithm>
 
 #include "platform/process.h"
+#include "quest/navi/option_number.h"
 #include "quest/navi_mgr.h"
 #include "ui/controls/text_button.h"
 #include "ui/text/tag_text.h"
@@ -13,23 +14,13 @@ enum LinkButtonId { kUrlButton = 392, kNaviButton = 393 };
 
 int GetNumber(const UITextButton& button, std::size_t param) { return ParseNumber(button.GetParam(param)); }
 
-// Three switches as decimal digits: 101 is the first and the last.
-int ParseOptions(int digits) {
-  int options = 0, option = 1;
-  for (const int digit : {100, 10, 1}) {
-    if (digits >= digit) options |= option, digits -= digit;
-    option <<= 1;
-  }
-  return options;
-}
-
 // map, x, y[, kind, options, opens the guide's window, target]
 void StartRouteGuide(const UITextButton& button) {
   NaviRequest request{.mapName = button.GetParam(0), .kind = 2, .options = 5, .targetId = 1002};
   request.x = GetNumber(button, 1), request.y = GetNumber(button, 2);
   if (button.GetParamCount() > 3) {
     request.kind = GetNumber(button, 3);
-    request.options = ParseOptions(GetNumber(button, 4));
+    request.options = DecodeNaviOptions(GetNumber(button, 4));
     request.noWindow = GetNumber(button, 5) == 0;
     request.targetId = GetNumber(button, 6);
   }

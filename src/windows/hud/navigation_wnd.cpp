@@ -11,6 +11,7 @@
 #include "game/notices.h"
 #include "quest/navi_mgr.h"
 #include "render/dc.h"
+#include "replay/replay_mgr.h"
 #include "ui/dialogs/message_box.h"
 #include "ui/lists/list_box_navi.h"
 #include "ui/lists/new_combo_box_ctrl.h"
@@ -175,9 +176,14 @@ MsgArg UINavigationWnd::OnMessage(const Message& message) {
   return 0;
 }
 
+// A search is recorded with its text and filter, the closing only once it is agreed to.
 void UINavigationWnd::OnCommand(const Command& command) {
+  if (command.id != kBtnSearch && command.id != kBtnClose) RecordCommand(command);
   switch (command.id) {
     case kBtnSearch:
+      if (g_isReplayPlayback && command.value >= 0 && command.value <= NaviEntry::kMonster) {
+        m_filter->SelectItem(Guide().m_searchKind = static_cast<int>(command.value));
+      }
       return Search();
     case kBtnGuide:
       return StartGuide();
@@ -192,10 +198,13 @@ void UINavigationWnd::OnCommand(const Command& command) {
     default:
       if (command.id < kFirstOption || command.id >= kFirstOption + std::ssize(m_options)) return;
       Guide().*kGuideOptions[command.id - kFirstOption].isOn = command.value != 0;
+      if (g_isReplayPlayback) m_options[command.id - kFirstOption]->SetCheck(command.value != 0);
   }
 }
 
 void UINavigationWnd::Search() {
+  RecordEditTexts();
+  RecordUIAction(kBtnSearch, Guide().m_searchKind, 0, 0);
   Guide().m_queryText = m_searchLine->GetText();
   Guide().RunSearch();
   if (Guide().m_displayMode == CNaviMgr::kGuiding) return;
@@ -225,12 +234,15 @@ void UINavigationWnd::StartGuide() {
 
 void UINavigationWnd::AskToClose() {
   constexpr int kStopGuiding = 2239;
-  if (Guide().m_displayMode == CNaviMgr::kGuiding) {
+  if (Guide().m_displayMode == CNaviMgr::kGuiding && !g_isReplayPlayback) {
     if (NoticeBox(GetMsgString(kStopGuiding), UIMessageBox::kOkCancel) != kBtnYes) return;
     Guide().SetDisplayMode(CNaviMgr::kIdle);
   }
   Guide().ClearRoute();
-  UIWindowMgr::GetInstance().DeleteWindow(kWndNavigation);  // a new map may have brought another one meanwhile
+  UIWindowMgr& windows = UIWindowMgr::GetInstance();
+  // A new map may have brought another window meanwhile.
+  if (const UIWindow* window = windows.GetWindow(kWndNavigation)) window->RecordUIAction(kBtnClose, 0, 0, 0);
+  windows.DeleteWindow(kWndNavigation);
 }
 
 // A click on a person or a monster shows where it is, and back.

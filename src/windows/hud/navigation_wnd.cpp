@@ -198,7 +198,7 @@ void UINavigationWnd::OnCommand(const Command& command) {
     default:
       if (command.id < kFirstOption || command.id >= kFirstOption + std::ssize(m_options)) return;
       Guide().*kGuideOptions[command.id - kFirstOption].isOn = command.value != 0;
-      if (g_isReplayPlayback) m_options[command.id - kFirstOption]->SetCheck(command.value != 0);
+      if (g_isReplayPlayback) m_options[command.id - kFirstOption]->SetState(command.value != 0);
   }
 }
 

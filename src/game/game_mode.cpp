@@ -104,6 +104,7 @@ void CGameMode::ShowLoadingScreen() {
   context.InvalidateAllWindows();
   windows.SetWallpaper(nullptr);
   windows.RemoveAllWindowsExceptChat();
+  windows.HideChatWindow();
   if (!CReplayMgr::GetInstance().m_seekPending) windows.MakeWindow(kWndLoading);
   windows.SendMsg(kLoadingProgress, 0);
   windows.DrawWallpaper();

@@ -45,12 +45,12 @@ std::optional<std::string> CGameMode::GetDragItemIdText() const {
 }
 
 bool CGameMode::RefuseEquippedAmmo() {
-  constexpr int kTakeItOffFirst = 657, kBoxKind = 1;
+  constexpr int kTakeItOffFirst = 657;
   const CClientContext& context = CClientContext::GetInstance();
   if (m_dragInfo.id != context.m_ammoIndex || !context.HasItemIndex(m_dragInfo.id)) return false;
   if (g_isReplayPlayback) m_dropAccepted = false;
   SendMsg(MM_END_ITEM_DRAG);
-  NoticeBox(GetMsgString(kTakeItOffFirst), kBoxKind);
+  NoticeBox(GetMsgString(kTakeItOffFirst));
   return true;
 }
 

@@ -34,6 +34,7 @@ void UIWindowMgr::ToggleInterface() {
   ForEachWindow([this](UIWindow* window) {
     if (window->m_show) m_keepShown.insert(window->m_id);
   });
+  m_keepShown.insert(kWndMemorialDun);  // closing it would forget the dungeon
   m_hideState = kShown;
 }
 

@@ -17,6 +17,7 @@
 #include "ui/manager/skin_mgr.h"
 #include "ui/window_mgr.h"
 #include "windows/hud/cooltimer_mgr.h"
+#include "windows/info/show_info.h"
 #include "windows/items/use_item.h"
 
 namespace {
@@ -131,9 +132,7 @@ void UISlotBarWnd::OnRBtnDown(int x, int y) {
   if (!slot) return;
   const SHORTCUT_SLOT thing = GetBarSlots(m_bar)[*slot];
   if (thing.kind == kItemSlot) {
-    const ITEM_INFO item = GetSlotItem(thing);
-    if (UIWindow* about = windows.MakeWindow(kWndItemCollection))
-      about->SendMsg(nullptr, UM_SHOWITEMINFO, ToMsgArg(&item));
+    ShowItemInfo(GetSlotItem(thing));
   } else if (UIWindow* about = windows.MakeWindow(kWndSkillDescribe)) {
     about->SendMsg(nullptr, UM_SHOWSKILLINFO, thing.id);
     about->Move(std::max(std::min(m_x + x + kSlotIconSide, windows.m_screenWidth - about->m_w), 0),

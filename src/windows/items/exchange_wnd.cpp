@@ -10,6 +10,7 @@
 #include "ui/controls/control_mouse.h"
 #include "ui/make_controls.h"
 #include "ui/window_mgr.h"
+#include "windows/info/show_info.h"
 #include "windows/items/item_base_wnd.h"
 #include "windows/items/item_drops.h"
 #include "windows/items/windows.h"
@@ -60,7 +61,7 @@ class UIExchangeWnd : public UIFrameWnd {
   }
 
   void OnRBtnDown(int x, int y) override {
-    if (const ITEM_INFO item = GetItemAt(x, y); item.m_count != 0) DescribeItem(item);
+    if (const ITEM_INFO item = GetItemAt(x, y); item.m_count != 0) ShowItemInfo(item);
   }
 
   void OnMouseHover(int x, int y) override {

@@ -8,6 +8,7 @@
 #include "ui/controls/control_mouse.h"
 #include "ui/make_controls.h"
 #include "ui/window_mgr.h"
+#include "windows/info/show_info.h"
 #include "windows/items/item_drops.h"
 
 // ---- The list ----
@@ -155,7 +156,7 @@ void UIItemBaseWnd::OnLBtnDblClk(int x, int y) {
 }
 
 void UIItemBaseWnd::OnRBtnDown(int x, int y) {
-  if (const int number = FindItemAt(x, y); number >= 0) DescribeItem(GetShownItem(number), m_look.comparesWithWorn);
+  if (const int number = FindItemAt(x, y); number >= 0) ShowItemInfo(GetShownItem(number), m_look.comparesWithWorn);
 }
 
 void UIItemBaseWnd::OnMouseHover(int x, int y) {
@@ -266,10 +267,4 @@ int ReadTypedNumber(std::string_view text, std::int64_t greatest) {
 void LeaveEditOf(const UIWindow& window) {
   UIWindowMgr& windows = UIWindowMgr::GetInstance();
   if (windows.GetFocusEdit() && windows.GetFocusEdit()->GetRoot() == &window) windows.SetFocusEdit(nullptr);
-}
-
-void DescribeItem(const ITEM_INFO& item, bool comparesWithWorn) {
-  if (UIWindow* description = UIWindowMgr::GetInstance().MakeWindow(kWndItemCollection)) {
-    description->SendMsg(nullptr, UM_SHOWITEMINFO, ToMsgArg(&item), comparesWithWorn);
-  }
 }

@@ -84,4 +84,3 @@ std::string FormatTotal(std::int64_t amount);
 int ReadTypedNumber(std::string_view text, std::int64_t greatest = INT32_MAX);
 // Enter in a field only leaves it: the field would be emptied otherwise.
 void LeaveEditOf(const UIWindow& window);
-void DescribeItem(const ITEM_INFO& item, bool comparesWithWorn = false);

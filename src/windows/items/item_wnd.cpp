@@ -7,6 +7,7 @@
 #include "ui/controls/tab.h"
 #include "ui/make_controls.h"
 #include "ui/window_mgr.h"
+#include "windows/hud/slot_bar_wnd.h"
 #include "windows/items/item_base_wnd.h"
 #include "windows/items/item_drops.h"
 #include "windows/items/use_item.h"
@@ -39,18 +40,10 @@ class UIItemWnd : public UIItemBaseWnd {
 
   // Worn things come off here, and the bars lose what is dragged out of them.
   void DragAndDrop(int x, int y, DragInfo* drag) override {
-    CClientContext& context = CClientContext::GetInstance();
-    const int slot = drag->extra;
     if (drag->kind == kDragWorn || drag->kind == kDragCostume) {
-      AskServer(MM_TAKEOFF_EQUIP, slot, drag->kind == kDragCostume);
-    } else if (drag->kind == kDragShortcut && slot >= 0 && slot < CClientContext::kShortcutSlots) {
-      context.m_shortcutPage = static_cast<std::uint8_t>(slot / CClientContext::kSlotsOfPage);
-      context.SetShortcutSlot(0, 0, 0, slot);
-      UIWindowMgr::GetInstance().Tell(kWndShortCut, UM_REFRESHITEM);
-    } else if (drag->kind == kDragQuickSlot && slot >= 0 && slot < CClientContext::kExtraShortcutSlots) {
-      context.SetExtraShortcutSlot(0, 0, 0, slot);
-      UIWindowMgr::GetInstance().Tell(kWndQuikSlot, UM_REFRESHITEM);
+      AskServer(MM_TAKEOFF_EQUIP, drag->extra, drag->kind == kDragCostume);
     }
+    UISlotBarWnd::EmptySlotOf(*drag);
     UIItemBaseWnd::DragAndDrop(x, y, drag);
   }
 

@@ -5,6 +5,7 @@
 #include "app/home_text.h"
 #include "app/messages.h"
 #include "base/tagged_chunk.h"
+#include "base/text.h"
 #include "data/client_context.h"
 #include "game/mode_messages.h"
 #include "ui/make_controls.h"
@@ -135,20 +136,15 @@ class UIItemStoreFindWnd : public UIItemBaseWnd {
   }
 
   void OnProcess() override {
-    if (std::string wanted = ToSmallLetters(m_edit->GetText()); wanted != m_wanted) {
+    if (std::string wanted = LowerAscii(m_edit->GetText()); wanted != m_wanted) {
       m_wanted = std::move(wanted);
       RefreshItems();
     }
   }
 
  private:
-  static std::string ToSmallLetters(std::string text) {
-    for (char& c : text) c = c >= 'A' && c <= 'Z' ? static_cast<char>(c - 'A' + 'a') : c;
-    return text;
-  }
-
   bool IsListed(const ITEM_INFO& item) const override {
-    return m_wanted.empty() || ToSmallLetters(item.GetDisplayName()).find(m_wanted) != std::string::npos;
+    return m_wanted.empty() || LowerAscii(item.GetDisplayName()).find(m_wanted) != std::string::npos;
   }
 
   UIEditCtrl* m_edit = nullptr;

@@ -11,6 +11,7 @@
 #include "ui/interface_bitmap.h"
 #include "ui/make_controls.h"
 #include "ui/window_mgr.h"
+#include "windows/info/show_info.h"
 #include "windows/items/item_base_wnd.h"
 #include "windows/items/item_drops.h"
 #include "windows/items/window_faces.h"
@@ -210,7 +211,7 @@ class UIAuctionWnd : public UICounterWnd, public AuctionFace {
 
   void OnRBtnDown(int x, int y) override {
     if (m_page == kRegister) DescribeSlot(kSlot, m_item, {x, y});
-    if (const AuctionRecord* lot = FindLotAt(y)) DescribeItem(lot->item);
+    if (const AuctionRecord* lot = FindLotAt(y)) ShowItemInfo(lot->item);
   }
 
   void Bid() {

@@ -20,8 +20,7 @@ ColorRef GetCounterChip(int column, int row) { return CSkinMgr::GetInstance().Ge
 bool MayOpenMail() {
   constexpr int kCloseTheCart = 1173;
   if (!UIWindowMgr::GetInstance().GetWindow(kWndMerchantItem)) return true;
-  UIWindowMgr::GetInstance().SendMsg(kShowChat);
-  Chat(GetMsgString(kCloseTheCart), kChatRed);
+  ChatRaised(GetMsgString(kCloseTheCart), kChatRed);
   return false;
 }
 

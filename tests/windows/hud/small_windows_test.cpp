@@ -33,8 +33,11 @@ TEST_F(SmallWindows, ThePlayerOnlyHidesTheDungeon) {
   EXPECT_FALSE(Get(kWndMemorialDun).m_show);
   Press(kKeyEsc);
   EXPECT_TRUE(IsOpen(kWndEscOption));
+  Windows().ToggleInterface();
   ChangeMap();
   EXPECT_EQ(Get(kWndMemorialDun).m_x, 400);
+  for (int press = 0; press < 3; ++press) Windows().ToggleInterface();
+  EXPECT_EQ(Context().m_memorialDungeon.name, "The Cellar");
   Windows().DeleteWindow(kWndMemorialDun);
   EXPECT_EQ(Context().m_memorialDungeon.name, "");
 }

@@ -8,6 +8,7 @@
 #include "actors/pc/player.h"
 #include "app/modes/frame_timer.h"
 #include "base/code_page.h"
+#include "base/random.h"
 #include "base/text.h"
 #include "effects/effect_prim.h"
 #include "effects/qrv_effect.h"
@@ -119,6 +120,7 @@ TEST_P(EffectSweep, EachRunsShowsAndFindsItsFiles) {
   for (int id = GetParam(); id < GetParam() + kIdsInRange; ++id) {
     if (!HasEffectScript(id)) continue;
     SCOPED_TRACE(FormatToString("effect %d", id));
+    SeedGameRand(id);  // some scatter so widely that the camera can miss them
     queued = {};
     World().m_player->m_pos = home;
     AddMonster();

@@ -4,7 +4,7 @@
 
 #include "bench/compare.h"
 #include "bench/rows.h"
-#include "render/dc_text.h"
+#include "render/dc/dc_text.h"
 
 // Names, numbers and a line of chat here and there, each drawn as a window draws it.
 double DrawTextsAgain() {

@@ -35,7 +35,7 @@
 #include "replay/replay_file_list.h"
 #include "replay/replay_mgr.h"
 #include "replay/windows.h"
-#include "res/granny_model_res.h"
+#include "res/models/granny_model_res.h"
 #include "res/register_types.h"
 #include "ui/dialogs/dialogs.h"
 #include "ui/manager/input_windows.h"

@@ -3,7 +3,7 @@
 #include <string>
 #include <vector>
 
-#include "res/model_res.h"
+#include "res/models/model_res.h"
 
 // A part of a model that moves as one.
 struct SampleNode {

@@ -5,7 +5,7 @@
 #include <numbers>
 
 #include "base/color.h"
-#include "render/font_mgr.h"
+#include "render/dc/font_mgr.h"
 
 namespace art {
 namespace {

@@ -6,7 +6,7 @@
 #include "app/options.h"
 #include "platform/gpu/gpu.h"
 #include "platform/window/window.h"
-#include "render/dc.h"
+#include "render/dc/dc.h"
 #include "render/texture_mgr.h"
 
 CD3DDevice& CD3DDevice::GetInstance() {

@@ -1,7 +1,7 @@
 #include "render/screen_draw.h"
 
 #include "app/client_info.h"
-#include "render/dc_text.h"
+#include "render/dc/dc_text.h"
 #include "render/renderer.h"
 #include "render/texture.h"
 

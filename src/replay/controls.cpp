@@ -1,6 +1,6 @@
 #include "replay/controls.h"
 
-#include "ui/controls/press_end.h"
+#include "ui/buttons/press_end.h"
 #include "ui/window_ref.h"
 
 void UIReplayButton::OnLBtnUp(int x, int y) {

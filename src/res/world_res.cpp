@@ -4,7 +4,7 @@
 
 #include "base/errors.h"
 #include "fs/data_file.h"
-#include "res/model_parts.h"
+#include "res/models/model_parts.h"
 
 namespace {
 

@@ -3,8 +3,8 @@
 #include <span>
 #include <string_view>
 
-#include "ui/controls/button.h"
-#include "ui/controls/check_box.h"
+#include "ui/buttons/button.h"
+#include "ui/buttons/check_box.h"
 #include "ui/controls/scroll_bar.h"
 #include "ui/controls/static_text.h"
 #include "ui/edits/edit_ctrl.h"

@@ -3,7 +3,7 @@
 #include <climits>
 #include <string>
 
-#include "render/dc.h"
+#include "render/dc/dc.h"
 #include "res/act_res.h"
 #include "res/spr_res.h"
 #include "ui/window.h"

@@ -1,6 +1,6 @@
 #include "ui/sprite_layer.h"
 
-#include "render/dc.h"
+#include "render/dc/dc.h"
 #include "render/renderer.h"
 #include "res/act_res.h"
 #include "res/palette_res.h"

@@ -6,7 +6,7 @@
 #include "base/clock.h"
 #include "game/mode_messages.h"
 #include "render/d3d_device.h"
-#include "render/dc.h"
+#include "render/dc/dc.h"
 #include "render/renderer.h"
 #include "ui/window_mgr.h"
 

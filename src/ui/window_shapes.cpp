@@ -1,7 +1,7 @@
 #include <algorithm>
 #include <cmath>
 
-#include "render/dc.h"
+#include "render/dc/dc.h"
 #include "render/renderer.h"
 #include "res/act_res.h"
 #include "res/bitmap_res.h"

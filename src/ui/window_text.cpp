@@ -1,7 +1,7 @@
 #include <algorithm>
 
 #include "base/code_page.h"
-#include "render/dc_text.h"
+#include "render/dc/dc_text.h"
 #include "render/screen_draw.h"
 #include "ui/text/text_markup.h"
 #include "ui/window.h"

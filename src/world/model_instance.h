@@ -6,7 +6,7 @@
 #include <vector>
 
 #include "base/math3d.h"
-#include "res/model_res.h"
+#include "res/models/model_res.h"
 #include "world/model_node.h"
 
 struct VolumeBox {

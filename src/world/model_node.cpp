@@ -4,7 +4,7 @@
 
 #include "render/renderer.h"
 #include "render/texture.h"
-#include "res/model_parts.h"
+#include "res/models/model_parts.h"
 #include "world/env_effect.h"
 #include "world/ground.h"
 #include "world/model_instance.h"

@@ -7,7 +7,7 @@
 #include <vector>
 
 #include "base/math3d.h"
-#include "res/model_res.h"
+#include "res/models/model_res.h"
 
 class C3dModelInstance;
 class CTexture;

@@ -9,7 +9,7 @@
 #include "particles/effect_mgr.h"
 #include "quest/navi_mgr.h"
 #include "render/renderer.h"
-#include "render/sky_box.h"
+#include "render/sky/sky_box.h"
 #include "world/ground.h"
 #include "world/model_instance.h"
 #include "world/world.h"

@@ -3,7 +3,7 @@
 #include <gtest/gtest.h>
 
 #include "base/clock.h"
-#include "render/dc.h"
+#include "render/dc/dc.h"
 #include "ui/frame_window.h"
 #include "ui/text/text_markup.h"
 

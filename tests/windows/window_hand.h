@@ -6,7 +6,7 @@
 #include <string>
 
 #include "game/game_run.h"
-#include "ui/controls/button.h"
+#include "ui/buttons/button.h"
 
 // The running game with a hand for its windows.
 template <class Run>

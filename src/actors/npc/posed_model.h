@@ -8,7 +8,7 @@
 #include <vector>
 
 #include "render/primitives.h"
-#include "res/granny_model_res.h"
+#include "res/models/granny_model_res.h"
 
 // A model with bones as one figure plays and shows it. Without its file it does nothing.
 class PosedModel {

@@ -4,7 +4,7 @@
 #include <memory>
 
 #include "actors/game_actor.h"
-#include "res/model_res.h"
+#include "res/models/model_res.h"
 
 class C3dModelInstance;
 

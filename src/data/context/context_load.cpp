@@ -14,7 +14,7 @@
 #include "platform/files.h"
 #include "platform/memory_size.h"
 #include "platform/settings_store.h"
-#include "render/embed_font.h"
+#include "render/dc/embed_font.h"
 
 namespace {
 

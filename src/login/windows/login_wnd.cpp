@@ -13,7 +13,7 @@
 #include "platform/files.h"
 #include "platform/process.h"
 #include "res/wave.h"
-#include "ui/controls/check_box.h"
+#include "ui/buttons/check_box.h"
 #include "ui/controls/static_text.h"
 #include "ui/edits/edit_ctrl.h"
 #include "ui/interface_bitmap.h"

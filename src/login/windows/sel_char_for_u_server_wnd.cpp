@@ -12,7 +12,7 @@
 #include "login/login_records.h"
 #include "login/windows/char_info_balloon_text.h"
 #include "net/packet_builder.h"
-#include "ui/controls/check_box.h"
+#include "ui/buttons/check_box.h"
 #include "ui/interface_bitmap.h"
 #include "ui/make_controls.h"
 

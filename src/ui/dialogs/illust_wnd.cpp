@@ -3,7 +3,7 @@
 #include "app/modes/mode.h"
 #include "game/mode_messages.h"
 #include "res/bitmap_res.h"
-#include "ui/controls/button.h"
+#include "ui/buttons/button.h"
 #include "ui/interface_bitmap.h"
 #include "ui/window_mgr.h"
 

@@ -3,7 +3,7 @@
 #include "app/messages.h"
 #include "app/setup_settings.h"
 #include "base/random.h"
-#include "ui/controls/check_box.h"
+#include "ui/buttons/check_box.h"
 #include "ui/interface_bitmap.h"
 #include "ui/make_controls.h"
 #include "ui/manager/player_settings.h"

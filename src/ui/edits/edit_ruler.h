@@ -3,7 +3,7 @@
 #include <string>
 #include <string_view>
 
-#include "render/dc_text.h"
+#include "render/dc/dc_text.h"
 
 // Where the characters of a typed text stand. Offsets count bytes and lie between characters.
 class EditRuler {

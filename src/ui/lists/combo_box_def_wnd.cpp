@@ -1,6 +1,6 @@
 #include "ui/lists/combo_box_def_wnd.h"
 
-#include "ui/controls/button.h"
+#include "ui/buttons/button.h"
 #include "ui/controls/static_text.h"
 #include "ui/lists/combo_box_ex.h"
 #include "ui/lists/drop_down.h"

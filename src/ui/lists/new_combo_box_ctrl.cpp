@@ -1,6 +1,6 @@
 #include "ui/lists/new_combo_box_ctrl.h"
 
-#include "ui/controls/button.h"
+#include "ui/buttons/button.h"
 #include "ui/controls/static_text.h"
 #include "ui/lists/combo_box_wnd.h"
 #include "ui/lists/drop_down.h"

@@ -2,7 +2,7 @@
 
 #include <utility>
 
-#include "ui/controls/press_end.h"
+#include "ui/buttons/press_end.h"
 
 void UITVTextButton::Tell(int message, int x, int y) {
   if (m_parent) m_parent->SendMsg(this, message, ToMsgArg(m_item), x, y);

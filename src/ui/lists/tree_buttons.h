@@ -3,7 +3,7 @@
 #include <string>
 #include <string_view>
 
-#include "ui/controls/button.h"
+#include "ui/buttons/button.h"
 
 struct TVItem;
 

@@ -1,6 +1,6 @@
 #include <algorithm>
 
-#include "render/dc.h"
+#include "render/dc/dc.h"
 #include "render/renderer.h"
 #include "render/screen_draw.h"
 #include "ui/window.h"

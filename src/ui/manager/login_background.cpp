@@ -3,7 +3,7 @@
 #include "app/mouse_device.h"
 #include "base/text.h"
 #include "render/d3d_device.h"
-#include "render/dc.h"
+#include "render/dc/dc.h"
 #include "render/screen_draw.h"
 #include "render/texture_mgr.h"
 #include "res/bitmap_res.h"

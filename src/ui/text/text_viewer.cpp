@@ -1,8 +1,8 @@
 #include "ui/text/text_viewer.h"
 
-#include "ui/controls/link_button.h"
+#include "ui/buttons/link_button.h"
+#include "ui/buttons/text_button.h"
 #include "ui/controls/scroll_bar.h"
-#include "ui/controls/text_button.h"
 #include "ui/make_controls.h"
 #include "ui/manager/skin_mgr.h"
 #include "ui/text/tag_text.h"

@@ -4,7 +4,7 @@
 
 #include "app/messages.h"
 #include "data/client_context.h"
-#include "render/dc.h"
+#include "render/dc/dc.h"
 #include "res/act_res.h"
 #include "res/spr_res.h"
 #include "ui/controls/bar_graph.h"

@@ -10,7 +10,7 @@
 #include "data/client_context.h"
 #include "game/notices.h"
 #include "quest/navi_mgr.h"
-#include "render/dc.h"
+#include "render/dc/dc.h"
 #include "replay/replay_mgr.h"
 #include "ui/dialogs/message_box.h"
 #include "ui/lists/list_box_navi.h"

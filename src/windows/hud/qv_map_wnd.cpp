@@ -8,7 +8,7 @@
 #include "data/tables/move_map_service_info.h"
 #include "game/chat/chat_line.h"
 #include "game/game_mode.h"
-#include "render/dc.h"
+#include "render/dc/dc.h"
 #include "replay/replay_mgr.h"
 #include "res/bitmap_res.h"
 #include "ui/frame_window.h"

@@ -8,7 +8,7 @@
 #include "base/text.h"
 #include "data/client_context.h"
 #include "game/game_mode.h"
-#include "render/dc.h"
+#include "render/dc/dc.h"
 #include "render/screen_draw.h"
 #include "replay/replay_mgr.h"
 #include "ui/ask_mode.h"

@@ -3,7 +3,7 @@
 #include "app/client_info.h"
 #include "app/language/language.h"
 #include "data/client_context.h"
-#include "ui/controls/button.h"
+#include "ui/buttons/button.h"
 #include "ui/frame_window.h"
 #include "ui/text/text_viewer.h"
 #include "ui/window_mgr.h"

@@ -4,7 +4,7 @@
 #include <string_view>
 #include <vector>
 
-#include "ui/controls/text_button.h"
+#include "ui/buttons/text_button.h"
 
 class UICheckBox;
 

@@ -4,7 +4,7 @@
 #include "data/client_context.h"
 #include "game/mode_messages.h"
 #include "ui/ask_mode.h"
-#include "ui/controls/button.h"
+#include "ui/buttons/button.h"
 #include "ui/frame_window.h"
 #include "ui/menu_back.h"
 #include "ui/window_spec.h"

@@ -4,7 +4,7 @@
 #include "data/client_context.h"
 #include "login/login_records.h"
 #include "platform/files.h"
-#include "render/dc.h"
+#include "render/dc/dc.h"
 #include "render/screen.h"
 #include "res/register_types.h"
 #include "sample/formats/sprite_file.h"

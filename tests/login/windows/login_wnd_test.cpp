@@ -3,7 +3,7 @@
 #include <gtest/gtest.h>
 
 #include "login/login_desk.h"
-#include "ui/controls/check_box.h"
+#include "ui/buttons/check_box.h"
 #include "ui/edits/edit_ctrl.h"
 #include "ui/manager/player_settings.h"
 

@@ -4,7 +4,7 @@
 
 #include "data/client_context.h"
 #include "login/login_desk.h"
-#include "ui/controls/check_box.h"
+#include "ui/buttons/check_box.h"
 
 TEST(SelCharForUServerWnd, KeepsNineAtMost) {
   LoginDesk::Run([](LoginDesk& desk) {

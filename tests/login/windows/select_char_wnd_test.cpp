@@ -6,7 +6,7 @@
 
 #include "data/client_context.h"
 #include "login/login_desk.h"
-#include "ui/controls/button.h"
+#include "ui/buttons/button.h"
 #include "ui/edits/edit_ctrl.h"
 #include "ui/manager/player_settings.h"
 

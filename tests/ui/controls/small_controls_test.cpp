@@ -1,8 +1,8 @@
 #include <gtest/gtest.h>
 
+#include "ui/buttons/text_button.h"
 #include "ui/controls/img_menu.h"
 #include "ui/controls/show_and_edit_time_ctrl.h"
-#include "ui/controls/text_button.h"
 #include "ui/edits/edit_ctrl_var_id.h"
 #include "ui/listener.h"
 #include "ui/window_mgr.h"

@@ -4,7 +4,7 @@
 
 #include "app/app_window.h"
 #include "app/client_info.h"
-#include "render/dc.h"
+#include "render/dc/dc.h"
 
 // The arrows tell whether there are more pages; what a page holds decides the window's size.
 TEST(CandidateWnd, ShowsAPage) {

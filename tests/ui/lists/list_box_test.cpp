@@ -5,7 +5,7 @@
 #include <fstream>
 #include <iterator>
 
-#include "render/dc.h"
+#include "render/dc/dc.h"
 #include "temp_folder.h"
 #include "ui/controls/scroll_bar.h"
 #include "ui/listener.h"

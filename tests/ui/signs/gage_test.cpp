@@ -4,7 +4,7 @@
 
 #include <algorithm>
 
-#include "render/dc.h"
+#include "render/dc/dc.h"
 #include "ui/controls/bar_graph.h"
 
 namespace {

@@ -4,7 +4,7 @@
 
 #include "app/client_info.h"
 #include "platform/files.h"
-#include "render/dc.h"
+#include "render/dc/dc.h"
 #include "res/register_types.h"
 #include "sample/formats/picture_file.h"
 #include "temp_folder.h"

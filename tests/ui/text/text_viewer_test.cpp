@@ -4,7 +4,7 @@
 
 #include "data/client_context.h"
 #include "res/register_types.h"
-#include "ui/controls/text_button.h"
+#include "ui/buttons/text_button.h"
 #include "ui/text/link_tags.h"
 #include "ui/text/rich_string.h"
 #include "ui/text/text_view_ex.h"

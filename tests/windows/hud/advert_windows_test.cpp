@@ -2,7 +2,7 @@
 
 #include "base/keys.h"
 #include "data/party_booking_list.h"
-#include "ui/controls/check_box.h"
+#include "ui/buttons/check_box.h"
 #include "windows/window_run.h"
 
 namespace {

@@ -2,7 +2,7 @@
 #include "game/mode_messages.h"
 #include "game/notices.h"
 #include "platform/files.h"
-#include "ui/controls/check_box.h"
+#include "ui/buttons/check_box.h"
 #include "ui/controls/resizer.h"
 #include "ui/controls/tab_control.h"
 #include "ui/edits/edit_ctrl2.h"

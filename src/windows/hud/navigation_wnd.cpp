@@ -105,7 +105,7 @@ void UINavigationWnd::SyncWithNaviMgr() {
   CNaviMgr& guide = Guide();
   m_searchLine->SetText(guide.m_queryText);
   m_filter->SelectItem(guide.m_searchKind);
-  for (int i = 0; i < std::ssize(m_options); ++i) m_options[i]->SetCheck(guide.*kGuideOptions[i].isOn);
+  for (int i = 0; i < std::ssize(m_options); ++i) m_options[i]->SetState(guide.*kGuideOptions[i].isOn);
   if (guide.m_previewMode == CNaviMgr::kNoPreview) guide.BuildTargetInfo();
   guide.m_displayMode == CNaviMgr::kGuiding ? FillRouteList() : FillResultList();
   UpdateStatusText(guide.m_displayMode);

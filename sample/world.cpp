@@ -80,6 +80,7 @@ SampleFiles MakeSampleWorld(int firstPort) {
   art::AddGroundItems(files);
   art::AddEffectPictures(files);
   art::AddEffectSprites(files);
+  art::AddEffectShows(files);
   art::AddEffectAnimations(files);
   art::AddStandIns(files);
   AddVillageModels(files);

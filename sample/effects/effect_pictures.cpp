@@ -32,7 +32,7 @@ Motif OnBlack(const Motif& motif) {
 
 std::vector<Picture> GetPictures() {
   return {
-      {Curtain(kBlue), "ring_blue.tga|magic_blue.tga|blue_ivy.bmp"},
+      {Curtain(kBlue), "ring_blue.tga|magic_blue.tga"},
       {Curtain(kRed), "ring_red.tga|magic_red.tga"},
       {Curtain(kGold), "ring_yellow.tga"},
       {Curtain(kWhite), "ring_white.tga|safeline.bmp"},
@@ -41,14 +41,13 @@ std::vector<Picture> GetPictures() {
       {Curtain(kPink), "ring_jadu.tga"},
       {Curtain(kEarth), "ring_brown.tga"},
       {Curtain(kDark), "ring_black.tga"},
-      {OnBlack(Flame(kFire)), "fire_ivy.bmp"},
       {Veil(kWhite), "alpha_down.tga"},
       {Veil(kWhite, true), "alpha_upper.tga"},
       {Band(kWhite), "ring_liner.tga|line3.tga"},
       {Band(kGold), "line3y.tga"},
       {Ray(kWhite), "alpha_center.tga|ac_center2.tga"},
       {Ray(kGold), "lens1.tga"},
-      {Ray(kIce), "lens2.tga|freezing_stick.bmp"},
+      {Ray(kIce), "lens2.tga"},
       {Plain(kWhite), "white01.bmp|white02.bmp|white03.bmp"},
       {Plain(kBlack), "fullb.tga"},
       {Rock(kIce), "ice.tga"},
@@ -57,7 +56,6 @@ std::vector<Picture> GetPictures() {
       {Torrent(kBlue), "waterfall%d.tga", 31, 33},
       {OnBlack(Bubble(kBlue)), "water_out_%c.bmp", 'a', 'c'},
       {Torrent(kBlue), "pond_water.bmp"},
-      {Torrent(kGrey), "tv-%d.bmp", 1, 8},
 
       {Glow(kWhite),
        "whitelight.tga|glow01.bmp|glow02.bmp|glow03.bmp|glow04.bmp|glow11.bmp|glow12b .bmp|b.bmp|bbbb.bmp|a01.bmp"},
@@ -75,15 +73,12 @@ std::vector<Picture> GetPictures() {
       {Burst(kFire), "대폭발.tga|explosive_1_128.bmp"},
       {Burst(kFire), "폭발%d.tga", 1, 8},
       {Burst(kWhite), "peong%d.tga", 1, 3},
-      {Halo(kWhite), "cir0002.bmp|cir0002.tga|shockwave_c.bmp|mpa3.tga"},
+      {Halo(kWhite), "cir0002.bmp|cir0002.tga|mpa3.tga"},
       {Halo(kFire), "FireRing.tga"},
       {Halo(kIce), "emp shock.tga|freezing_circle.bmp"},
       {Halo(kPink), "cherry_circle.bmp"},
       {Swirl(kWhite), "twirl.bmp|twirl_soft.bmp|storm2.tga|270바람.tga"},
       {Crescent(kWhite), "slash01.tga"},
-      {Crescent(kViolet), "purpleslash.tga"},
-      {Crescent(kIce), "sonic_wave%d.tga", 1, 4},
-      {Crescent(kGold), "회전카운터%d.tga", 1, 10},
       {Crescent(kGold), "hanmoon%d.tga", 1, 7},
       {Dart(kIce), "icearrow.tga"},
       {Dart(kFire), "불화살%d.tga", 1, 6},
@@ -103,27 +98,22 @@ std::vector<Picture> GetPictures() {
       {Smoke(kEarth), "dust%02d.bmp", 1, 9},
       {Smoke(kViolet), "poison_f.bmp|베놈_상태.bmp"},
       {Smoke(kIce), "W_A_top%02d.tga|W_Comp_%02d.tga", 0, 29},
-      {Flame(kBlue), "W_A_water_%02d.tga|W_B_water_%02d.tga|W_C_water_%02d.tga", 0, 29},
       {Swirl(kBlue), "W_c_%02d.tga", 0, 50},
-      {Bubble(kIce), "W_bubble%02d.tga", 1, 27},
       {Bubble(kWhite), "구체2.bmp|구체3.bmp|구체4.bmp|구체5.bmp|구체12.bmp|구체14.bmp|구체15.bmp"},
-      {Orb(kFire), "FireOrb.bmp|fire-1.bmp"},
-      {Orb(kBlue), "WaterOrb.bmp|water-1.bmp"},
-      {Orb(kGold), "LightningOrb.bmp|lightning-1.bmp"},
-      {Orb(kEarth), "StoneOrb.bmp|stone-1.bmp"},
+      {Orb(kFire), "FireOrb.bmp"},
+      {Orb(kBlue), "WaterOrb.bmp"},
+      {Orb(kGold), "LightningOrb.bmp"},
+      {Orb(kEarth), "StoneOrb.bmp"},
       {Shard(kEarth), "stone_part.bmp"},
       {Shard(kRed), "레드젬스톤.bmp"},
       {Shard(kBlue), "블루젬스톤.bmp"},
       {Shard(kGold), "옐로우젬스톤.bmp"},
-      {Shard(kIce), "freeze_a.bmp|freeze_a_small.bmp"},
-      {Petal(kWhite), "wing003.bmp"},
-      {Petal(kGreen), "ef_epitree.tga"},
+      {Shard(kIce), "freeze_a_small.bmp"},
 
       {Seal(kWhite), "mjin.tga|마법진1-1.bmp|마법진1-2.bmp|마법진1-3.bmp"},
       {Seal(kWhite, 5), "mjin2.tga|마법진2-1.bmp|마법진2-2.bmp|마법진2-3.bmp"},
       {Seal(kRed, 4), "LockOn128.tga|target3.bmp"},
       {Seal(kGold, 3), "spell_%02d.bmp", 1, 8},
-      {Seal(kFire, 3), "asura%d.tga", 1, 16},
       {Frame(kWhite), "SquareRange.tga|guardK.tga|guardK2.tga"},
       {Web(kWhite), "spiderweb.tga"},
       {Tune(kGold), "melody_a.bmp"},
@@ -142,7 +132,6 @@ std::vector<Picture> GetPictures() {
       {Thing("box"), "pocket.bmp"},
       {Thing("shield"), "shield.bmp|shield_boomerang.bmp|endure.tga"},
       {Thing("sword"), "sword.bmp"},
-      {Thing("knife"), "throw.bmp"},
       {Thing("axe"), "토마.bmp"},
       {Thing("sleep"), "zz.bmp"},
       {Word("AGI UP", kIce), "agi_up.bmp"},
@@ -157,6 +146,24 @@ std::vector<Picture> GetPictures() {
       {Word("I", kIce), "soul_i.tga"},
       {Word("N", kIce), "soul_n.tga"},
       {Word("K", kIce), "soul_k.tga"},
+      {Count(kGold, 10), "회전카운터%d.tga", 1, 10},
+      {Rune(kWhite), "asura%d.tga", 1, 6},
+      {Rune(kWhite), "asura%d.tga", 11, 16},
+
+      {Glow(kIce), "blue_ivy.bmp"},
+      {OnBlack(Glow(kFire)), "fire_ivy.bmp"},
+      {Turned(Ray(kWhite), 90), "shockwave_c.bmp|throw.bmp"},
+      {Turned(Crescent(kViolet), -90), "purpleslash.tga"},
+      {Turned(Crescent(kIce), -90), "sonic_wave%d.tga", 1, 4},
+      {Turned(Petal(kWhite), 60), "wing003.bmp"},
+      {Vortex(kWhite), "tv-%d.bmp", 1, 8},
+      {Cascade(kBlue), "W_A_water_%02d.tga|W_B_water_%02d.tga|W_C_water_%02d.tga", 0, 29},
+      {Foam(kIce), "W_bubble%02d.tga", 1, 27},
+      {Icicle(kIce), "freezing_stick.bmp"},
+      {Snowflake(kIce), "freeze_a.bmp"},
+      {Tree(kGreen), "ef_epitree.tga"},
+      {Bead(kWhite), "fire-1.bmp|water-1.bmp|lightning-1.bmp"},
+      {Bead(kEarth), "stone-1.bmp"},
   };
 }
 
@@ -165,7 +172,7 @@ std::vector<Picture> GetPictures() {
 
 // All are painted with opacity, whatever their names end in.
 void art::AddEffectPictures(SampleFiles& files) {
-  constexpr int kMostMoments = 8;
+  constexpr int kMostMoments = 10;
   int painted = 0;
   const auto fileOf = [](int number) { return FormatToString("effect\\sample\\%d.tga", number); };
   for (const auto& [motif, names, first, last] : motif::GetPictures()) {

@@ -262,6 +262,82 @@ Motif Word(std::string text, Color color) {
   };
 }
 
+Motif Count(Color color, int last) {
+  return [=](float moment) { return Word(std::to_string(std::lround(moment * last) + 1), color)(0); };
+}
+
+// Strokes of a brush: a stem, and those of the others that the rune's bits choose.
+Motif Rune(Color color) {
+  return Drawn([=](Canvas& canvas, float moment) {
+    const Shape strokes[] = {Line({18, 20}, {46, 18}, 4, 2),
+                             Line({16, 33}, {48, 31}, 2, 4),
+                             Curve({{31, 26}, {26, 40}, {16, 50}}, 4, 1),
+                             Curve({{33, 28}, {39, 42}, {49, 49}}, 1, 5),
+                             Curve({{20, 14}, {21, 26}, {32, 27}}, 4, 1),
+                             Curve({{44, 22}, {45, 42}, {36, 46}}, 4, 1)};
+    constexpr int kChoices[] = {0b001101, 0b110000, 0b000110, 0b101001, 0b011010, 0b100101};
+    const int chosen = kChoices[std::lround(moment * 6) % 6];
+    canvas.Fill(Line({32, 11}, {32, 53}, 5, 2), color);
+    for (int i = 0; i < 6; ++i) {
+      if (chosen >> i & 1) canvas.Fill(strokes[i], color);
+    }
+  });
+}
+
+Motif Vortex(Color color) {
+  return Light(color, [](const Spot& s) {
+    const float turn = s.moment * kTurn, across = (s.x - 0.1f * std::sin(4 * s.y + turn)) / (0.5f - 0.36f * s.y);
+    const float coil = std::sin(17 * s.y - 3 * std::sqrt(std::max(0.0f, 1 - across * across)) + 2 * across + turn);
+    return Near(across * across, 1) * Near(std::pow(s.y, 6.0f), 1) * (0.5f + 0.35f * coil);
+  });
+}
+
+Motif Cascade(Color color) {
+  return Light(color, [](const Spot& s) {
+    const Spot falling{s.x, -s.y, s.moment};
+    return Near(std::pow(s.x, 8.0f), 1) * (0.55f * Spot{s.x, 0, 0}.Stripes(4) + 0.7f * falling.Noise(8));
+  });
+}
+
+Motif Foam(Color color) {
+  return Light(color, [](const Spot& s) {
+    const float spray = Near(1 - s.y, 2) + 1.6f * s.Noise(4) - 1.05f;
+    return spray * Near(std::max(s.y - 0.8f, 0.0f), 0.25f) * Near(1 - s.y, 2.4f);
+  });
+}
+
+Motif Icicle(Color color) {
+  return Drawn([=](Canvas& canvas, float) {
+    canvas.Relief(Polygon({{32, 2}, {39, 12}, {32, 62}, {25, 12}}), color, 6);
+  });
+}
+
+Motif Snowflake(Color color) {
+  return Light(color, [](const Spot& s) {
+    const float radius = s.Radius(), aside = radius * std::abs(std::remainder(s.Angle(), kTurn / 6));
+    const float barbs = Near(std::remainder(radius - aside, 0.22f), 0.04f) * Near(aside, 0.25f);
+    return (Near(aside, 0.06f) + barbs + 0.15f) * Near(std::pow(radius, 4.0f), 0.85f);
+  });
+}
+
+Motif Tree(Color color) {
+  return Drawn([=](Canvas& canvas, float) {
+    const Shape wood = Line({32, 61}, {32, 26}, 6, 3) + Line({32, 44}, {20, 30}, 3, 1) + Line({32, 40}, {44, 28}, 3, 1);
+    const Shape crown = Circle(32, 15, 12) + Circle(18, 25, 10) + Circle(46, 24, 10) + Circle(32, 25, 9);
+    canvas.Fill(wood, kEarth).Fill(crown, Mottled(Shade(color, -0.7f), Shade(color, 0.3f), kSide, 4), 2);
+  });
+}
+
+Motif Bead(Color color) {
+  return Drawn([=](Canvas& canvas, float) {
+    canvas.Fill(Circle(32, 32, 12), Radial({32, 32}, 13, Shade(color, 0.6f), Shade(color, -0.45f)));
+  });
+}
+
+Motif Turned(const Motif& motif, float degrees) {
+  return Drawn([=](Canvas& canvas, float moment) { canvas.DrawTurned(motif(moment), {kMiddle, kMiddle}, degrees); });
+}
+
 std::vector<std::string> SplitNames(std::string_view names) {
   std::vector<std::string> each;
   for (const auto name : std::views::split(names, '|')) each.emplace_back(name.begin(), name.end());

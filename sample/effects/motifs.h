@@ -53,6 +53,17 @@ Motif Ghost(Color color);
 Motif Bat(Color color);
 Motif Thing(std::string_view icon);
 Motif Word(std::string text, Color color);
+Motif Count(Color color, int last);  // from 1 on
+Motif Rune(Color color);             // another at each sixth of the loop
+Motif Vortex(Color color);
+Motif Cascade(Color color);
+Motif Foam(Color color);    // joins left and right
+Motif Icicle(Color color);  // points down
+Motif Snowflake(Color color);
+Motif Tree(Color color);
+Motif Bead(Color color);  // small, and with a hard edge: it can be drawn without blending
+
+Motif Turned(const Motif& motif, float degrees);
 
 std::vector<std::string> SplitNames(std::string_view names);  // parted by bars
 

@@ -8,7 +8,7 @@
 #include "app/modes/mode.h"
 #include "base/code_page.h"
 #include "base/errors.h"
-#include "base/folders.h"
+#include "fs/folders.h"
 #include "base/random.h"
 #include "data/client_context.h"
 #include "data/scripts/script_libraries.h"

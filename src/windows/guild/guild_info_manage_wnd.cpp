@@ -7,7 +7,7 @@
 #include "app/client_info.h"
 #include "app/home_text.h"
 #include "app/messages.h"
-#include "base/folders.h"
+#include "fs/folders.h"
 #include "data/client_context.h"
 #include "game/mode_messages.h"
 #include "game/notices.h"

@@ -11,10 +11,9 @@
 #include "platform/window/window.h"
 #include "render/renderer.h"
 #include "res/resource.h"
-#include "sample/files.h"
-#include "sample/formats/archive_writer.h"
 #include "shown_boxes.h"
 #include "temp_folder.h"
+#include "test_world.h"
 
 namespace {
 
@@ -27,14 +26,6 @@ struct Witness : CRes {
 };
 
 struct Client : testing::Test {
-  static void Install() {
-    const SampleFiles files = MakeSampleWorld();
-    platform::WriteFile("data.nmp", MakeArchive(files.archived));
-    for (const auto& [path, data] : files.loose) {
-      if (const std::size_t end = path.rfind('\\'); end != path.npos) platform::MakeFolder(path.substr(0, end));
-      platform::WriteFile(path, data);
-    }
-  }
   TempFolder folder;
   ShownBoxes boxes;
 };
@@ -53,7 +44,7 @@ TEST_F(Client, StartsTakesAScreenShotAndQuits) {
 #if defined(__SANITIZE_ADDRESS__)
   const __lsan::ScopedDisabler driverLeaks;  // it goes with the window, and then has no name to be excused by
 #endif
-  Install();
+  LinkTestWorld();
   CResourceCache& cache = CResourceCache::GetInstance();
   cache.RegisterType("witness", "", std::make_unique<Witness>());
   ASSERT_TRUE(cache.GetRes("a.witness"));

@@ -29,6 +29,7 @@
 #include "sample/server/server.h"
 #include "sample/village/places.h"
 #include "startup.h"
+#include "test_world.h"
 #include "ui/chat_wnd.h"
 #include "ui/dialogs/countdown_box.h"
 #include "world/view.h"
@@ -38,21 +39,6 @@ namespace {
 constexpr char kLoopback[] = "127.0.0.1";
 
 GameRun* currentRun = nullptr;
-
-// The build has left the world beside the program. The client writes none of the large files.
-void LinkTestWorld() {
-  namespace fs = std::filesystem;
-  constexpr std::uintmax_t kLarge = 100000;
-  const fs::path world = fs::read_symlink("/proc/self/exe").parent_path() / "test_world";
-  for (const fs::directory_entry& entry : fs::recursive_directory_iterator(world)) {
-    const fs::path here = entry.path().lexically_relative(world);
-    if (entry.is_directory()) {
-      fs::create_directory(here);
-    } else {
-      fs::copy(entry, here, entry.file_size() > kLarge ? fs::copy_options::create_symlinks : fs::copy_options::none);
-    }
-  }
-}
 
 // The graphics driver would go with the window, and then have no name for its leaks to be excused by.
 void KeepLibrariesLoaded() {

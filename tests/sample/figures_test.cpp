@@ -2,27 +2,18 @@
 
 #include "data/client_context.h"
 #include "fs/archive_set.h"
-#include "platform/files.h"
 #include "res/register_types.h"
 #include "res/resource.h"
 #include "sample/figures/cast.h"
-#include "sample/files.h"
-#include "sample/formats/archive_writer.h"
 #include "sample/texts/item_catalog.h"
 #include "shown_boxes.h"
 #include "temp_folder.h"
+#include "test_world.h"
 
-// One test, since the whole world is made for it.
 TEST(SampleFigures, AnswerToTheNamesThatTheClientBuilds) {
   const TempFolder folder;
   const ShownBoxes boxes;
-  const SampleFiles files = MakeSampleWorld();
-  platform::WriteFile("data.nmp", MakeArchive(files.archived));
-  for (const auto& [path, data] : files.loose) {
-    platform::MakeFolder(path.substr(0, path.rfind('\\') + 1));
-    platform::WriteFile(path, data);
-  }
-  CArchiveSet::GetInstance().AddArchive("data.nmp");
+  OpenTestWorld();
   RegisterResourceTypes();
   CClientContext& context = CClientContext::GetInstance();
   context.Init();

@@ -9,6 +9,7 @@
 #include "app/mouse_device.h"
 #include "app/window_input.h"
 #include "base/clock.h"
+#include "fs/archive_set.h"
 #include "game/game_mode.h"
 #include "managers.h"
 #include "platform/files.h"
@@ -16,16 +17,9 @@
 #include "render/renderer.h"
 #include "render/texture_mgr.h"
 #include "res/resource.h"
-#include "sample/client_settings.h"
 #include "sample/formats/picture_file.h"
-#include "sample/scripts.h"
-#include "sample/texts/items.h"
-#include "sample/texts/map_tables.h"
-#include "sample/texts/message_table.h"
-#include "sample/texts/talk.h"
-#include "sample/texts/tips.h"
-#include "sample/ui/pictures.h"
 #include "startup.h"
+#include "test_world.h"
 #include "ui/dialogs/message_box.h"
 #include "ui/text/text_viewer.h"
 
@@ -62,23 +56,11 @@ class WindowDesk::Mode : public CGameMode {
 };
 
 void WindowDesk::SetUp() {
-  SampleFiles files;
-  for (const auto add :
-       {AddInterfacePictures, AddItems, AddMapTables, AddMessageTables, AddScripts, AddTalk, AddTips}) {
-    add(files);
-  }
-  AddClientSettings(files);
-  AddFiles(files);
-  const auto write = [](const std::string& path, const Bytes& data) {
-    if (const auto end = path.rfind('\\'); end != path.npos) platform::MakeFolder(path.substr(0, end));
-    platform::WriteFile(path, data);
-  };
-  for (const auto& [path, data] : files.archived) write("data\\" + path, data);
-  for (const auto& [path, data] : files.loose) write(path, data);
-
+  OpenTestWorld();
   FreezeClock(NowMs());
   ConnectRooms();
   ReadClientInfo("clientinfo_english.xml");
+  g_readFolderFirst = true;  // a test may write files that stand in for the sample's
   context.Init();
   ASSERT_EQ(CreateManagers(), nullptr);
   ScreenTest::SetUp();
@@ -99,6 +81,12 @@ void WindowDesk::TearDown() {
   ScreenTest::TearDown();
   context.Shutdown();
   ResumeClock();
+}
+
+void WindowDesk::AddFile(const std::string& path, const Bytes& data) {
+  const std::string name = "data\\" + path;
+  platform::MakeFolder(name.substr(0, name.rfind('\\')));
+  platform::WriteFile(name, data);
 }
 
 UIWindow& WindowDesk::Open(int windowId) {

@@ -7,6 +7,7 @@
 #include <string_view>
 #include <utility>
 
+#include "base/byte_reader.h"
 #include "data/client_context.h"
 #include "render/screen.h"
 #include "shown_boxes.h"
@@ -21,7 +22,7 @@ class WindowDesk : public ScreenTest {
  protected:
   void SetUp() override;
   void TearDown() override;
-  virtual void AddFiles(struct SampleFiles& /*files*/) {}  // further makers of the sample, sprites for one
+  static void AddFile(const std::string& path, const Bytes& data);  // below "data\", before the sample's
 
   UIWindow& Open(int windowId);
   bool IsOpen(int windowId) const { return windows.GetWindow(windowId) != nullptr; }

@@ -3,8 +3,6 @@
 #include "app/modes/mode.h"
 #include "data/guild_info.h"
 #include "game/game_mode.h"
-#include "sample/figures/hats.h"
-#include "sample/figures/people.h"
 #include "sample/texts/item_catalog.h"
 #include "ui/controls/bar_graph.h"
 #include "ui/controls/tab_control.h"
@@ -14,8 +12,6 @@
 namespace {
 
 struct CharacterWindows : WindowDesk {
-  void AddFiles(SampleFiles& files) override { art::AddPeople(files), art::AddHats(files); }
-
   static ITEM_INFO MakeItem(int index, int id, int type, int location) {
     ITEM_INFO item;
     item.SetItemId(id);

@@ -3,7 +3,7 @@
 
 #include "app/client_info.h"
 #include "data/items/item_table.h"
-#include "sample/files.h"
+#include "fs/archive_set.h"
 #include "sample/texts/item_catalog.h"
 #include "ui/controls/resizer.h"
 #include "ui/controls/static_text.h"
@@ -17,12 +17,15 @@ namespace {
 struct DescriptionWindows : WindowDesk {
   static constexpr int kLongBook = goods::kPineCone;
 
-  void AddFiles(SampleFiles& files) override {
+  void SetUp() override {
+    WindowDesk::SetUp();
     std::string text = "%FF0000\r\n^0000FFone^000000\r\n\r\n";
     for (int line = 3; line <= 20; ++line) text += std::to_string(line) + "\r\n";
-    files.AddText("book\\" + std::to_string(kLongBook) + ".txt", text);
+    AddFile("book\\" + std::to_string(kLongBook) + ".txt", Bytes(text.begin(), text.end()));
     for (const std::string ending : {".spr", ".act"}) {
-      files.archived["sprite\\npc\\book" + ending] = files.archived.at("sprite\\book\\책읽기" + ending);
+      std::uint32_t size = 0;
+      const auto data = CArchiveSet::GetInstance().GetData("data\\sprite\\book\\책읽기" + ending, size, false);
+      AddFile("sprite\\npc\\book" + ending, Bytes(data.get(), data.get() + size));
     }
   }
 

@@ -1,7 +1,6 @@
 #include "base/text.h"
 #include "platform/files.h"
 #include "quest/quest_mgr.h"
-#include "sample/figures/villagers.h"
 #include "ui/controls/static_text.h"
 #include "ui/controls/tab_control.h"
 #include "windows/quests/quest_info_wnd.h"
@@ -12,11 +11,9 @@
 namespace {
 
 struct QuestWindows : WindowDesk {
-  void AddFiles(SampleFiles& files) override { art::AddVillagers(files); }
-
   // Puts other functions in place of the sample's.
   void UseScript(const std::string& script) {
-    platform::WriteFile("data\\LuaFiles514\\Lua Files\\quest\\Quest_function.lua", Bytes(script.begin(), script.end()));
+    AddFile("LuaFiles514\\Lua Files\\quest\\Quest_function.lua", Bytes(script.begin(), script.end()));
     CQuestMgr::DestroyInstance();
     CQuestMgr::CreateInstance();
     CQuestMgr::GetInstance()->setQuestLuaData();

@@ -50,6 +50,7 @@
 #include "windows/options/windows.h"
 #include "windows/quests/windows.h"
 #include "windows/social/windows.h"
+#include "windows/spare/windows.h"
 #include "windows/talk/windows.h"
 
 namespace {
@@ -121,6 +122,7 @@ void ConnectRooms() {
   AddOptionWindows();
   AddMailWindows();
   AddSocialWindows();
+  AddSpareWindows();
   AddReplayWindows();
   AddTalkWindows();
   CModeController& modes = CModeController::GetInstance();

@@ -24,12 +24,17 @@ CMovie& CMovie::GetInstance() {
 void CMovie::Play(bool isSkippable) {
   ReadSkipValue();
   if (m_skipValue == 1 && isSkippable) return;
-  const platform::File file(kMovieFile, platform::File::Mode::Read);
-  if (!file) return;
+  if (!Open()) return;
   m_isPlaying = true;
   ProcessMessages();
   m_isPlaying = false;
+  Close();
   WriteSkipValue();
+}
+
+bool CMovie::Open() {
+  m_file = platform::File(kMovieFile, platform::File::Mode::Read);
+  return static_cast<bool>(m_file);
 }
 
 int CMovie::OnKeyDown(int key) {

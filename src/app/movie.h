@@ -1,5 +1,7 @@
 #pragma once
 
+#include "platform/files.h"
+
 // The opening movie. Its pictures were never drawn: at start-up the file is opened, the window's events are handled,
 // and the file is closed again. What lasts is the choice to skip it.
 class CMovie {
@@ -7,10 +9,13 @@ class CMovie {
   static CMovie& GetInstance();
 
   void Play(bool isSkippable);
+  bool Open();
+  void Close() { m_file = {}; }
   int OnKeyDown(int key);  // 1: nothing plays, the key is for others
   void ReadSkipValue();
   void WriteSkipValue() const;
 
+  platform::File m_file;
   bool m_isPlaying = false;
   int m_skipValue = 0;  // 1: skipped
 };

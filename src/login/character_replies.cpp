@@ -8,6 +8,7 @@
 #include "data/client_context.h"
 #include "login/login_boxes.h"
 #include "login/login_mode.h"
+#include "login/ping_log.h"
 #include "login/reply.h"
 #include "login/shorthands.h"
 #include "net/connection.h"
@@ -269,6 +270,7 @@ void EnterZone(ByteReader& packet) {
   modes.ChangeMode(kGameMode, context.m_mapName + ".rsw");
   if (CLoginMode* mode = modes.GetLoginMode()) mode->ShowWait(kPleaseWait);
   CQrvConnection::GetInstance().SetHold(false);
+  LogZoneEntry();
 }
 
 void OnZoneEntered(CLoginMode&, ByteReader packet) { EnterZone(packet); }

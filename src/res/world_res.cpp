@@ -51,6 +51,10 @@ RswEffect ReadEffect(ByteReader& file) {
   return effect;
 }
 
+RswTreeNode ReadBounds(ByteReader& file) {
+  return {.max = ReadVec3(file), .min = ReadVec3(file), .half = ReadVec3(file), .center = ReadVec3(file)};
+}
+
 }  // namespace
 
 bool C3dWorldRes::Load(const std::string& fullName) {
@@ -108,12 +112,7 @@ bool C3dWorldRes::Load(const std::string& fullName) {
     }
   }
   if (m_major == 2 && m_minor == 1) m_quadTree.resize(RswTreeNode::kCount);
-  for (RswTreeNode& node : m_quadTree) {
-    node.max = ReadVec3(file);
-    node.min = ReadVec3(file);
-    node.half = ReadVec3(file);
-    node.center = ReadVec3(file);
-  }
+  for (RswTreeNode& node : m_quadTree) node = ReadBounds(file);
   return file.Ok();
 }
 

@@ -5,6 +5,7 @@
 #include "actors/objects/projectiles.h"
 #include "actors/objects/sound_maker.h"
 #include "actors/objects/spare_objects.h"
+#include "actors/pc/pc.h"
 #include "actors/pc/player.h"
 #include "actors/plain_sprite.h"
 #include "app/modes/frame_timer.h"
@@ -264,6 +265,15 @@ TEST_F(WorldObjects, SpareDigitsStandSideBySide) {
       digits.emplace_back(digit->m_curMotion, digit->m_sprShift);
   }
   EXPECT_EQ(digits, (std::vector<std::pair<int, int>>{{7, 8}, {0, 0}, {4, -8}}));
+}
+
+TEST_F(WorldObjects, TheSpareMakerTellsActorsByTheirJobs) {
+  std::string kinds;
+  for (const int job : {-1, 0, 27, 28, 44, 45, 999, 1000, 1001, 4001, 6001}) {
+    const auto actor = NewSpriteActor(job);
+    kinds += !actor ? '-' : dynamic_cast<CPc*>(actor.get()) ? 'p' : 'n';
+  }
+  EXPECT_EQ(kinds, "-pp--nn-npn");
 }
 
 }  // namespace

@@ -6,6 +6,7 @@
 #include "app/modes/mode.h"
 #include "data/client_context.h"
 #include "login/login_mode.h"
+#include "login/ping_log.h"
 #include "login/reply.h"
 #include "platform/files.h"
 #include "shown_boxes.h"
@@ -94,6 +95,20 @@ TEST_F(LoginReplies, OnlyChangeCharactersThatAreThere) {
   EXPECT_EQ(CClientContext::GetInstance().m_charSelectData.charCount, 1);
   EXPECT_EQ(login.FindChar(1), nullptr);
   EXPECT_EQ(login.m_nextState, kStateSelectChar);
+}
+
+TEST_F(LoginReplies, NoteTheEnteredZoneWhileThePingLogIsOn) {
+  CClientContext& context = CClientContext::GetInstance();
+  context.m_fileServerName = "Dawn", context.m_mapName = "meadow", g_zoneServer.ip = "10.0.0.7";
+  Receive(0x0073, ByteWriter());
+  EXPECT_FALSE(platform::FileExists("PingLog.txt"));
+  g_isPingLogOn = true;
+  Receive(0x02EB, ByteWriter());
+  g_isPingLogOn = false;
+  const Bytes log = platform::ReadFile("PingLog.txt").value_or(Bytes());
+  const std::string text(log.begin(), log.end());
+  EXPECT_TRUE(text.starts_with("\nserver:Dawn\nip:10.0.0.7\nmap:meadow.gat\ntime:")) << text;
+  EXPECT_TRUE(text.ends_with("\n\n\n")) << text;
 }
 
 TEST_F(LoginReplies, OfferOpenZonesOnly) {

@@ -3,8 +3,11 @@
 #include <algorithm>
 
 #include "actors/actor_messages.h"
+#include "actors/npc/npc.h"
+#include "actors/pc/pc.h"
 #include "base/clock.h"
 #include "base/trunc_int.h"
+#include "data/client_context.h"
 #include "game/game_mode.h"
 #include "world/ground.h"
 #include "world/world.h"
@@ -90,4 +93,10 @@ bool CGndRiser::OnProcess() {
 void CGndRiser::SetBump(float offset) const {
   const CWorld* world = CWorld::GetInstance();
   if (world && world->m_ground) world->m_ground->AdjustCell(offset, m_groundCell.x, m_groundCell.y);
+}
+
+std::unique_ptr<CGameActor> NewSpriteActor(int job) {
+  if (CClientContext::IsPlayerJob(job)) return std::make_unique<CPc>();
+  if (job >= 45 && job != 1000) return std::make_unique<CNpc>();
+  return nullptr;
 }

@@ -1,6 +1,10 @@
 #pragma once
 
+#include <memory>
+
 #include "actors/able_to_make_effect.h"
+
+class CGameActor;
 
 // The client makes none of these. Each starts with AM_INIT and a position.
 
@@ -38,3 +42,7 @@ class CGndRiser : public CAbleToMakeEffect {
 };
 
 class CMasterChaser : public CRenderObject {};
+
+// Tells by the job's number alone, and so never makes a 3D model; null for numbers that no actor has. The client asks
+// CGameMode::NewActorByJob instead.
+std::unique_ptr<CGameActor> NewSpriteActor(int job);

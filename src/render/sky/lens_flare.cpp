@@ -31,11 +31,20 @@ Vec3 Normalized(Vec3 v) {
 
 }  // namespace
 
+void Vec4::Transform(const Vec3& p, const float (&m)[4][4]) {
+  const auto column = [&](int c) { return p.x * m[0][c] + p.y * m[1][c] + p.z * m[2][c] + m[3][c]; };
+  Set(column(0), column(1), column(2), column(3));
+}
+
 CLensFlare::CLensFlare() : m_elements(kElements) {
   std::ranges::transform(m_elements, m_colors.begin(), [](const Element& element) {
     const auto channel = [](float part) { return static_cast<std::uint32_t>(part * 255); };
     return 0xFF000000 | channel(element.red) << 16 | channel(element.green) << 8 | channel(element.blue);
   });
+}
+
+void CLensFlare::ResetPositions() {
+  for (Element& element : m_elements) element.ResetPosition();
 }
 
 void CLensFlare::Place(const Vec3& eye, const Vec3& target, const Vec3& light) {

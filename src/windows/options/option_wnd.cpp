@@ -106,5 +106,5 @@ void AddOptionWnd() {
                  .make = New<UIOptionWnd>,
                  .size = {250, 60},
                  .info = kOptionInfo,
-                 .flags = WindowSpec::kSetsShow});
+                 .flags = WindowSpec::kSnaps | WindowSpec::kSetsShow});
 }

@@ -203,6 +203,6 @@ void AddNewQuestWnd() {
                  .size = {600, 422},
                  .place = PlaceAt(0, 120),
                  .info = kQuestInfo,
-                 .flags = WindowSpec::kSetsShow,
+                 .flags = WindowSpec::kSnaps | WindowSpec::kSetsShow,
                  .closeWhenMade = {kWndNotifyQuest}});
 }

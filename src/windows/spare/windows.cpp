@@ -1,0 +1,9 @@
+#include "windows/spare/windows.h"
+
+void AddSpareWindows() {
+  AddHelpWnds();
+  AddJobListWnd();
+  AddQuestWnd();
+  AddResultWnds();
+  AddSubChatMiniWnd();
+}

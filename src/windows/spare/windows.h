@@ -1,0 +1,11 @@
+#pragma once
+
+// Windows that the client can make by their ids but never opens itself.
+void AddSpareWindows();
+
+// Each stands beside its window.
+void AddHelpWnds();
+void AddJobListWnd();
+void AddQuestWnd();
+void AddResultWnds();
+void AddSubChatMiniWnd();

@@ -14,6 +14,7 @@ void LogZoneEntry() {
   if (!g_isPingLogOn) return;
   const CClientContext& context = CClientContext::GetInstance();
   const std::string now = FormatDate("%a %b %e %H:%M:%S %Y\n", std::time(nullptr));
-  platform::AppendFile("PingLog.txt", FormatToString("\nserver:%s\nip:%s\nmap:%s.gat\ntime:%s\n\n",
-                                                     context.m_fileServerName, g_zoneServer.ip, context.m_mapName, now));
+  platform::AppendFile("PingLog.txt",
+                       FormatToString("\nserver:%s\nip:%s\nmap:%s.gat\ntime:%s\n\n", context.m_fileServerName,
+                                      g_zoneServer.ip, context.m_mapName, now));
 }

@@ -45,13 +45,14 @@ class UIPartyBookingHelpWnd : public UIHelpPageWnd {
 
 class UINavigationHelpWnd : public UIHelpPageWnd {
   void OnCreate(int /*cx*/, int /*cy*/) override {
-    MakePage(HomeText("길 안내 도움말", "About the Route Guide"),
-             {HomeText("1. 맵, NPC, 몬스터의 이름을 넣고 검색을 누릅니다.",
-                       "1. Type the name of a map, a person or a monster, and press Find."),
-              HomeText("2. 목록에서 갈 곳을 고르고 안내를 누릅니다.", "2. Choose your goal in the list and press Guide."),
-              HomeText("3. 땅 위의 표시를 따라갑니다.", "3. Follow the marks on the ground."),
-              HomeText("4. 아래의 세 칸은 길에 쓸 이동 수단을 정합니다.",
-                       "4. The three boxes below the list tell which ways of travel a route may take.")});
+    MakePage(
+        HomeText("길 안내 도움말", "About the Route Guide"),
+        {HomeText("1. 맵, NPC, 몬스터의 이름을 넣고 검색을 누릅니다.",
+                  "1. Type the name of a map, a person or a monster, and press Find."),
+         HomeText("2. 목록에서 갈 곳을 고르고 안내를 누릅니다.", "2. Choose your goal in the list and press Guide."),
+         HomeText("3. 땅 위의 표시를 따라갑니다.", "3. Follow the marks on the ground."),
+         HomeText("4. 아래의 세 칸은 길에 쓸 이동 수단을 정합니다.",
+                  "4. The three boxes below the list tell which ways of travel a route may take.")});
   }
 };
 

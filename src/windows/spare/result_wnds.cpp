@@ -21,7 +21,8 @@ class UIMakeTargetResultWnd : public UIFrameWnd {
     if (m_target.GetItemId() == 0) return;
     DrawItemIcon(12, 28, m_target, true);
     DrawItemNameText(44, 34, m_w - 66, m_target);
-    TextOut(12, 66, m_isMade ? HomeText("만들었습니다.", "It is made.") : HomeText("실패했습니다.", "The work has failed."));
+    TextOut(12, 66,
+            m_isMade ? HomeText("만들었습니다.", "It is made.") : HomeText("실패했습니다.", "The work has failed."));
   }
 
   MsgArg OnMessage(const Message& message) override {

@@ -40,7 +40,8 @@ TEST_F(AllWindows, EveryIdWithAClassMakesAWindow) {
     if (!wasOpen) Windows().DeleteWindow(id);
   }
   // The first stands for another window; the others need a companion, a notice or a reserved dungeon.
-  EXPECT_EQ(refused, (std::vector<int>{kWndMessenger, kWndPetInfo, kWndNotice, kWndHomunInfo, kWndMerInfo, kWndMemorialDun}));
+  EXPECT_EQ(refused,
+            (std::vector<int>{kWndMessenger, kWndPetInfo, kWndNotice, kWndHomunInfo, kWndMerInfo, kWndMemorialDun}));
 }
 
 TEST_F(SpareWindows, EachDoesItsJobAndCloses) {

@@ -20,7 +20,7 @@ struct Cue {
   float heading;      // degrees on the screen, towards the target
 
   float Phase() const { return std::fmod(time + share, 1.0f); }
-  float Whim(float salt) const { return std::sin((share + 0.1f) * 97 * salt); }  // -1 to 1, its own
+  float Whim(float salt) const { return std::sin(997 * (share + salt) * (share + 1)); }  // -1 to 1, its own
 };
 
 struct Pose {
@@ -69,6 +69,9 @@ Move Points() {
 }
 Move Cuts(float y) {
   return [=](const Cue& c) { return Pose{0, y, 1, 2 * Bump(c.time), 180 * c.share - 70 + 150 * c.time}; };
+}
+Move Flips() {
+  return [](const Cue& c) { return Pose{0, 30 - 45 * Bump(c.time), 1, 1, 0, 0.1f + std::abs(std::cos(kPi * c.time))}; };
 }
 // A rocket for the first third of the time, and then its stars.
 Move Soars() {
@@ -134,7 +137,7 @@ std::vector<Show> GetShows() {
       {"soule", kOnce, 20, {{Glow(kIce), 1.6f, Swells(kBody)}, {Ghost(kWhite), 0.5f, Drifts(kBody, kOverhead, 30), 3}}},
       {"qv2effect", kOnce, 20, {{Spark(kWhite), 0.6f, Pops(kBody, 34), 9}}},
       {"charEffect", kLooped, 16, {{Spark(kIce), 0.4f, rises, 6}}},
-      {"fast|캐슬링", kOnce, 20, {{Swirl(kGreen), 1.2f, Stays(0, kGroundSquash)}, {Ray(kGreen), 0.3f, rises, 7}}},
+      {"fast|캐슬링", kOnce, 20, {{Swirl(kGreen), 1.2f, Stays(0, kGroundSquash)}, {Spark(kGreen), 0.4f, rises, 7}}},
       {"블러드러스트|mashofa", kOnce, 20, {{Burst(kRed), 1.5f, Swells(kBody)}, {Spark(kRed), 0.4f, rises, 6}}},
 
       {"m_ef01", kOnce, 16, {{Flame(kFire), 1.8f, Swells(kBody)}}},
@@ -152,13 +155,13 @@ std::vector<Show> GetShows() {
       {"그림자베기", kOnce, 8, {{Crescent(kViolet), 1.7f, Cuts(kBody)}}},
       {"안개베기", kOnce, 8, {{Smoke(kWhite), 1.8f, Swells(kBody)}, {Crescent(kIce), 1.7f, Cuts(kBody)}}},
       {"일섬", kOnce, 14, {{Crescent(kWhite), 2, Cuts(0), 2}, {Spark(kWhite), 1.4f, Swells(0)}}},
-      {"다다미", kOnce, 12, {{Frame(kEarth), 0.8f, Stays(0)}, {Smoke(kEarth), 0.7f, Pops(28, 24, 0.3f), 5}}},
+      {"다다미", kOnce, 12, {{Rock(kEarth), 0.6f, Flips()}, {Smoke(kEarth), 0.7f, Pops(28, 24, 0.3f), 5}}},
       {"데스페라도", kOnce, 24, {{Burst(kGold), 0.6f, Pops(kKnees, 80, kGroundSquash), 16}}},
       {"래피드샤워", kOnce, 16, {{Burst(kGold), 0.7f, Pops(kBody, 20), 5}}},
       {"트리플액션", kOnce, 20, {{Burst(kFire), 0.9f, Pops(kBody, 16), 3}}},
       {"매지컬불릿", kOnce, 14, {{Halo(kIce), 1.2f, Swells(kBody)}, {Spark(kIce), 1.3f, Swells(kBody)}}},
       {"스프레드", kOnce, 8, {{Dart(kGold), 0.35f, Shoots(100, 60), 6}}},
-      {"남_로켓트펀치", kLooped, 20, {{Dart(kFire), 0.9f, Points()}, {Turned(Thing("hand"), 90), 0.55f, Points()}}},
+      {"남_로켓트펀치", kLooped, 20, {{Dart(kFire), 1.2f, Points()}, {Turned(Thing("hand"), 90), 0.75f, Points()}}},
       {"어스퀘이크",
        kOnce,
        24,

@@ -59,7 +59,7 @@ std::vector<Sprite> GetApparitions() {
       {Ghost(kPink), 1.2f, "succubus|violy|yamato_dollie", kLoops, -30},
       {Flame(kRed), 0.4f, "imp", kLoops, -10},
       {Vortex(kIce), 0.7f, "breeze", kLoops, -20},
-      {Tree(kGreen), 2.6f, "Ancient_tree", kLoops, -78},
+      {Tree(kGreen), 4, "Ancient_tree", kLoops, -115},
       {Thing("flower"), 0.8f, "garden_keeper|geographer", kLoops, -20},
       {Shard(kEarth), 0.7f, "stapo|mineral"},
       {Petal(kGreen), 0.5f, "nepenthes2_bullet"},

@@ -263,7 +263,7 @@ Motif Word(std::string text, Color color) {
 }
 
 Motif Count(Color color, int last) {
-  return [=](float moment) { return Word(std::to_string(std::lround(moment * last) + 1), color)(0); };
+  return [=](float moment) { return Word(std::to_string(std::lround(moment * last) + 1), color)(0).Mirrored(); };
 }
 
 // Strokes of a brush: a stem, and those of the others that the rune's bits choose.
@@ -296,13 +296,6 @@ Motif Cascade(Color color) {
   return Light(color, [](const Spot& s) {
     const Spot falling{s.x, -s.y, s.moment};
     return Near(std::pow(s.x, 8.0f), 1) * (0.55f * Spot{s.x, 0, 0}.Stripes(4) + 0.7f * falling.Noise(8));
-  });
-}
-
-Motif Foam(Color color) {
-  return Light(color, [](const Spot& s) {
-    const float spray = Near(1 - s.y, 2) + 1.6f * s.Noise(4) - 1.05f;
-    return spray * Near(std::max(s.y - 0.8f, 0.0f), 0.25f) * Near(1 - s.y, 2.4f);
   });
 }
 

@@ -53,11 +53,10 @@ Motif Ghost(Color color);
 Motif Bat(Color color);
 Motif Thing(std::string_view icon);
 Motif Word(std::string text, Color color);
-Motif Count(Color color, int last);  // from 1 on
+Motif Count(Color color, int last);  // from 1 on, and mirrored: layered squares show their picture from behind
 Motif Rune(Color color);             // another at each sixth of the loop
 Motif Vortex(Color color);
 Motif Cascade(Color color);
-Motif Foam(Color color);    // joins left and right
 Motif Icicle(Color color);  // points down
 Motif Snowflake(Color color);
 Motif Tree(Color color);

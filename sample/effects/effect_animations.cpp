@@ -26,6 +26,7 @@ struct Stage {
   Color color;
   int frames;
   std::string icon;
+  float lift;
   std::vector<EffectLayer> layers{1};
 };
 
@@ -67,6 +68,7 @@ void Stage::Show(const std::string& picture, float start, float end, const Pose&
   EffectLayer& layer = layers.emplace_back(EffectLayer{{"sample\\" + picture + ".tga"}, {}});
   for (const auto& [moment, alpha] : kCourse) {
     StrKey key{static_cast<int>(std::lerp(start, end, moment) * frames), 0, ToState(Between(from, to, moment), alpha)};
+    key.state.y -= lift;
     if (picture != icon)
       key.state.red = color >> 16 & 255, key.state.green = color >> 8 & 255, key.state.blue = color & 255;
     if (shines && color != kDark) key.state.destBlend = kBlendOne;
@@ -176,8 +178,8 @@ void Meteor(Stage& s) {
 void Whirl(Stage& s) {
   Scatter(6, [&](float share, float side) {
     const float size = 40 + s.frames * share * 0.7f;
-    s.Show("swirl", share * 0.4f, 0.65f + share * 0.4f, {side * 10, -25, size / 2, size / 2},
-           {0, -55, size, size, 540});
+    s.Show("swirl", share * 0.4f, 0.65f + share * 0.4f, {side * 10, -25, size / 2, size / 2}, {0, -55, size, size, 540},
+           side > 0.5f);
   });
 }
 
@@ -192,12 +194,14 @@ struct Animation {
   int frames;
   const char* names;
   const char* icon = "";
+  float lift = 0;  // pixels: a few scripts play theirs lower than the rest
 };
 
 constexpr Animation kAnimations[] = {
     {Hit, kFire, 25, "FireHit%d|yunta_1|yunta_2|yunta_3|yunta_4|yunta_5|tinder"},
     {Hit, kGreen, 25, "WindHit%d"},
-    {Hit, kEarth, 25, "EarthHit|Bowling|CartRevolution|shield_charge"},
+    {Hit, kEarth, 25, "EarthHit|Bowling|CartRevolution"},
+    {Hit, kEarth, 25, "shield_charge", "", 80},
     {Hit, kGold, 30,
      "HolyHit|ArrowShot|Pierce|SpearStab|SpearBoomerang|homing|연환|aimed|트랙킹|불스아이|Spring|SkidTrap"},
     {Hit, kViolet, 30, "Invenom|PoisonReact|MentalBreak|magical|ShockWaveHit|소울번|cwound"},
@@ -208,10 +212,13 @@ constexpr Animation kAnimations[] = {
     {Blast, kEarth, 60, "CrashEarth|powerswing"},
     {Blast, kPink, 70, "itempokjuk|pokjuk_jap|Pong%d"},
     {Glitter, kRed, 40, "빨간포션|버서크|mid_frenzy|enc_fire"},
-    {Glitter, kFire, 40, "주홍포션|각성|fruit"},
-    {Glitter, kGold, 40, "노란포션|집중|Concentration|TwoHand|enc_earth|사람효과"},
+    {Glitter, kFire, 40, "주홍포션|fruit"},
+    {Glitter, kFire, 62, "각성"},
+    {Glitter, kGold, 40, "노란포션|Concentration|TwoHand|enc_earth|사람효과"},
+    {Glitter, kGold, 52, "집중"},
     {Glitter, kWhite, 45, "하얀포션|Cure|Recovery|찹쌀떡|laulamus|lauagnus|디스펠"},
-    {Glitter, kBlue, 40, "파란포션|fruit_|enc_ice|Aspersio|spell|매직로드|Maemor"},
+    {Glitter, kBlue, 40, "파란포션|fruit_|enc_ice|spell|매직로드|Maemor"},
+    {Glitter, kBlue, 170, "Aspersio"},
     {Glitter, kGreen, 40, "초록포션|enc_wind|slowp"},
     {Glitter, kPink, 80, "flower_leaf|moonlight_1|moonlight_2|moonlight_3|mobile_ef01|mobile_ef02|mobile_ef03|vash00"},
     {Pillar, kGold, 100, "LevelUP|JobLvUP|JobChange|h_levelup|Resurrection|Impositio|ramadan|zmt2011|zmt2011_2|100"},
@@ -225,7 +232,8 @@ constexpr Animation kAnimations[] = {
     {Emblem, kViolet, 80, "LexDivina|silence|ignorance", "speech"},
     {Emblem, kGold, 75, "LexAeterna|WeaponPerfection|MaximizePower|sword", "sword"},
     {Emblem, kFire, 75, "RepairWeapon|melt", "mallet"},
-    {Emblem, kPink, 60, "TamingSuccess|devotion", "heart"},
+    {Emblem, kPink, 60, "TamingSuccess", "heart"},
+    {Emblem, kPink, 60, "devotion", "heart", 60},
     {Emblem, kBlue, 60, "sleep|SandMan|laziness", "sleep"},
     {Emblem, kGold, 50, "steal_coin", "coin"},
     {Emblem, kDark, 50, "strip_weapon", "sword"},
@@ -249,7 +257,7 @@ constexpr Animation kAnimations[] = {
     {Hail, kGold, 260, "Lord"},
     {Hail, kWhite, 50, "arrowstorm"},
     {Meteor, kFire, 90, "Meteor%d"},
-    {Whirl, kIce, 180, "StormGust|storm_min"},
+    {Whirl, kIce, 215, "StormGust|storm_min"},
     {Whirl, kBlue, 40, "ShockWave|hunter_shockwave_blue"},
 };
 
@@ -276,7 +284,7 @@ void art::AddEffectAnimations(SampleFiles& files) {
       {"lightning", Lightning}, {"smoke", Smoke},       {"bubble", Bubble}, {"shard", Shard}};
   for (const auto& [name, motif] : kTinted) paint(name, motif(kWhite));
   for (int number = 0; const Animation& row : kAnimations) {
-    Stage stage{row.color, row.frames, row.icon};
+    Stage stage{row.color, row.frames, row.icon, row.lift};
     row.stage(stage);
     if (*row.icon) paint(row.icon, Thing(row.icon));
     const std::string animation = FormatToString("sample\\%d.str", number++);

@@ -158,6 +158,11 @@ Motif Plain(Color color) {
   return [=](float) { return Canvas(8, 8, color); };
 }
 
+Motif Gloom(Color color) {
+  return Field(color, 0,
+               [](const Spot& s) { return 1 - Near(std::max(std::hypot(s.x + 1, s.y - 1) - 0.5f, 0.0f), 0.9f); });
+}
+
 Motif Smoke(Color color) {
   return Field(color, 0.15f, [](const Spot& s) { return Near(s.Radius(), 0.98f) * (0.3f + 1.3f * s.Noise(16)); });
 }
@@ -243,6 +248,40 @@ Motif Bat(Color color) {
     const Shape half = Polygon({{32, 26}, {28, 20}, {26, 28}, {14, tip - 4}, {2, tip + 4}, {14, tip + 8}, {32, 42}});
     canvas.Fill((half + half.Mirrored(32)).Grown(1), color);
   });
+}
+
+Motif Angel(Color robe) {
+  return Drawn([=](Canvas& canvas, float) {
+    const Shape arm = Line({28, 27}, {17, 35}, 5, 3);
+    const Shape gown = Polygon({{28, 25}, {36, 25}, {43, 59}, {21, 59}}).Grown(1) + arm + arm.Mirrored(32);
+    canvas.Fill(gown, Linear({32, 30}, robe, {32, 62}, Fade(robe, 0.2f)))
+        .Fill(Circle(32, 16, 8), kGold)
+        .Fill(Circle(32, 18.5f, 6), 0xFFFFDCC0)
+        .Fill(Circle(29.5f, 18, 1) + Circle(34.5f, 18, 1), kDark)
+        .Stroke(Ellipse(32, 4.5f, 8, 2.5f), kGold, 1.5f);
+  });
+}
+
+Motif Wings(Color color) {
+  return Drawn([=](Canvas& canvas, float moment) {
+    for (int i = 0; i < 5; ++i) {
+      const float length = 13 - 1.5f * i, degrees = 40 - 19.0f * i + 6 * std::sin(moment * kTurn);
+      const Shape feather = Ellipse(27 - length, 32, length, 2.6f).Turned(degrees, {29, 32});
+      canvas.Fill(feather + feather.Mirrored(32), Fade(color, 0.5f - 0.05f * i));
+    }
+  });
+}
+
+// They are shown on an upright oblong.
+Motif Cards(std::vector<std::string_view> icons) {
+  return [=](float moment) {
+    return Canvas(48, 84)
+        .Fill(Block(1, 1, 46, 82, 5), Linear({0, 0}, Shade(kViolet, -0.3f), {0, 84}, kDark))
+        .Stroke(Block(4, 4, 40, 76, 3), kGold, 1.5f)
+        .Fill(Star(24, 14, 5, 2, 4) + Star(24, 70, 5, 2, 4), kGold)
+        .Draw(DrawIcon(*FindIcon(icons[std::lround(moment * icons.size())]), 36), 6, 24)
+        .Resized(kSide, kSide);
+  };
 }
 
 Motif Thing(std::string_view icon) {

@@ -37,6 +37,7 @@ Motif Band(Color color);
 Motif Torrent(Color color);
 Motif Rock(Color color);
 Motif Plain(Color color);
+Motif Gloom(Color color);  // a quarter of it, clear round its lower left corner
 
 // ---- Things ----
 Motif Smoke(Color color);
@@ -51,6 +52,9 @@ Motif Tune(Color color);
 Motif Footprint(Color color, bool isLeft);
 Motif Ghost(Color color);
 Motif Bat(Color color);
+Motif Angel(Color robe);
+Motif Wings(Color color);
+Motif Cards(std::vector<std::string_view> icons);  // one after the other
 Motif Thing(std::string_view icon);
 Motif Word(std::string text, Color color);
 Motif Count(Color color, int last);  // from 1 on, and mirrored: layered squares show their picture from behind

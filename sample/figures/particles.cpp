@@ -68,12 +68,10 @@ void AddParticlePictures(SampleFiles& files) {
   add("firefly.bmp", OnBlack(PaintGlow(kWhite)));
   add("whitelight.tga", PaintGlow(kWhite));
   add("cir0002.tga", PaintGlow(kWhite));
-  add("thunder_center.bmp", PaintOrb(0xFFE0E8FF));
   add("freezing_circle.bmp", OnBlack(PaintHalo(0xFFA0D8FF)));
   add("cherry_circle.bmp", OnBlack(PaintBlossom()));
   add("pikapika2.bmp", OnBlack(PaintSparkle(0xFF90B0FF, 8)));
   add("emp shock.tga", PaintHalo(kWhite));
-  add("ring_blue.tga", PaintCurtain(2));
   add("fog1.tga", PaintPuff(0x90E0E4EC, 3));
   add("cloud11.tga", PaintPuff(kWhite, 4));
   add("WaterOrb.bmp", PaintOrb(0xFF3A8CE8));

@@ -2,7 +2,6 @@
 
 #include <algorithm>
 #include <iterator>
-#include <ranges>
 
 #include "app/time_scheduler.h"
 #include "base/errors.h"
@@ -57,5 +56,5 @@ const char* CreateManagers() {
 }
 
 void DestroyManagers() {
-  for (const Manager& manager : kManagers | std::views::reverse) manager.destroy();
+  for (auto manager = std::rbegin(kManagers); manager != std::rend(kManagers); ++manager) manager->destroy();
 }

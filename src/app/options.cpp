@@ -87,7 +87,7 @@ struct Writer {
 // The data's script empties the file before it writes. It gets a copy, so that the options outlast a kill.
 Bytes RunSaveScript() {
   constexpr char kDraft[] = "SaveData\\OptionInfo.draft";
-  const Bytes old = platform::ReadFile(kOptionsFile).value_or(Bytes());
+  Bytes old = platform::ReadFile(kOptionsFile).value_or(Bytes());
   CLuaHost* host = CClientContext::GetInstance().m_luaHost;
   if (!host || !platform::WriteFile(kDraft, old)) return old;
   const ScriptDraft draft(kOptionsFile, kDraft);

@@ -35,6 +35,7 @@ void UpdateInputWindows(CLanguage& language) {
     const int start = selection / kCandidatesOnPage * kCandidatesOnPage;
     const int length = std::min(start + kCandidatesOnPage, count) - start;
     std::vector<std::string> texts;
+    texts.reserve(kCandidatesOnPage);
     for (int i = 0; i < length; ++i) texts.push_back(language.GetCandidate(start + i));
     const CandidatePage page{selection - start, selection / kCandidatesOnPage + 1,
                              (count + kCandidatesOnPage - 1) / kCandidatesOnPage, length};

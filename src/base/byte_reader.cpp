@@ -25,7 +25,7 @@ std::string ByteReader::ZeroText() {
     failed_ = true;
     return {};
   }
-  const std::string text(rest.begin(), end);
+  std::string text(rest.begin(), end);
   Take(text.size() + 1);
   return text;
 }

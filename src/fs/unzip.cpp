@@ -9,6 +9,7 @@
 
 #include "base/code_page.h"
 #include "base/log.h"
+#include "base/text.h"
 #include "platform/files.h"
 
 namespace {
@@ -52,7 +53,7 @@ bool UnpackAll(std::string_view name, const std::string& folder) {
     const std::string path = GetEntryPath(archive.get(), i);
     if (path.empty() || !platform::StaysInside(path)) {
       LogLine("Left out of " + ToUtf8(name, 949) + ": " + ToUtf8(path, 949));
-    } else if (!UnpackEntry(archive.get(), i, folder + "\\" + path)) {
+    } else if (!UnpackEntry(archive.get(), i, FormatToString("%s\\%s", folder, path))) {
       return false;
     }
   }

@@ -82,7 +82,7 @@ void OnItemRemovedQuietly(CGameMode& mode, Packet packet) {
 // Gives the pile as it was; the empty record when there is none.
 ITEM_INFO LeaveOfPile(int index, int left) {
   CClientContext& context = CClientContext::GetInstance();
-  const ITEM_INFO item = context.GetItemByIndex(index);
+  ITEM_INFO item = context.GetItemByIndex(index);
   if (context.HasItemIndex(index)) context.DecreaseItemCount(index, item.m_count - std::max(left, 0));
   return item;
 }

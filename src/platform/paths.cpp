@@ -21,7 +21,7 @@ std::string EscapeBytes(std::string_view bytes) {
 // One part of a path, from the game's code page to UTF-8.
 std::string NativeName(std::string_view name) {
   constexpr std::string_view kUnknown = "\xEF\xBF\xBD";
-  const std::string whole = ToUtf8(name, kNameCodePage);
+  std::string whole = ToUtf8(name, kNameCodePage);
   if (whole.find(kUnknown) == whole.npos) return whole;
   std::string out;
   while (!name.empty()) {
@@ -39,7 +39,7 @@ std::string NativeName(std::string_view name) {
 
 // The way back. What the code page lacks stands as escaped UTF-8, so that every file can be named.
 std::string GameName(std::string_view name) {
-  const std::string whole = FromUtf8(name, kNameCodePage);
+  std::string whole = FromUtf8(name, kNameCodePage);
   if (whole.find('?') == whole.npos) return whole;
   std::string out;
   while (!name.empty()) {

@@ -43,6 +43,7 @@ int RunProgram(std::string_view commandLine) {
   if (words.empty()) return 0;
   words[0] = NativePath(words[0]);
   std::vector<char*> arguments;
+  arguments.reserve(words.size() + 1);
   for (std::string& word : words) arguments.push_back(word.data());
   arguments.push_back(nullptr);
   pid_t id = 0;

@@ -54,7 +54,8 @@ std::unique_ptr<CTexture> CTextureMgr::LoadTexture(std::string_view name, bool b
 
 std::unique_ptr<CTexture> CTextureMgr::CreateTexture(int width, int height, int format) {
   auto texture = std::make_unique<CTexture>(width, height, format);
-  return texture->GetTexels() ? std::move(texture) : nullptr;
+  if (!texture->GetTexels()) return nullptr;
+  return texture;
 }
 
 std::unique_ptr<CTexture> CTextureMgr::CreateTextureFromImage(int width, int height, const std::uint32_t* pixels,

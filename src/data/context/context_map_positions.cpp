@@ -3,6 +3,7 @@
 #include <cstdlib>
 #include <string>
 
+#include "base/trunc_int.h"
 #include "data/client_context.h"
 #include "data/records.h"
 #include "fs/data_file.h"
@@ -50,8 +51,8 @@ bool CClientContext::LoadMapPosTable() {
   for (const auto& [groupText, values] : ReadRecords(file.Text(), kValues)) {
     const int group = std::atoi(groupText.c_str());
     if (group < 0 || group >= m_mapPosGroupCount) continue;
-    const auto number = [&](std::size_t value) { return std::atoi(values[value].c_str()); };
-    const MapPosRect rect{number(1), number(2), number(3), number(4), 1};
+    const auto number = [](const std::string& text) { return std::atoi(text.c_str()); };
+    const MapPosRect rect{number(values[1]), number(values[2]), number(values[3]), number(values[4]), 1};
     m_mapPosGroups[group][values[0]] = m_mapPosByName[values[0]] = rect;
     Widen(m_mapPosGroupBoxes[group], rect);
   }
@@ -69,9 +70,7 @@ void CClientContext::ScaleMapRect(MapPosRect& rect) {
   const CRenderer& screen = *CRenderer::GetInstance();
   const float xScale = static_cast<float>(screen.m_width) / kPictureWidth;
   const float yScale = static_cast<float>(screen.m_height - kTitleBar) / kPictureHeight;
-  const auto scale = [](int value, float factor) {
-    return static_cast<int>(static_cast<float>(value) * factor + 0.5f);
-  };
+  const auto scale = [](int value, float factor) { return TruncInt(static_cast<float>(value) * factor + 0.5f); };
   rect.left = scale(rect.left, xScale);
   rect.right = scale(rect.right, xScale);
   rect.top = scale(rect.top, yScale) + kTitleBar;

@@ -147,7 +147,7 @@ void Load(const FieldFile& file) {
 
 struct LineFile {
   const char* name;
-  void (*add)(int id, std::string line);
+  void (*add)(int id, const std::string& line);
 };
 
 std::string Unscramble(std::string line) {
@@ -157,13 +157,13 @@ std::string Unscramble(std::string line) {
 
 constexpr LineFile kDescFiles[] = {
     {"EventNum2itemDescTable.txt",
-     [](int id, std::string line) { tables.items[id].m_unidentifiedDesc.push_back(Unscramble(line)); }},
+     [](int id, const std::string& line) { tables.items[id].m_unidentifiedDesc.push_back(Unscramble(line)); }},
     {"EventIdNum2itemDescTable.txt",
-     [](int id, std::string line) { tables.items[id].m_identifiedDesc.push_back(Unscramble(line)); }},
+     [](int id, const std::string& line) { tables.items[id].m_identifiedDesc.push_back(Unscramble(line)); }},
 };
 
 constexpr LineFile kMetalFile = {"MetalProcessItemList.txt",
-                                 [](int id, std::string line) { tables.metals[id].push_back(line); }};
+                                 [](int id, const std::string& line) { tables.metals[id].push_back(line); }};
 
 void Load(const LineFile& file) {
   std::vector<std::string> tokens;

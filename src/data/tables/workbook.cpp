@@ -24,7 +24,7 @@ enum Record : std::uint16_t {
   kBof = 0x809,
 };
 constexpr char kStream[] = "Workbook";
-constexpr std::size_t kMaxColumns = 256;
+constexpr std::size_t kMaxRows = 65536, kMaxColumns = 256;
 constexpr std::uint16_t kGlobals = 5, kWorksheet = 16;                // parts of a workbook
 constexpr std::uint8_t kIsWide = 1, kHasExtras = 4, kHasFormats = 8;  // flags of a text
 
@@ -214,9 +214,10 @@ Bytes MakeSheet(const Sheet& sheet) {
   WriteStart(out, kWorksheet);
   const auto rows = static_cast<std::uint32_t>(sheet.size());
   WriteRecord(out, kDimensions, ByteWriter().U32(0).U32(rows).U16(0).U16(kMaxColumns).U16(0));
-  for (std::uint16_t row = 0; row < sheet.size(); ++row) {
-    for (std::uint16_t column = 0; column < sheet[row].size(); ++column) {
-      std::visit(CellWriter{out, row, column}, sheet[row][column]);
+  for (std::size_t row = 0; row < sheet.size(); ++row) {
+    for (std::size_t column = 0; column < sheet[row].size(); ++column) {
+      std::visit(CellWriter{out, static_cast<std::uint16_t>(row), static_cast<std::uint16_t>(column)},
+                 sheet[row][column]);
     }
   }
   WriteRecord(out, kEof, {});
@@ -233,6 +234,7 @@ std::optional<Sheet> ReadWorkbook(std::string_view path) {
 
 bool WriteWorkbook(std::string_view path, const Sheet& sheet) {
   constexpr std::string_view kName = "Sheet1";
+  if (sheet.size() > kMaxRows) return false;
   ByteWriter out;
   WriteStart(out, kGlobals);
   const std::size_t place = out.Size() + 4;

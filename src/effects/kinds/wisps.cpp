@@ -8,7 +8,7 @@ namespace fx {
 namespace {
 
 void DrawHaloedSparks(CEffectPrim& p, PrimPen& pen) {
-  constexpr float kScales[] = {1.0f, 1.2f, 2.0f};
+  static constexpr float kScales[] = {1.0f, 1.2f, 2.0f};
   constexpr Color kColors[][3] = {{{100, 100, 255}, {0, 0, 120}, {0, 0, 120}},
                                   {{90, 90, 80}, {60, 60, 50}, {30, 30, 20}},
                                   {{255, 100, 100}, {120, 0, 0}, {120, 0, 0}}};
@@ -33,7 +33,7 @@ std::span<float, 3> GetSparkAlphas(PrimBand& b) { return std::span(b.m_segHeight
 
 // One rises, one falls, one keeps its height.
 void StepThreeDriftingSparks(CEffectPrim& p) {
-  constexpr float kReaches[] = {1, 1, 1.2f}, kFalls[] = {-1, 1, 0};
+  static constexpr float kReaches[] = {1, 1, 1.2f}, kFalls[] = {-1, 1, 0};
   FaceCamera(p);
   Ticked(p, [&](PrimBand& b) {
     for (int i = 0; i < 3; ++i) {

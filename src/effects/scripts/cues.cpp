@@ -1,4 +1,7 @@
 // The sounds that belong to one frame of one effect.
+#include <algorithm>
+#include <span>
+
 #include "effects/scripts/fx.h"
 
 namespace fx {
@@ -257,7 +260,8 @@ static_assert(std::ranges::is_sorted(kCues, {}, &Cue::id));
 }  // namespace
 
 void Fx::PlayCues() {
-  for (const Cue& cue : std::ranges::equal_range(kCues, id, {}, &Cue::id)) {
+  const Cue* first = std::ranges::lower_bound(kCues, id, {}, &Cue::id);
+  for (const Cue& cue : std::span(first, std::ranges::upper_bound(kCues, id, {}, &Cue::id))) {
     if (!At(cue.frame)) continue;
     if (cue.place == kAtOwner) Follow();
     cue.place == kAtPlayer ? WaveAtPlayer(cue.wave) : Wave(cue.wave, cue.height);

@@ -121,7 +121,9 @@ void ConcentricRings(Fx& f, const char* texture, int mode) {
 }
 
 void GrandCross(Fx& f, int alpha, int isDark) {
-  constexpr struct { int startAngle, x, z; } kCorners[] = {{180, 23, 23}, {90, 23, -23}, {0, -23, -23}, {270, -23, 23}};
+  static constexpr struct {
+    int startAngle, x, z;
+  } kCorners[] = {{180, 23, 23}, {90, 23, -23}, {0, -23, -23}, {270, -23, 23}};
   if (!f.Follow().At(0)) return;
   f.Wave("effect\\cru_grand cross.wav");
   CEffectPrim& p = f.Layered(34, isDark ? "effect\\ring_black.tga" : "effect\\ring_white.tga", isDark ? 12 : 1);

@@ -82,6 +82,7 @@ void Broadcast(int kind) {
   SendLine(kind % 2 ? 0x019C : 0x0099, starts[kind / 2] + line, kLongestMapLine);
 }
 
+// NOLINTNEXTLINE(performance-unnecessary-value-param): the name's owner may go while a box waits
 void Whisper(CGameMode& mode, std::string name) {
   const CClientContext& context = CClientContext::GetInstance();
   const std::optional<std::string> line = TakeAllowedLine();

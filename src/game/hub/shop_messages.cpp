@@ -132,7 +132,7 @@ void OfferInExchange(CGameMode& mode, int index, int amount) {
 // ---- Stalls. A request that opens none tells the server that the player has thought better of it ----
 
 std::string KeepStallTitle(std::string_view title) {
-  const std::string kept(title.substr(0, kShopTitleField - 1));
+  std::string kept(title.substr(0, kShopTitleField - 1));
   if (!g_isReplayPlayback) CClientContext::GetInstance().m_shopTitle = kept;
   return kept;
 }

@@ -68,7 +68,7 @@ void UISelCharForUServerWnd::OnCreate(int cx, int cy) {
     CHARACTER_INFO* character = GetCharInfo(slot);
     if (!character) continue;
     const int left = kFigureWidth * (slot % m_perRow), top = kRowHeight * (slot / m_perRow);
-    Place& place = m_places[slot].emplace();
+    Place& place = m_places[slot].emplace(Place());
     place.check = MakeChild<UICheckBox>(63 + left, 77 + top, 10, 10);
     place.check->SetBitmapAndText("유저인터페이스\\checkbox_1.bmp", "유저인터페이스\\checkbox_0.bmp", "");
     place.figure.m_x = 68 + left, place.figure.m_y = 191 + top;

@@ -52,11 +52,11 @@ struct TextureStage {
   StageOp color = StageOp::Off;
   TexelUse use = TexelUse::Plain;
   StageOp alpha = StageOp::Off;
-  auto operator<=>(const TextureStage&) const = default;
+  auto operator<=>(const TextureStage&) const = default;  // NOLINT(modernize-use-nullptr)
 };
 struct StageSetup {
   TextureStage stages[2];
-  auto operator<=>(const StageSetup&) const = default;
+  auto operator<=>(const StageSetup&) const = default;  // NOLINT(modernize-use-nullptr)
 };
 
 struct GpuState {

@@ -142,7 +142,7 @@ void SetTextInputRect(const Rect& rect) {
 std::string GetClipboardText() {
   if (!window) return {};
   char* text = SDL_GetClipboardText();
-  const std::string copy = text ? text : "";
+  std::string copy = text ? text : "";
   SDL_free(text);
   return copy;
 }

@@ -1,5 +1,4 @@
 #include <algorithm>
-#include <ranges>
 
 #include "ui/window.h"
 #include "ui/window_mgr.h"
@@ -9,10 +8,9 @@ namespace {
 
 bool CanFocus(const UIWindow* window) { return window->CanFocus(); }
 
-template <class Children>
-UIWindow* FindFocusable(const Children& children) {
-  const auto found = std::ranges::find_if(children, CanFocus);
-  return found != std::ranges::end(children) ? *found : nullptr;
+UIWindow* FindFocusable(auto first, auto end) {
+  const auto found = std::find_if(first, end, CanFocus);
+  return found != end ? *found : nullptr;
 }
 
 }  // namespace
@@ -48,12 +46,15 @@ void UIWindowMgr::FocusPrev() {
 }
 
 void UIWindowMgr::FocusFirstSibling() {
-  if (m_focusEdit && m_focusEdit->m_parent) SetFocusEdit(FindFocusable(m_focusEdit->m_parent->m_children));
+  if (!m_focusEdit || !m_focusEdit->m_parent) return;
+  const auto& siblings = m_focusEdit->m_parent->m_children;
+  SetFocusEdit(FindFocusable(siblings.begin(), siblings.end()));
 }
 
 void UIWindowMgr::FocusLastSibling() {
   if (!m_focusEdit || !m_focusEdit->m_parent) return;
-  SetFocusEdit(FindFocusable(m_focusEdit->m_parent->m_children | std::views::reverse));
+  const auto& siblings = m_focusEdit->m_parent->m_children;
+  SetFocusEdit(FindFocusable(siblings.rbegin(), siblings.rend()));
 }
 
 bool UIWindowMgr::IsFirstFocusable(UIWindow* control) const {

@@ -119,8 +119,8 @@ class UIGuildMemberManageWnd : public UIGuildListWnd {
     Select(GetTopLine() + row);
     if (!GetMember(m_selected)) return;
     m_promotedCharId = GetMember(m_selected)->m_charId;
-    std::vector<std::string> names;
-    for (int id = 0; id < std::ssize(Guild().m_positionNames); ++id) names.push_back(GetPositionName(id));
+    std::vector<std::string> names(Guild().m_positionNames.size());
+    for (int id = 0; id < std::ssize(names); ++id) names[id] = GetPositionName(id);
     OpenDropList(names, 89, 101 + kPitch * row, 150, 80);
   }
 

@@ -189,7 +189,7 @@ void UINewSkillListWnd::DrawFrame() {
 
 void UINewSkillListWnd::DrawCell(Point icon, const Slot* slot) {
   constexpr int kSmall = 11;
-  const auto [x, y] = icon;
+  const int x = icon.x, y = icon.y;
   if (!slot) return DrawRoundBoxOutline(x + 2, y + 2, kIconSide - 4, kIconSide - 4, Rgb(232, 228, 220));
   const auto centre = [&](int top, const std::string& text) {
     TextOut(x + (kIconSide - GetTextWidth(text, 0, 0, kSmall)) / 2, top, text, 0, 0, kSmall, GetTextColor(*slot));

@@ -46,7 +46,7 @@ void FillBarSlot(int bar, int slot, SHORTCUT_SLOT thing) {
 ITEM_INFO GetSlotItem(const SHORTCUT_SLOT& thing) {
   const CClientContext& context = CClientContext::GetInstance();
   for (const bool onlyIdentified : {true, false}) {
-    const ITEM_INFO item = context.GetItemByIdText(std::to_string(thing.id), onlyIdentified);
+    ITEM_INFO item = context.GetItemByIdText(std::to_string(thing.id), onlyIdentified);
     if (item.m_itemIndex != 0) return item;
   }
   ITEM_INFO gone;

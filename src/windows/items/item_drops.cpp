@@ -146,7 +146,7 @@ ITEM_INFO FindDraggedItem(const ItemList& list, const DragInfo& drag) {
   return item.m_itemName == drag.nameText ? item : ITEM_INFO();
 }
 
-void CountOut(const ItemDrop& drop, const DragInfo& drag, std::function<void(const ITEM_INFO&)> move) {
+void CountOut(const ItemDrop& drop, const DragInfo& drag, const std::function<void(const ITEM_INFO&)>& move) {
   CGameMode* mode = GetGameMode();
   if (!mode || (drag.kind == kDragInventory && mode->RefuseEquippedAmmo())) return;
   const auto getGreatest = [=] {

@@ -83,4 +83,8 @@ bool OpenWebPage(std::string_view address) {
   return isWeb && isClean && SDL_OpenURL(std::string(address).c_str()) == 0;
 }
 
+std::uint64_t GetMemorySize() {
+  return static_cast<std::uint64_t>(sysconf(_SC_PHYS_PAGES)) * static_cast<std::uint64_t>(sysconf(_SC_PAGESIZE));
+}
+
 }  // namespace platform

@@ -1,5 +1,6 @@
 #pragma once
 
+#include <cstdint>
 #include <string_view>
 
 // Programs beside the game. Nothing here goes through a shell.
@@ -16,5 +17,7 @@ bool OpenWebPage(std::string_view address);
 void MakeRunnable(std::string_view path);  // a downloaded file lacks that right
 // True for every name under which the client may start a program, and for the folders that its own lies in.
 bool IsProgramPath(std::string_view path);
+
+std::uint64_t GetMemorySize();  // of the machine, in bytes
 
 }  // namespace platform

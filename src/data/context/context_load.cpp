@@ -12,7 +12,7 @@
 #include "data/items/item_table.h"
 #include "data/tables/word_filter.h"
 #include "platform/files.h"
-#include "platform/memory_size.h"
+#include "platform/process.h"
 #include "platform/settings_store.h"
 #include "render/dc/embed_font.h"
 

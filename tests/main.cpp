@@ -25,6 +25,9 @@ extern "C" int __lsan_is_turned_off() {
   return std::distance(begin(threads), end(threads)) > 1;
 }
 
+// Stands in for the desktop's: whatever a test clicks, no browser starts.
+extern "C" int SDL_OpenURL(const char*) { return -1; }
+
 // Every test runs in a process of its own, without a display, and no box may wait for a click.
 int main(int argc, char** argv) {
   if (argc > 1 && std::string_view(argv[1]) == "--crash-report") return 0;  // a client under test has crashed

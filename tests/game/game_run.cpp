@@ -15,6 +15,7 @@
 #include "base/clock.h"
 #include "base/code_page.h"
 #include "base/keys.h"
+#include "base/random.h"
 #include "base/text.h"
 #include "login/login_mode.h"
 #include "login/login_records.h"
@@ -114,6 +115,7 @@ void GameRun::SetUp() {
   isStarted_ = !StartClient(isEnglish ? "/account:clientinfo_english.xml" : "");
   ASSERT_TRUE(isStarted_) << testing::PrintToString(boxes);
   KeepLibrariesLoaded();
+  SeedGameRand(1);  // start-up has seeded it by chance
   g_showTipsAtStartup = 0;
   CModeController& modes = CModeController::GetInstance();
   modes.SetMaker(kLoginMode, [] { return std::make_unique<SteppedMode<CLoginMode>>(); });

@@ -142,13 +142,12 @@ void CDCBitmap::UploadTiles() {
     }
   }
   for (std::uint32_t& pixel : m_bits) pixel |= 0xFF000000;
-  std::vector<std::uint32_t> pixels;
+  static std::vector<std::uint32_t> pixels(kTileSize * kTileSize);  // some windows come here with every frame
   auto tile = m_tiles.begin();
   for (int y = 0; y < m_height; y += kTileSize) {
     for (int x = 0; x < m_width; x += kTileSize, ++tile) {
       if (!*tile) continue;
       const int width = std::min(kTileSize, m_width - x), height = std::min(kTileSize, m_height - y);
-      pixels.resize(static_cast<std::size_t>(width) * height);
       for (int row = 0; row < height; ++row) {
         std::transform(Row(y + row) + x, Row(y + row) + x + width, &pixels[static_cast<std::size_t>(row) * width],
                        [](std::uint32_t pixel) { return pixel == kColorKey.value ? 0 : pixel; });

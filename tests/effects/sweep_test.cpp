@@ -23,7 +23,7 @@
 
 namespace {
 
-// These sound, speak, shake the view, change or copy their owner, or stay out of this camera's sight.
+// These sound, speak, shake the view, change or copy their owner, or need more time or another place (see below).
 constexpr int kUnseenEffects[] = {120, 164, 166, 184, 229, 295, 296, 297, 301, 333, 368, 375, 379, 380,  382, 385,
                                   387, 396, 403, 413, 414, 415, 417, 419, 420, 421, 422, 423, 424, 425,  426, 427,
                                   428, 442, 445, 446, 449, 457, 458, 466, 474, 500, 501, 502, 505, 521,  538, 540,
@@ -147,5 +147,50 @@ TEST_P(EffectSweep, EachRunsShowsAndFindsItsFiles) {
 
 INSTANTIATE_TEST_SUITE_P(From, EffectSweep, testing::Range(0, kEffectScriptCount, EffectSweep::kIdsInRange),
                          testing::PrintToStringParamName());
+
+using Weather = EffectSweep;
+
+TEST_F(Weather, ComesIntoSightInItsTimeAndPlace) {
+  constexpr struct {
+    int id;
+    float playerHeight;
+    int ticksUnseen, ticksSeen;
+  } kCases[] = {
+      {229, 0, 100, 0},    // clouds round a summit, which those below never get
+      {229, 155, 0, 100},  // and those on it do
+      {297, 0, 450, 100},  // rockets rise unseen
+      {333, 0, 100, 900},  // leaves fall slowly from far above
+  };
+  for (const auto& [id, playerHeight, ticksUnseen, ticksSeen] : kCases) {
+    SCOPED_TRACE(FormatToString("effect %d", id));
+    World().m_player->m_pos.y = -playerHeight;
+    Step(60);
+    EndAllEffects();
+    SeedGameRand(id);
+    queued = {};
+    World().m_player->LaunchEffect(id);
+    const auto run = [&](int ticks) {
+      while (ticks-- > 0 && queued.visible == 0) Tick();
+    };
+    run(ticksUnseen);
+    EXPECT_EQ(queued.visible, 0);
+    run(ticksSeen);
+    EXPECT_EQ(queued.visible > 0, ticksSeen > 0);
+  }
+}
+
+using Blindness = EffectSweep;
+
+TEST_F(Blindness, LeavesThePlayerAClearing) {
+  const auto getGreen = [&](const Point& at) { return static_cast<int>(DrawFrame()[at.y * 1024 + at.x] >> 8 & 255); };
+  constexpr Point kBesideHim{560, 384}, kFarOff{900, 560};
+  Wait(600);
+  const int before = getGreen(kBesideHim);
+  World().m_player->LaunchEffect(334);
+  Run(260);
+  EXPECT_GT(before, 40);
+  EXPECT_NEAR(getGreen(kBesideHim), before, 10);
+  EXPECT_LT(getGreen(kFarOff), 16);
+}
 
 }  // namespace

@@ -175,6 +175,15 @@ void Meteor(Stage& s) {
   Ripple(s, 0.4f, 1, 150);
 }
 
+void Firework(Stage& s) {
+  s.Show("spark", 0, 0.35f, {0, -30, 8, 16}, {0, -170, 8, 16});
+  s.Show("burst", 0.25f, 0.55f, {0, -160, 15, 15}, {0, -160, 45, 45});
+  Scatter(14, [&](float share, float side) {
+    const float x = std::cos(share * 6.28f), y = std::sin(share * 6.28f), reach = 75 + 20 * side;
+    s.Show("spark", 0.25f, 1, {0, -160, 16, 16}, {x * reach, y * reach - 150, 10, 10, 180}, side > 0);
+  });
+}
+
 void Whirl(Stage& s) {
   Scatter(6, [&](float share, float side) {
     const float size = 40 + s.frames * share * 0.7f;
@@ -208,9 +217,11 @@ constexpr Animation kAnimations[] = {
     {Slash, kIce, 35, "Brandish|Brandish2|SonicBlow|AutoCounter|eraser_cutter|sonic_claw"},
     {Blast, kFire, 60,
      "FirePillarBomb|BlastMine|Claymore|sui_explosion|suicide|이그니션브레이크|crimson_r|fire "
-     "dragon|dragon_h|lava_slide"},
+     "dragon"},
+    {Blast, kFire, 23, "dragon_h"},
     {Blast, kEarth, 60, "CrashEarth|powerswing"},
-    {Blast, kPink, 70, "itempokjuk|pokjuk_jap|Pong%d"},
+    {Blast, kPink, 70, "Pong%d"},
+    {Firework, kPink, 68, "itempokjuk|pokjuk_jap"},
     {Glitter, kRed, 40, "빨간포션|버서크|mid_frenzy|enc_fire"},
     {Glitter, kFire, 40, "주홍포션|fruit"},
     {Glitter, kFire, 62, "각성"},
@@ -220,7 +231,7 @@ constexpr Animation kAnimations[] = {
     {Glitter, kBlue, 40, "파란포션|fruit_|enc_ice|spell|매직로드|Maemor"},
     {Glitter, kBlue, 170, "Aspersio"},
     {Glitter, kGreen, 40, "초록포션|enc_wind|slowp"},
-    {Glitter, kPink, 80, "flower_leaf|moonlight_1|moonlight_2|moonlight_3|mobile_ef01|mobile_ef02|mobile_ef03|vash00"},
+    {Glitter, kPink, 80, "flower_leaf|moonlight_1|moonlight_2|moonlight_3|mobile_ef01|mobile_ef02|mobile_ef03"},
     {Pillar, kGold, 100, "LevelUP|JobLvUP|JobChange|h_levelup|Resurrection|Impositio|ramadan|zmt2011|zmt2011_2|100"},
     {Pillar, kWhite, 100, "Sanctuary|Magnus|Benedictio|ado|asum"},
     {Pillar, kPink, 80, "SafetyWall"},
@@ -240,16 +251,20 @@ constexpr Animation kAnimations[] = {
     {Emblem, kDark, 50, "strip_shield", "shield"},
     {Emblem, kDark, 50, "strip_armor", "coat"},
     {Emblem, kDark, 50, "strip_helm", "hat"},
-    {Emblem, kDark, 60, "devil|dfear|wideb|hell_in", "eye"},
+    {Emblem, kDark, 60, "devil|wideb|hell_in", "eye"},
+    {Emblem, kDark, 27, "dfear", "eye"},
     {Emblem, kDark, 60, "enervation|groomy|unlucky|weakness", "weight"},
     {Emblem, kGold, 50, "cart", "cart"},
     {Emblem, kGold, 60, "food_str|food_int|food_vit|food_agi|food_dex|food_luk|cook_suc", "cake"},
     {Fumes, kGrey, 60, "StoneCurse|bs_RefineFailed|TamingFailed|p_failed|cook_fail"},
-    {Fumes, kViolet, 70, "VenomDust|PoisonReact_1st|VenomSplasher|poison|poison_mist|GasPush"},
+    {Fumes, kViolet, 70, "VenomDust|PoisonReact_1st|VenomSplasher|poison|GasPush"},
+    {Fumes, kViolet, 56, "poison_mist"},
+    {Fumes, kGrey, 38, "vash00"},
     {Fumes, kEarth, 90, "Quagmire"},
     {Fumes, kGreen, 90, "Pneuma%d"},
     {Fumes, kIce, 60, "Bubble%d"},
     {Blaze, kFire, 60, "Firewall%d|Firewall_per"},
+    {Blaze, kFire, 38, "lava_slide"},
     {Blaze, kFire, 100, "FirePillar"},
     {Frost, kIce, 50, "Freezing|Freeze|Freezed|IceCrash|icy"},
     {Thunder, kGold, 26, "Lightning|chainlight"},

@@ -39,7 +39,7 @@ std::vector<Sprite> GetEffectSprites() {
       {Burst(kGreen), 2.4f, "크리스마스", kSwells},
       {Halo(kGold), 1.2f, "축복", kSwells},
       {Petal(kPink), 1, "sakura01"},
-      {Petal(kFire), 1, "단풍"},
+      {Petal(kFire), 0.7f, "단풍"},
       {Petal(kWhite), 0.3f, "깃털1", kLoops, 330},
       {Petal(kWhite), 0.25f, "깃털2", kLoops, 480},
       {Ghost(kWhite), 0.7f, "유령"},

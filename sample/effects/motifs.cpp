@@ -131,6 +131,12 @@ Motif Plasma(Color color) {
   });
 }
 
+Motif Wisp(Color color) {
+  return Light(color, [](const Spot& s) {
+    return Near(std::pow(s.x, 6.0f), 1) * Near(s.y, 1) * (0.3f + Near(s.Noise(16) - 0.5f, 0.12f));
+  });
+}
+
 Motif Curtain(Color color) {
   return Field(color, color == kDark ? 0 : 0.45f, [](const Spot& s) {
     return Near(1 - s.y, 1.1f + 0.9f * s.Stripes(4)) * Near(std::max(s.y - 0.85f, 0.0f), 0.2f);

@@ -29,6 +29,7 @@ Motif Dart(Color color);  // flies to the right
 Motif Flame(Color color);
 Motif Lightning(Color color);  // upright
 Motif Plasma(Color color);
+Motif Wisp(Color color);  // from left to right
 
 // ---- For walls and rings: they join left and right, and stand on their lower edge ----
 Motif Curtain(Color color);

@@ -72,7 +72,7 @@ void AddParticlePictures(SampleFiles& files) {
   add("cherry_circle.bmp", OnBlack(PaintBlossom()));
   add("pikapika2.bmp", OnBlack(PaintSparkle(0xFF90B0FF, 8)));
   add("emp shock.tga", PaintHalo(kWhite));
-  add("fog1.tga", PaintPuff(0x90E0E4EC, 3));
+  add("fog1.tga", PaintPuff(0x60E0E4EC, 3));
   add("cloud11.tga", PaintPuff(kWhite, 4));
   add("WaterOrb.bmp", PaintOrb(0xFF3A8CE8));
   add("StoneOrb.bmp", PaintOrb(0xFF8A6A3C));

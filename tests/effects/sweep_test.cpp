@@ -2,12 +2,17 @@
 
 #include <algorithm>
 #include <cmath>
+#include <functional>
+#include <set>
 #include <span>
+#include <string>
 #include <utility>
+#include <vector>
 
 #include "actors/pc/player.h"
 #include "app/modes/frame_timer.h"
 #include "base/code_page.h"
+#include "base/log.h"
 #include "base/random.h"
 #include "base/text.h"
 #include "effects/effect_prim.h"
@@ -15,6 +20,9 @@
 #include "effects/scripts/script_table.h"
 #include "game/game_run.h"
 #include "net/packed_pos.h"
+#include "particles/effect_mgr.h"
+#include "particles/makers.h"
+#include "platform/gpu/gpu.h"
 #include "render/draw_lists.h"
 #include "render/renderer.h"
 #include "res/resource.h"
@@ -30,21 +38,27 @@ constexpr int kUnseenEffects[] = {120, 164, 166, 184, 229, 295, 296, 297, 301, 3
                                   542, 544, 548, 549, 550, 563, 599, 602, 605, 617, 625, 626, 652, 653,  654, 655,
                                   656, 667, 744, 752, 768, 771, 775, 776, 809, 823, 890, 925, 963, 1003, 1004};
 
-class EffectSweep : public GameRun, public testing::WithParamInterface<int> {
- public:
-  static constexpr int kIdsInRange = 30;
-
+class EffectRun : public GameRun {
  protected:
   static constexpr std::uint32_t kMonsterId = 7;
   struct Queued {
     int visible, broken;
   };
   static inline Queued queued;
+  static inline std::vector<std::string> logged;  // a file that can't be loaded is told of there
 
-  EffectSweep() { g_queueHook = Inspect; }
-  ~EffectSweep() override { g_queueHook = nullptr; }
+  void SetUp() override {
+    GameRun::SetUp();
+    if (HasFatalFailure()) return;
+    Step(30);
+    EndAllEffects();
+    g_queueHook = Inspect;
+    g_logHook = [](std::string_view text) { logged.emplace_back(text); };
+  }
+  ~EffectRun() override { g_queueHook = nullptr, g_logHook = nullptr; }
 
   static CWorld& World() { return *Mode().m_world; }
+  static CEffectMgr& Particles() { return *CEffectMgr::GetInstance(); }
   static bool IsEffect(const std::unique_ptr<CGameObject>& object) {
     return dynamic_cast<CEffectPrim*>(object.get()) || dynamic_cast<CQrvEffect*>(object.get());
   }
@@ -61,20 +75,52 @@ class EffectSweep : public GameRun, public testing::WithParamInterface<int> {
     queued.visible += hasOpacity && left < right && top < bottom && left < 1024 && right > 0 && top < 768 && bottom > 0;
   }
 
-  // A frame without ground, models and windows. False when no effect is left.
+  // Queues a frame without ground, models and windows. False when no effect is left.
   static bool Tick() {
     g_worldTickCount = 1;
+    Particles().Process();
     World().Process();
-    bool isAnyLeft = false;
+    Particles().Render();
+    bool isAnyLeft = CEffectMemoryMgr::GetInstance()->CountLent() > 0;
     for (const auto& object : World().m_objects) {
       if (IsEffect(object)) object->Render(Mode().m_view->m_viewMatrix), isAnyLeft = true;
     }
-    CRenderer::GetInstance()->ResetDrawLists();
     return isAnyLeft;
   }
 
   static void Run(int ticks) {
-    while (ticks-- > 0 && Tick()) continue;
+    while (ticks-- > 0 && Tick()) CRenderer::GetInstance()->ResetDrawLists();
+  }
+
+  // Runs, and draws a few of the frames that have something visible, one over the other. Has that changed a pixel?
+  bool Shows(int ticks, const std::function<bool()>& tick = Tick) {
+    constexpr Argb kBackdrop{0xFF406080};
+    CRenderer& renderer = *CRenderer::GetInstance();
+    platform::ClearFrame(kBackdrop);
+    platform::ClearFrameDepth();
+    if (blank_.empty()) {
+      blank_.resize(static_cast<std::size_t>(renderer.m_width) * renderer.m_height);
+      platform::ReadFrame(blank_.data());
+      picture_ = blank_;
+    }
+    int visibleFrames = 0;
+    for (queued.visible = 0; ticks-- > 0 && tick(); queued.visible = 0) {
+      const bool isDrawn = queued.visible > 0 && fx::IsAnyOf(++visibleFrames, {2, 12, 60});
+      isDrawn ? void(renderer.DrawScene()) : renderer.ResetDrawLists();
+    }
+    if (visibleFrames == 0) return false;
+    platform::ReadFrame(picture_.data());
+    return picture_ != blank_;
+  }
+
+  void ExpectNothingAmiss(const std::vector<std::string>& expectedBoxes = {}) {
+    CResourceCache& cache = CResourceCache::GetInstance();
+    EXPECT_EQ(std::exchange(queued.broken, 0), 0);
+    EXPECT_EQ(std::exchange(logged, {}), std::vector<std::string>());
+    EXPECT_EQ(std::exchange(boxes, {}), expectedBoxes);
+    for (const Sound& sound : std::exchange(sounds, {})) {
+      EXPECT_TRUE(cache.IsExist(cache.GetAliasName(LowerAscii(sound.name)))) << ToUtf8(sound.name);
+    }
   }
 
   CGameActor& AddMonster() {
@@ -107,29 +153,37 @@ class EffectSweep : public GameRun, public testing::WithParamInterface<int> {
       auto* effect = dynamic_cast<CQrvEffect*>(object.get());
       if (effect && effect->m_master) effect->m_master->StopEffect(effect->m_effectId);
     }
+    Particles().DeleteAll();
     World().RemoveActor(kMonsterId);
     Run(3);
   }
+
+ private:
+  std::vector<std::uint32_t> blank_, picture_;
+};
+
+class EffectSweep : public EffectRun, public testing::WithParamInterface<int> {
+ public:
+  static constexpr int kIdsInRange = 30;
 };
 
 TEST_P(EffectSweep, EachRunsShowsAndFindsItsFiles) {
-  CResourceCache& cache = CResourceCache::GetInstance();
-  Step(30);
-  EndAllEffects();
   const Vec3 home = World().m_player->m_pos;
   for (int id = GetParam(); id < GetParam() + kIdsInRange; ++id) {
-    if (!HasEffectScript(id)) continue;
     SCOPED_TRACE(FormatToString("effect %d", id));
     SeedGameRand(id);  // some scatter so widely that the camera can miss them
-    queued = {};
     World().m_player->m_pos = home;
     AddMonster();
     LaunchOnPlayer(id);
-    Run(300);
+    const bool shows = Shows(300);
     if (!std::ranges::binary_search(kUnseenEffects, id)) {
-      EXPECT_GT(queued.visible, 0);
+      EXPECT_EQ(shows, HasEffectScript(id));
     }
     EndAllEffects();
+    if (id == 19 || id == 243) {
+      ExpectNothingAmiss({FormatToString("Invalid Effect Id %d", id)});
+      continue;
+    }
     for (const float number : {0.0f, -1000.0f, 3e30f}) {
       LaunchOnMonster(id, number);
       Run(30);
@@ -137,18 +191,14 @@ TEST_P(EffectSweep, EachRunsShowsAndFindsItsFiles) {
       Run(3);
       EndAllEffects();
     }
-    EXPECT_EQ(queued.broken, 0);
-    EXPECT_EQ(std::exchange(boxes, {}), std::vector<std::string>());
-    for (const Sound& sound : std::exchange(sounds, {})) {
-      EXPECT_TRUE(cache.IsExist(cache.GetAliasName(LowerAscii(sound.name)))) << ToUtf8(sound.name);
-    }
+    ExpectNothingAmiss();
   }
 }
 
 INSTANTIATE_TEST_SUITE_P(From, EffectSweep, testing::Range(0, kEffectScriptCount, EffectSweep::kIdsInRange),
                          testing::PrintToStringParamName());
 
-using Weather = EffectSweep;
+using Weather = EffectRun;
 
 TEST_F(Weather, ComesIntoSightInItsTimeAndPlace) {
   constexpr struct {
@@ -170,7 +220,7 @@ TEST_F(Weather, ComesIntoSightInItsTimeAndPlace) {
     queued = {};
     World().m_player->LaunchEffect(id);
     const auto run = [&](int ticks) {
-      while (ticks-- > 0 && queued.visible == 0) Tick();
+      while (ticks-- > 0 && queued.visible == 0) Run(1);
     };
     run(ticksUnseen);
     EXPECT_EQ(queued.visible, 0);
@@ -179,7 +229,7 @@ TEST_F(Weather, ComesIntoSightInItsTimeAndPlace) {
   }
 }
 
-using Blindness = EffectSweep;
+using Blindness = EffectRun;
 
 TEST_F(Blindness, LeavesThePlayerAClearing) {
   const auto getGreen = [&](const Point& at) { return static_cast<int>(DrawFrame()[at.y * 1024 + at.x] >> 8 & 255); };
@@ -191,6 +241,68 @@ TEST_F(Blindness, LeavesThePlayerAClearing) {
   EXPECT_GT(before, 40);
   EXPECT_NEAR(getGreen(kBesideHim), before, 10);
   EXPECT_LT(getGreen(kFarOff), 16);
+}
+
+TEST_F(EffectRun, EachParticleIdShowsAndFindsItsFiles) {
+  CPlayer& player = *World().m_player;
+  player.m_auraOrbKind = 3, player.m_auraOrbLevel = 2;
+  for (int id = 0; id < kEffectScriptCount; ++id) {
+    if (!Particles().IsRegistered(id)) continue;
+    SCOPED_TRACE(FormatToString("particle effect %d", id));
+    SeedGameRand(id);
+    AddMonster();
+    Particles().SpawnEffect(kAccountId, id, player.m_pos, kMonsterId)->SetOrbCount(5);
+    EXPECT_TRUE(Shows(150));
+    EndAllEffects();
+    ExpectNothingAmiss();
+  }
+}
+
+TEST_F(EffectRun, SoDoTheParticleClassesWithoutAnId) {
+  // The ticks reach the end of the pillars, and the second life of each star.
+  constexpr std::pair<fx::EffectPtr (*)(), int> kRuns[] = {
+      {fx::MakeMappillarEffect, 1010}, {fx::MakeRotateBgEffect, 110}, {fx::MakeStarEffect, 750}, {fx::MakeStormGustEffect, 20}};
+  for (const auto& [make, ticks] : kRuns) {
+    SCOPED_TRACE(ticks);
+    SeedGameRand(1);
+    fx::EffectPtr effect = make();
+    effect->m_pos = World().m_player->m_pos;
+    effect->Init();
+    EXPECT_TRUE(Shows(ticks, [&] { return effect->Process(), effect->Render(), true; }));
+    effect.reset();
+    EXPECT_EQ(CEffectMemoryMgr::GetInstance()->CountLent(), 0);
+    ExpectNothingAmiss();
+  }
+}
+
+TEST_F(EffectRun, AnIllegalKindIsToldOnce) {
+  constexpr int kIdleEffect = 105;
+  CQrvEffect& effect = *World().m_player->LaunchEffect(kIdleEffect);
+  effect.m_duration = 20;
+  effect.LaunchEffectPrim(83, {});
+  EXPECT_FALSE(Shows(10));
+  ExpectNothingAmiss({"Illegal Effect PrimitiveId 83"});
+}
+
+// Their kinds work out width and orientation anew in each step, whatever the script has put there.
+TEST_F(EffectRun, FlatRingsHaveAWidthAndThePondsWallsStandInACircle) {
+  constexpr struct {
+    int id;
+    float ringWidth;
+    std::size_t headings;
+  } kCases[] = {{9, 7, 0}, {48, 1.25f, 8}};
+  for (const auto& [id, ringWidth, headings] : kCases) {
+    const CQrvEffect& effect = *World().m_player->LaunchEffect(id);
+    Run(5);
+    std::set<float> found;
+    for (const CEffectPrim* p : effect.m_primList) {
+      if (p->m_kind == 15) found.insert(p->m_angle);
+    }
+    EXPECT_EQ(found.size(), headings) << id;
+    const auto ring = std::ranges::find(effect.m_primList, 12, &CEffectPrim::m_kind);
+    ASSERT_NE(ring, effect.m_primList.end());
+    EXPECT_EQ((*ring)->m_size, ringWidth) << id;
+  }
 }
 
 }  // namespace

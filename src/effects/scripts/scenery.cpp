@@ -61,19 +61,19 @@ void FestiveLight(Fx& f) {
 void PondWater(Fx& f) {
   for (int degrees = 22; degrees < 360 && f.At(0); degrees += 45) {
     CEffectPrim& p = f.Timed(15, 130).SetTexture("effect\\pond_water.bmp");
-    p.m_matrix.MakeYRotation(Rad(degrees)), p.m_matrix2.MakeYRotation(Rad(degrees + 90));
+    p.m_matrix.MakeYRotation(Rad(degrees)), p.m_angle = degrees + 90;
     p.m_flags = 0x2, p.m_centerOffset = Transformed({0, -2, 12.2f}, p.m_matrix);
     p.m_alpha = 120, p.m_width = 5, p.m_height = 2.7f;
   }
   for (int degrees = 22; degrees < 360 && f.Every(10); degrees += 45) {
     CEffectPrim& p = f.Timed(15, 30).SetTexture("effect\\alpha_down.tga");
     p.m_matrix.MakeYRotation(Rad(degrees)), p.m_centerOffset = Transformed({0, 0, 13.8f}, p.m_matrix);
-    p.m_matrix2.MakeZRotation(Rad(90)), p.m_matrix2.RotateY(Rad(degrees + 90));
+    p.m_roll = 90, p.m_angle = degrees + 90;
     p.m_alpha = 100, p.m_fadeOutFrame = 0, p.m_width = 5.5f, p.m_height = 1;
   }
   if (!f.Every(20)) return;
   CEffectPrim& p = f.Timed(12, 25).SetTexture("effect\\alpha_center.tga");
-  p.m_radius = 13, p.m_arcAngle = 10, p.m_size = 1.25f, p.m_pitch = 90;
+  p.m_radius = 13, p.m_arcAngle = 10, p.m_innerRadius = 1.25f, p.m_pitch = 90;
   p.m_radiusSpeed = 0.25f, p.m_radiusAccel = p.OverLife(-1, p.m_radiusSpeed);
   p.m_alpha = 100, p.m_fadeOutFrame = 0;
   p.PitchThenTurn().InitTrail();

@@ -123,7 +123,7 @@ void Glitter(Stage& s) {
 }
 
 void Pillar(Stage& s) {
-  s.Show("ray", 0, 1, {0, -100, 25, 130}, {0, -110, 50, 150});
+  s.Show("beam", 0, 1, {0, -100, 25, 130}, {0, -110, 50, 150});
   Glitter(s);
 }
 
@@ -136,6 +136,12 @@ void Emblem(Stage& s) {
 void Fumes(Stage& s) {
   Scatter(8, [&](float share, float side) {
     s.Show("smoke", share / 2, 0.55f + share / 2, {side * 22, -8, 20, 16}, {side * 34, -55, 38, 34, 50 * side}, false);
+  });
+}
+
+void Fizz(Stage& s) {
+  Scatter(6, [&](float share, float side) {
+    s.Show("bubble", share / 2, 0.55f + share / 2, {side * 14, -8, 4, 4}, {side * 22, -90, 9, 9}, false);
   });
 }
 
@@ -225,10 +231,10 @@ constexpr Animation kAnimations[] = {
     {Glitter, kRed, 40, "빨간포션|버서크|mid_frenzy|enc_fire"},
     {Glitter, kFire, 40, "주홍포션|fruit"},
     {Glitter, kFire, 62, "각성"},
-    {Glitter, kGold, 40, "노란포션|Concentration|TwoHand|enc_earth|사람효과"},
+    {Glitter, kGold, 40, "노란포션|Concentration|TwoHand|Maemor|enc_earth|사람효과"},
     {Glitter, kGold, 52, "집중"},
     {Glitter, kWhite, 45, "하얀포션|Cure|Recovery|찹쌀떡|laulamus|lauagnus|디스펠"},
-    {Glitter, kBlue, 40, "파란포션|fruit_|enc_ice|spell|매직로드|Maemor"},
+    {Glitter, kBlue, 40, "파란포션|fruit_|enc_ice|spell|매직로드"},
     {Glitter, kBlue, 170, "Aspersio"},
     {Glitter, kGreen, 40, "초록포션|enc_wind|slowp"},
     {Glitter, kPink, 80, "flower_leaf|moonlight_1|moonlight_2|moonlight_3|mobile_ef01|mobile_ef02|mobile_ef03"},
@@ -260,9 +266,9 @@ constexpr Animation kAnimations[] = {
     {Fumes, kViolet, 70, "VenomDust|PoisonReact_1st|VenomSplasher|poison|GasPush"},
     {Fumes, kViolet, 56, "poison_mist"},
     {Fumes, kGrey, 38, "vash00"},
-    {Fumes, kEarth, 90, "Quagmire"},
+    {Fumes, 0xFF54401C, 90, "Quagmire"},
     {Fumes, kGreen, 90, "Pneuma%d"},
-    {Fumes, kIce, 60, "Bubble%d"},
+    {Fizz, kIce, 60, "Bubble%d"},
     {Blaze, kFire, 60, "Firewall%d|Firewall_per"},
     {Blaze, kFire, 38, "lava_slide"},
     {Blaze, kFire, 100, "FirePillar"},
@@ -298,6 +304,7 @@ void art::AddEffectAnimations(SampleFiles& files) {
       {"swirl", Swirl},         {"crescent", Crescent}, {"ray", Ray},       {"flame", Flame},
       {"lightning", Lightning}, {"smoke", Smoke},       {"bubble", Bubble}, {"shard", Shard}};
   for (const auto& [name, motif] : kTinted) paint(name, motif(kWhite));
+  paint("beam", Ray(Fade(kWhite, 0.4f)));
   for (int number = 0; const Animation& row : kAnimations) {
     Stage stage{row.color, row.frames, row.icon, row.lift};
     row.stage(stage);

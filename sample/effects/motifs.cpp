@@ -160,6 +160,16 @@ Motif Rock(Color color) {
   return [=](float) { return Canvas(kSide, kSide, Mottled(Shade(color, -0.35f), Shade(color, 0.45f), kSide, 16)); };
 }
 
+Motif Facet(Color color) {
+  return [=](float moment) {
+    return Rock(color)(moment).Fill(Linear({16, 0}, Fade(kWhite, 0.3f), {48, 0}, Fade(Shade(color, -0.8f), 0.6f)));
+  };
+}
+
+Motif Embers(Color color) {
+  return Light(color, [](const Spot& s) { return 0.1f + 1.2f * s.Noise(8); });
+}
+
 Motif Plain(Color color) {
   return [=](float) { return Canvas(8, 8, color); };
 }

@@ -37,6 +37,8 @@ Motif Veil(Color color, bool hangs = false);
 Motif Band(Color color);
 Motif Torrent(Color color);
 Motif Rock(Color color);
+Motif Facet(Color color);  // a side of a spike: lit on the left
+Motif Embers(Color color);
 Motif Plain(Color color);
 Motif Gloom(Color color);  // a quarter of it, clear round its lower left corner
 

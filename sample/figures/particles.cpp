@@ -110,8 +110,8 @@ void AddParticleSprites(SampleFiles& files) {
   AddParticleSprite(files, "sakura01", {PaintBlossom().Resized(40, 40)});
   std::vector<Canvas> star;
   for (int i = 0; i < 6; ++i)
-    star.push_back(Canvas(64, 64).Relief(Star(32, 32, 28, 12, 5).Turned(12.f * i, kMiddle), 0xFFFFC93C, 6));
-  AddParticleSprite(files, "m_ef03", std::move(star), -56);
+    star.push_back(Canvas(64, 64).Relief(Star(32, 32, 14, 6, 5).Turned(12.f * i, kMiddle), 0xFFFFC93C, 3));
+  AddParticleSprite(files, "m_ef03", std::move(star), -96);
 }
 
 enum Emblem { kSparkEmblem, kHaloEmblem, kCrossEmblem, kSlashEmblem, kMoonEmblem };
@@ -123,10 +123,6 @@ struct EmblemAnimation {
   bool stays = false;
 };
 constexpr EmblemAnimation kEmblemAnimations[] = {
-    {"빨간포션", kSparkEmblem, 0xFFFF5050},      {"주홍포션", kSparkEmblem, 0xFFFF9A40},
-    {"노란포션", kSparkEmblem, 0xFFFFE850},      {"하얀포션", kSparkEmblem, 0xFFFFFFFF},
-    {"파란포션", kSparkEmblem, 0xFF5080FF},      {"초록포션", kSparkEmblem, 0xFF60E060},
-    {"fruit", kHaloEmblem, 0xFFFFB060},          {"fruit_", kHaloEmblem, 0xFFB080FF},
     {"술식전개2", kHaloEmblem, 0xFF3A8CE8},      {"술식전개3", kHaloEmblem, 0xFFE8542A},
     {"술식전개4", kHaloEmblem, 0xFFE8D848},      {"술식전개5", kHaloEmblem, 0xFFB08848},
     {"술식해방", kSparkEmblem, 0xFFE0C0FF},      {"jyumonjikiri", kCrossEmblem, 0xFFE0F0FF},

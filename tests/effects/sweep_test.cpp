@@ -18,6 +18,7 @@
 #include "effects/effect_prim.h"
 #include "effects/qrv_effect.h"
 #include "effects/scripts/script_table.h"
+#include "effects/words.h"
 #include "game/game_run.h"
 #include "net/packed_pos.h"
 #include "particles/effect_mgr.h"

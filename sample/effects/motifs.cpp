@@ -63,6 +63,10 @@ Motif Glow(Color color) {
                [](const Spot& s) { return Near(s.Radius(), 0.95f) * (1.1f + 0.1f * std::sin(s.moment * kTurn)); });
 }
 
+Motif Core(Color color) {
+  return Light(color, [](const Spot& s) { return Near(s.x * s.x + s.y * s.y, 1); });
+}
+
 Motif Spark(Color color) {
   return Light(color, [](const Spot& s) {
     const float reach = 0.85f + 0.12f * std::cos(s.moment * kTurn);
@@ -384,6 +388,10 @@ Motif Bead(Color color) {
 
 Motif Turned(const Motif& motif, float degrees) {
   return Drawn([=](Canvas& canvas, float moment) { canvas.DrawTurned(motif(moment), {kMiddle, kMiddle}, degrees); });
+}
+
+Motif Shrunk(const Motif& motif, float scale) {
+  return Drawn([=](Canvas& canvas, float moment) { canvas.DrawTurned(motif(moment), {kMiddle, kMiddle}, 0, scale); });
 }
 
 std::vector<std::string> SplitNames(std::string_view names) {

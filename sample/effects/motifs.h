@@ -19,6 +19,7 @@ using Motif = std::function<Canvas(float moment)>;
 
 // ---- Lights, white where they are brightest ----
 Motif Glow(Color color);
+Motif Core(Color color);  // a glow that is still seen when it is tiny
 Motif Spark(Color color);
 Motif Burst(Color color);
 Motif Halo(Color color);
@@ -70,6 +71,7 @@ Motif Tree(Color color);
 Motif Bead(Color color);  // small, and with a hard edge: it can be drawn without blending
 
 Motif Turned(const Motif& motif, float degrees);
+Motif Shrunk(const Motif& motif, float scale);
 
 std::vector<std::string> SplitNames(std::string_view names);  // parted by bars
 

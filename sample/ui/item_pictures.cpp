@@ -42,6 +42,7 @@ const Shown kShown[] = {
     {"white bottle", {"화이트슬림포션", "item\\화이트슬림포션", "item\\알코올"}},
     {"empty bottle", {"item\\빈포션병"}},
     {"stone", {"item\\폭탄버섯포자"}},
+    {"book", {"item\\Zero Skill"}},  // stands for the skills that this world lacks
 };
 
 Color GetGround(skills::Target target) {

@@ -39,6 +39,9 @@ constexpr int kUnseenEffects[] = {120, 164, 166, 184, 229, 295, 296, 297, 301, 3
                                   542, 544, 548, 549, 550, 563, 599, 602, 605, 617, 625, 626, 652, 653,  654, 655,
                                   656, 667, 744, 752, 768, 771, 775, 776, 809, 823, 890, 925, 963, 1003, 1004};
 
+// These queue faces that may change no pixel: 165 is tiny three times in ten, 846 is black unless a map colours it.
+constexpr int kFaintEffects[] = {165, 846};
+
 class EffectRun : public GameRun {
  protected:
   static constexpr std::uint32_t kMonsterId = 7;
@@ -105,8 +108,9 @@ class EffectRun : public GameRun {
       picture_ = blank_;
     }
     int visibleFrames = 0;
-    for (queued.visible = 0; ticks-- > 0 && tick(); queued.visible = 0) {
-      const bool isDrawn = queued.visible > 0 && fx::IsAnyOf(++visibleFrames, {2, 12, 60});
+    queued.visible = 0;
+    for (int before = 0; ticks-- > 0 && tick(); before = queued.visible) {
+      const bool isDrawn = queued.visible > before && fx::IsAnyOf(++visibleFrames, {2, 12, 60, 190, 280});
       isDrawn ? void(renderer.DrawScene()) : renderer.ResetDrawLists();
     }
     if (visibleFrames == 0) return false;
@@ -177,7 +181,9 @@ TEST_P(EffectSweep, EachRunsShowsAndFindsItsFiles) {
     AddMonster();
     LaunchOnPlayer(id);
     const bool shows = Shows(300);
-    if (!std::ranges::binary_search(kUnseenEffects, id)) {
+    if (std::ranges::binary_search(kFaintEffects, id)) {
+      EXPECT_GT(queued.visible, 0);
+    } else if (!std::ranges::binary_search(kUnseenEffects, id)) {
       EXPECT_EQ(shows, HasEffectScript(id));
     }
     EndAllEffects();

@@ -39,8 +39,9 @@ constexpr int kUnseenEffects[] = {120, 164, 166, 184, 229, 295, 296, 297, 301, 3
                                   542, 544, 548, 549, 550, 563, 599, 602, 605, 617, 625, 626, 652, 653,  654, 655,
                                   656, 667, 744, 752, 768, 771, 775, 776, 809, 823, 890, 925, 963, 1003, 1004};
 
-// These queue faces that may change no pixel: 165 is tiny three times in ten, 846 is black unless a map colours it.
-constexpr int kFaintEffects[] = {165, 846};
+// These queue faces that may change no pixel: 165 is tiny three times in ten, the wall of 340 has no height, and 846 is
+// black unless a map colours it.
+constexpr int kFaintEffects[] = {165, 340, 846};
 
 class EffectRun : public GameRun {
  protected:
@@ -267,8 +268,10 @@ TEST_F(EffectRun, EachParticleIdShowsAndFindsItsFiles) {
 
 TEST_F(EffectRun, SoDoTheParticleClassesWithoutAnId) {
   // The ticks reach the end of the pillars, and the second life of each star.
-  constexpr std::pair<fx::EffectPtr (*)(), int> kRuns[] = {
-      {fx::MakeMappillarEffect, 1010}, {fx::MakeRotateBgEffect, 110}, {fx::MakeStarEffect, 750}, {fx::MakeStormGustEffect, 20}};
+  constexpr std::pair<fx::EffectPtr (*)(), int> kRuns[] = {{fx::MakeMappillarEffect, 1010},
+                                                           {fx::MakeRotateBgEffect, 110},
+                                                           {fx::MakeStarEffect, 750},
+                                                           {fx::MakeStormGustEffect, 20}};
   for (const auto& [make, ticks] : kRuns) {
     SCOPED_TRACE(ticks);
     SeedGameRand(1);

@@ -31,7 +31,7 @@ constexpr std::uint32_t kKeepAliveInterval = 12000;
 constexpr char kMusic[] = "bgm\\01.mp3";
 
 // States that give up when their server doesn't answer. One service's account server takes its time.
-constexpr int kHaste[] = {kStateAccountServer, kStateCharServer, kStateServerList, kStateZoneServer};
+constexpr int kHaste[] = {kStateAccountServer, kStateCharServer, kStateZoneServer};
 constexpr std::int32_t kTimeOut = 15000, kThaiTimeOut = 120000;
 
 constexpr int kPuzzleServices[] = {kServiceKorea,     kServiceAmerica, kServiceChina, kServiceTaiwan, kServiceMalaysia,
@@ -161,9 +161,6 @@ void CLoginMode::CheckTimeOut() {
   if (elapsed <= kTimeOut) return;
   if (g_serviceType == kServiceThai && m_state == kStateAccountServer && elapsed <= kThaiTimeOut) {
     UIWindowMgr::GetInstance().Tell(kWndWait, UM_LAYOUT);
-  } else if (m_state == kStateServerList) {
-    Disconnect();
-    EndProgram(GetMsgString(kConnectFailed));
   } else {
     GiveUp();
   }

@@ -22,6 +22,9 @@ TEST_F(LoginMode, LeadsFromTheTicketIntoTheMap) {
   const auto play = [this]() -> Script {
     co_await UntilState(kStateServerList);
     EXPECT_EQ(Login().m_serverList.at(0).name, "Quorvane");
+    Login().m_stateStartTime -= 60000;  // the list waits for the player, not for a server
+    co_await Frames(2);
+    EXPECT_EQ(GetBoxText(), "");
     co_await Press(kEnter);
     co_await UntilState(kStateSelectChar);
     EXPECT_EQ(Login().m_charList.size(), 1u);

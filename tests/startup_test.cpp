@@ -66,7 +66,7 @@ TEST_F(Client, StartsTakesAScreenShotAndQuits) {
 }
 
 TEST_F(Client, EndsWithAFailureWhereThereIsNoDisplay) {
-  setenv("SDL_VIDEODRIVER", "none", 1);
+  for (const char* name : {"SDL_VIDEODRIVER", "DISPLAY", "WAYLAND_DISPLAY", "XDG_RUNTIME_DIR"}) unsetenv(name);
   EXPECT_EQ(RunClient(""), 1);
   EXPECT_TRUE(boxes.Texts().ends_with("Window Creation Failed|")) << boxes.Texts();
 }

@@ -7,6 +7,7 @@
 #include "base/code_page.h"
 #include "base/rect.h"
 #include "platform/text/glyphs.h"
+#include "platform/window/sdl_window.h"
 
 namespace platform {
 
@@ -170,18 +171,13 @@ class Box {
   bool isQuitting_ = false;
 };
 
-bool HasPlayer() {
-  const std::string_view driver = SDL_GetCurrentVideoDriver();
-  return driver != "offscreen" && driver != "dummy";
-}
-
 }  // namespace
 
 int ShowMessageBox(const std::string& text, const std::string& caption, const std::vector<std::string>& buttons) {
   int pressed = static_cast<int>(buttons.size()) - 1;
   SDL_SetHint(SDL_HINT_FRAMEBUFFER_ACCELERATION, "0");  // the game's own OpenGL stays as it is
   if (SDL_InitSubSystem(SDL_INIT_VIDEO) != 0) return pressed;
-  if (HasPlayer()) {
+  if (HasScreen()) {
     const int cursor = SDL_ShowCursor(SDL_QUERY);
     const SDL_bool isGrabbed = SDL_GetRelativeMouseMode();
     SDL_SetRelativeMouseMode(SDL_FALSE);

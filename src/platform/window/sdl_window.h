@@ -13,5 +13,6 @@ Point ToClient(int x, int y);  // from the desktop's window, which may be larger
 void PumpDesktopEvents();  // takes over all that SDL has to tell
 void OnMouseEvent(const SDL_Event& event);
 void ReleaseMouseButtons();
+bool HasScreen();  // false: the started video draws where nobody sees it
 
 }  // namespace platform

@@ -4,6 +4,7 @@
 
 #include <algorithm>
 #include <cstdlib>
+#include <string_view>
 
 #include "base/log.h"
 #include "platform/window/sdl_window.h"
@@ -41,6 +42,11 @@ bool Fail(const char* what) {
 
 SDL_Window* GetSdlWindow() { return window; }
 
+bool HasScreen() {
+  const std::string_view driver = SDL_GetCurrentVideoDriver();
+  return driver != "offscreen" && driver != "dummy";
+}
+
 bool OpenWindow(const WindowOptions& options) {
   if (window) CloseWindow();
   SDL_SetHint(SDL_HINT_IME_SHOW_UI, "1");
@@ -48,6 +54,8 @@ bool OpenWindow(const WindowOptions& options) {
   SDL_SetHint(SDL_HINT_VIDEO_MINIMIZE_ON_FOCUS_LOSS, "0");  // the game decides
   SDL_SetHint(SDL_HINT_VIDEO_X11_NET_WM_BYPASS_COMPOSITOR, "0");
   if (!StartVideo()) return Fail("No display");
+  // Finding no desktop, SDL would let the game run unseen. That is only for who asks for it.
+  if (!HasScreen() && !std::getenv("SDL_VIDEODRIVER")) return Fail("No desktop");
 
   SDL_GL_SetAttribute(SDL_GL_CONTEXT_PROFILE_MASK, SDL_GL_CONTEXT_PROFILE_CORE);
   SDL_GL_SetAttribute(SDL_GL_CONTEXT_MAJOR_VERSION, 3);

@@ -114,6 +114,7 @@ void CGameMode::Draw() {
 void CGameMode::PresentFrame() {
   CRenderer& screen = *CRenderer::GetInstance();
   if (!screen.DrawScene()) return;
+  g_screenEffectOn = CClientContext::GetInstance().m_isEffectOn;  // "/effect" also stills the screen's wave
   screen.RenderFrameOverlays();
   screen.Flip(true);
 }

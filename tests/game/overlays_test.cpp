@@ -3,6 +3,7 @@
 #include "base/text.h"
 #include "data/open_window.h"
 #include "game/game_run.h"
+#include "render/renderer.h"
 #include "res/act_res.h"
 #include "ui/dialogs/illust_wnd.h"
 
@@ -56,6 +57,18 @@ TEST_F(Overlays, TheTimerShowsAsManyGroupsAsItNeeds) {
     EXPECT_NEAR(seen.left, kScreenWidth / 2 - 20 * glyphs - 12, 12) << seconds;
     EXPECT_NEAR(seen.Width(), 40 * glyphs - 12, 14) << seconds;
   }
+}
+
+TEST_F(Overlays, TheScreenWavesOnlyWhileEffectsAreShown) {
+  constexpr int kDizzy = 264, kFramesOfAWave = 8;
+  Context().m_isEffectOn = 0;
+  Receive(ServerPacket(0x0196).U16(2, kDizzy).U32(4, kAccountId).U8(8, 1));
+  Look();
+  EXPECT_EQ(g_screenWavePhase, 0);
+  ASSERT_EQ(g_screenWaveCount, 1);
+  Context().m_isEffectOn = 1;
+  for (int frame = 0; frame < kFramesOfAWave; ++frame) Look();
+  EXPECT_EQ(g_screenWaveCount, 0);
 }
 
 TEST_F(Overlays, EachKindOfTimerEndsInItsOwnWay) {

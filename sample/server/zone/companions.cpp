@@ -120,6 +120,18 @@ void CommandPet(Player& player, ByteReader packet) {
   Dismiss(player, kPet);
 }
 
+// An egg is told from a pet by its level. All but the hatched one hold a newborn.
+void DescribeEgg(Player& player, ByteReader packet) {
+  constexpr int kEggMark = 10000;
+  const Item* egg = FindIn(player.own.items, packet.U16());
+  if (!egg || egg->id != goods::kMossbackEgg) return;
+  const Companion own = egg->isDamaged ? player.own.companions[kPet] : Companion{};
+  PacketBuilder sheet(0x01A2);
+  sheet.Text(own.name.empty() ? player.Read(kBreeds[kPet].name) : own.name, 24).U8(!own.name.empty());
+  sheet.U16(kEggMark + kCompanionLevel).U16(own.hunger).U16(own.intimacy).U16(own.accessory);
+  player.Send(sheet.U16(kBreeds[kPet].job));
+}
+
 void EchoPet(Player& player, ByteReader packet) {
   if (const Actor* pet = FindCompanion(player, kPet)) {
     player.zone.SendAround(*pet, PacketBuilder(0x01AA).U32(pet->id).U32(packet.U32()));
@@ -170,6 +182,7 @@ void OrderBack(Player& player, ByteReader packet) {
 }
 
 constexpr Request kCompanionRequests[] = {{0x01A1, CommandPet},
+                                          {0x01A8, DescribeEgg},
                                           {0x01A9, EchoPet},
                                           {0x01A5, Rename<kPet>},
                                           {0x0231, Rename<kHomunculus>},

@@ -26,9 +26,10 @@ void OnPetSheet(CGameMode&, Packet packet) {
   const std::string name = packet.Text(2, 24);
   const int isRenamed = packet.U8(26), level = packet.I16(27), hunger = packet.I16(29), intimacy = packet.I16(31),
             accessory = packet.U16(33);
-  context.m_petClass = packet.I16(35);
+  // A look into an egg leaves the pet that is out as it is.
   if (level >= kEggMark)
     return ShowPetEggInfo({name, level - kEggMark, hunger, intimacy, accessory != 0, isRenamed != 0});
+  context.m_petClass = packet.I16(35);
   context.m_petName = name;
   context.m_petNameChanged = isRenamed;
   context.m_petLevel = level;

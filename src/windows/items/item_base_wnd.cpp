@@ -156,7 +156,12 @@ void UIItemBaseWnd::OnLBtnDblClk(int x, int y) {
 }
 
 void UIItemBaseWnd::OnRBtnDown(int x, int y) {
-  if (const int number = FindItemAt(x, y); number >= 0) ShowItemInfo(GetShownItem(number), m_look.comparesWithWorn);
+  const int number = FindItemAt(x, y);
+  if (number < 0) return;
+  const ITEM_INFO item = GetShownItem(number);
+  ShowItemInfo(item, m_look.comparesWithWorn);
+  // A second click on the same item closes its description.
+  if (UIWindowMgr::GetInstance().GetWindow(kWndItemCollection)) OnItemDescribed(item);
 }
 
 void UIItemBaseWnd::OnMouseHover(int x, int y) {

@@ -56,6 +56,7 @@ class UIItemBaseWnd : public UIFrameWnd {
   virtual std::string GetFooterText() const { return {}; }
   virtual void OnItemSelected(const ITEM_INFO& /*item*/) {}
   virtual void OnItemChosen(const ITEM_INFO& /*item*/, int /*number*/) {}  // by a double click
+  virtual void OnItemDescribed(const ITEM_INFO& /*item*/) {}               // by a right click
   virtual void DrawRow(const ITEM_INFO& item, const Rect& place);
   void OnTakeLayout(const WndInfo& /*info*/) override { MoveOntoScreen(); }
   MsgArg OnMessage(const Message& message) override;

@@ -65,6 +65,10 @@ class UIItemWnd : public UIItemBaseWnd {
 
   bool IsListed(const ITEM_INFO& item) const override { return GetTab(item) == m_tabs->m_state; }
   void OnItemChosen(const ITEM_INFO& item, int /*number*/) override { UseInventoryItem(item); }
+  // Only the server knows who lives in an egg. Its answer is added to the description.
+  void OnItemDescribed(const ITEM_INFO& item) override {
+    if (CClientContext::IsPetEggId(item.GetItemId())) AskServer(MM_PET_EGG_INFO, item.m_itemIndex);
+  }
   void OnTakeLayout(const WndInfo& info) override { ShowTab(info.curTab); }
   void OnStoreLayout(WndInfo& info) override { info.curTab = m_tabs->m_state; }
 

@@ -1,4 +1,5 @@
 // Goods go by mouse through every window that moves them, to the sample's server and back.
+#include "ui/text/text_viewer.h"
 #include "windows/goods_run.h"
 
 namespace {
@@ -36,6 +37,22 @@ TEST_F(Goods, AreUsedWornAndDropped) {
   DoubleClick(ItemAt(kWndItem, goods::kStrawHat));
   EXPECT_EQ(Carried(goods::kStrawHat), 0);
   EXPECT_TRUE(zone::FindWorn(Me(), goods::kHead));
+}
+
+TEST_F(Goods, AnEggTellsWhoLivesInIt) {
+  Give({goods::kMossbackEgg});
+  Context().m_petClass = 1234;
+  ShowTab(Context().GetItemByIndex(Me().own.items.rbegin()->first).IsEquipType() ? 1 : 2);
+  Click(ItemAt(kWndItem, goods::kMossbackEgg), true);
+  Settle();
+  const UIWindow* description = Windows().GetWindow(kWndItemCollection);
+  ASSERT_TRUE(description);
+  std::string text;
+  for (const UIWindow* child : description->m_children) {
+    if (const auto* viewer = dynamic_cast<const UITextViewer*>(child)) text += viewer->GetAllText();
+  }
+  EXPECT_NE(text.find("Level : 5"), std::string::npos) << text;
+  EXPECT_EQ(Context().m_petClass, 1234) << "the pet that is out stays what it is";
 }
 
 TEST_F(Goods, AreBoughtAndSold) {

@@ -11,6 +11,7 @@
 #include "game/input/controls.h"
 #include "game/input/targets.h"
 #include "replay/replay_mgr.h"
+#include "ui/window.h"
 #include "ui/window_mgr.h"
 #include "world/actor_pick.h"
 #include "world/view.h"
@@ -45,12 +46,21 @@ void WheelZoom(CGameMode& mode, float units) {
   if (view.m_destDistance > usual) view.m_destLatitude = std::min(view.m_destLatitude, kFarSightLatitude);
 }
 
-void ReleasePrimary(CGameMode& mode) {
-  const CMouseDevice& mouse = CMouseDevice::GetInstance();
+// While a box waits, the button is let go for the box: nothing is dropped beside it.
+void ReleasePrimary(CGameMode& mode, Point at) {
+  UIWindowMgr& windows = UIWindowMgr::GetInstance();
   mode.GetPlayer().SendMsg(nullptr, AM_ORDER_TICK);
-  mode.SendMsg(MM_DROP_DRAGGED, mouse.m_x, mouse.m_y);
-  UIWindowMgr::GetInstance().DeleteWindow(kWndMenu);
+  if (!windows.m_modalWnd) mode.SendMsg(MM_DROP_DRAGGED, at.x, at.y);
+  windows.DeleteWindow(kWndMenu);
   mode.m_walkRepeatAllowed = 1;
+}
+
+// No button holds it and no question is about it: it would stick to the cursor, and the next click would drop it.
+void EndForsakenDrag(CGameMode& mode) {
+  const UIWindowMgr& windows = UIWindowMgr::GetInstance();
+  const UIWindow* counter = windows.GetWindow(kWndItemDropCnt);
+  const bool isAskedAbout = windows.m_modalWnd || (counter && counter->IsShow());
+  if (mode.m_dragInfo.kind != kDragNothing && !isAskedAbout && !g_isReplayPlayback) mode.SendMsg(MM_END_ITEM_DRAG);
 }
 
 // A copy: the tree is made anew with every frame, and a box runs frames.
@@ -73,6 +83,8 @@ void CGameMode::ProcessInput() {
   CMouseDevice& mouse = CMouseDevice::GetInstance();
   UIWindowMgr& windows = UIWindowMgr::GetInstance();
   mouse.Poll();
+  const int primary = GetPrimaryButton();  // as it is now: a window may answer with a box, which has clicks of its own
+  const Point pointer{mouse.m_x, mouse.m_y};
   int handled = windows.ProcessInput();
   windows.ProcessWindows();
   UpdateBalloons();
@@ -86,7 +98,8 @@ void CGameMode::ProcessInput() {
   }
   if (handled == kMouseShared) handled = kMouseFree;
   WheelSkillLevel(*this);
-  if (GetPrimaryButton() == CMouseDevice::kReleased) ReleasePrimary(*this);
+  if (primary == CMouseDevice::kReleased) ReleasePrimary(*this, pointer);
+  if (primary == CMouseDevice::kUp) EndForsakenDrag(*this);
 
   g_isPickShiftHeld = IsShiftHeld();
   const std::optional<PickEntry> picked = PickUnderCursor();

@@ -22,7 +22,8 @@ TEST_F(DragPlay, AnItemFallsWhereItIsLetGoButAmmunitionInUseStays) {
     EXPECT_EQ(Mode().GetDragItemIdText(), "512");
     Windows().m_windowById.try_emplace(kWndItem, Windows().MakeWindow(kWndSayDialog));  // it must be open
     Windows().GetWindow(kWndItem)->Move(0, 0);
-    Click(Cell(3, 0));
+    HoldButtons(true);
+    HoldButtons(false);
     EXPECT_EQ(Mode().m_dragInfo.kind, kDragNothing);
   };
   Context().m_ammoIndex = 4;
@@ -33,9 +34,24 @@ TEST_F(DragPlay, AnItemFallsWhereItIsLetGoButAmmunitionInUseStays) {
   drop();
   EXPECT_TRUE(Requests().ends_with(" 04000100|"));
 
+  // A box that comes between takes the button's release: the apple stays in the bag.
+  Skip(2100);
+  Mode().m_dropPending = 0;
+  Mode().BeginItemDrag(kDragInventory, apple, 1, 0);
+  HoldButtons(true);
+  answerBox = [frames = 0]() mutable {
+    platform::HoldMouseButtons(false, false);
+    return ++frames > 3 ? kBtnOk : 0;
+  };
+  Windows().ErrorMsg("?");
+  Step();
+  EXPECT_EQ(Mode().m_dragInfo.kind, kDragNothing);
+  EXPECT_EQ(Requests(), "");
+
   Mode().BeginSkillDrag(kDragSkillList, 28, "NO_SUCH_SKILL", 3, 0);
   EXPECT_EQ(Mode().m_dragInfo.spriteName, "아이템\\am_berserkpitcher");
-  ClickAt(Cell(3, 0), true);
+  HoldButtons(true);
+  HoldButtons(true, true);
   EXPECT_EQ(Mode().m_dragInfo.kind, kDragNothing);
 }
 

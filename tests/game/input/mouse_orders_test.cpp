@@ -86,8 +86,10 @@ TEST_F(MouseOrders, ClicksOnTheGroundWalkAtTheirPace) {
     *obstacle = 0;
     EXPECT_EQ(Orders(), "");
   }
+  PointAt(Cell(3, 0));
   Mode().BeginSkillDrag(kDragSkillList, kHeal, "", 1, 0);
-  ClickAt(Cell(3, 0));
+  HoldButtons(true);
+  HoldButtons(false);
   EXPECT_EQ(Orders(), "");
   PointAt(Cell(3, 0));
   HoldButtons(false, true);

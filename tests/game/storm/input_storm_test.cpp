@@ -31,6 +31,18 @@ int GetStormSetting(const char* name, int usual) {
   return value ? std::atoi(value) : usual;
 }
 
+int CountCarried() {
+  int count = 0;
+  for (const ITEM_INFO& item : CClientContext::GetInstance().m_invenItemList) count += item.m_count;
+  return count;
+}
+
+int CountCarried(const zone::Player& player) {
+  int count = 0;
+  for (const auto& [index, item] : player.own.items) count += item.count;
+  return count;
+}
+
 // An odd seed plays in English, an even one in Korean.
 class InputStorm : public ServedGameRun, public testing::WithParamInterface<int> {
  protected:
@@ -183,6 +195,8 @@ class InputStorm : public ServedGameRun, public testing::WithParamInterface<int>
         {"the use of an item", mode.m_itemUsePending},
         {"a drop", mode.m_dropPending},
         {"an offer", mode.m_tradeItemPending && IsOpen(kWndExchange) && player->trade},
+        {"the inventory", CountCarried() != CountCarried(*player) && !player->trade && !player->stall && !player->own.draft.item.id},
+        {"the purse", Context().m_money != player->info.money && !player->trade},
         {"a raise", mode.m_statusRequestPending},
         {"his life", mode.m_playerDead && !player->IsDead()},
         {"the trade", player->trade && player->trade->state >= zone::Trade::kOpen && !IsOpen(kWndExchange)},

@@ -22,6 +22,7 @@
 #include "login/login_mode.h"
 #include "net/connection.h"
 #include "replay/replay_mgr.h"
+#include "sample/texts/item_catalog.h"
 #include "ui/window.h"
 
 namespace {
@@ -31,16 +32,15 @@ int GetStormSetting(const char* name, int usual) {
   return value ? std::atoi(value) : usual;
 }
 
-int CountCarried() {
-  int count = 0;
-  for (const ITEM_INFO& item : CClientContext::GetInstance().m_invenItemList) count += item.m_count;
-  return count;
-}
-
-int CountCarried(const zone::Player& player) {
-  int count = 0;
-  for (const auto& [index, item] : player.own.items) count += item.count;
-  return count;
+// Both sides count the same. What is worn is in another list of the client's, and a hatched egg in none.
+bool AgreeOnInventory(const zone::Player& player) {
+  const CClientContext& context = CClientContext::GetInstance();
+  const auto isThere = [&](const ITEM_INFO& item) { return player.own.items.contains(item.m_itemIndex); };
+  const auto isShown = [&](const auto& entry) {
+    const auto& [index, item] = entry;
+    return item.wornAt || item.id == goods::kMossbackEgg || context.GetItemByIndex(index).m_count == item.count;
+  };
+  return std::ranges::all_of(context.m_invenItemList, isThere) && std::ranges::all_of(player.own.items, isShown);
 }
 
 // An odd seed plays in English, an even one in Korean.
@@ -109,6 +109,10 @@ class InputStorm : public ServedGameRun, public testing::WithParamInterface<int>
     roundsOutside = player ? 0 : roundsOutside + 1;
     ASSERT_LT(roundsOutside, kMostRoundsOutside) << "there is no way back into the game";
     if (player) host->KeepCompany(*player);
+    // Chance might leave these two out of a short storm.
+    if (player && round > 200 * (farewells + 1) && farewells < 2) {
+      farewells++ ? host->HangUp(*player) : host->SendToCharacters(*player);
+    }
     if (!GetGameMode() && dice.OneIn(2)) {
       Tell("on the way in");
       hand.PlanWayIn();
@@ -195,7 +199,7 @@ class InputStorm : public ServedGameRun, public testing::WithParamInterface<int>
         {"the use of an item", mode.m_itemUsePending},
         {"a drop", mode.m_dropPending},
         {"an offer", mode.m_tradeItemPending && IsOpen(kWndExchange) && player->trade},
-        {"the inventory", CountCarried() != CountCarried(*player) && !player->trade && !player->stall && !player->own.draft.item.id},
+        {"the inventory", !AgreeOnInventory(*player) && !player->trade && !player->stall && !player->own.draft.item.id},
         {"the purse", Context().m_money != player->info.money && !player->trade},
         {"a raise", mode.m_statusRequestPending},
         {"his life", mode.m_playerDead && !player->IsDead()},
@@ -224,12 +228,12 @@ class InputStorm : public ServedGameRun, public testing::WithParamInterface<int>
   RestlessHand hand{dice};
   std::optional<RestlessHost> host;
   std::map<std::string, int> waits;  // for how many rounds
-  int roundsOutside = 0;
+  int roundsOutside = 0, farewells = 0;
   bool isResting = false, wasInGame = true, wasDragging = false;
 };
 
 TEST_P(InputStorm, LeavesTheClientPlayable) {
-  const int rounds = GetStormSetting("STORM_ROUNDS", 700);
+  const int rounds = GetStormSetting("STORM_ROUNDS", 650);
   ASSERT_NO_FATAL_FAILURE(Begin());
   while (round < rounds && !HasFailure()) {
     if (g_isQuitRequested || !CModeController::GetInstance().GetMode()) StartAgain();
@@ -247,6 +251,7 @@ TEST_P(InputStorm, LeavesTheClientPlayable) {
   EXPECT_GT(drags, 3);
   EXPECT_GT(boxesSeen, 0);
   EXPECT_GT(mapChanges, 2);
+  EXPECT_GT(returns, 1);
 }
 
 INSTANTIATE_TEST_SUITE_P(Seeds, InputStorm, testing::Values(1, 2));

@@ -14,6 +14,8 @@ class RestlessHost {
   std::string Stir(zone::Player& player);  // tells how
   void Befriend(zone::Player& player);     // both are in a party and a guild then
   void KeepCompany(zone::Player& player);  // Wren's turn
+  void SendToCharacters(zone::Player& player);
+  void HangUp(zone::Player& player);
 
  private:
   void GiveGoods(zone::Player& player);
@@ -21,8 +23,6 @@ class RestlessHost {
   void Accost(zone::Player& player);
   void ActAsWren(zone::Player& player);
   void ChangeMap(zone::Player& player);
-  void SendToCharacters(zone::Player& player);
-  void HangUp(zone::Player& player);
 
   zone::Zone& zone_;
   Dice& dice_;

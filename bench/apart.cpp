@@ -6,6 +6,7 @@
 #include <chrono>
 #include <cstdio>
 #include <cstdlib>
+#include <fstream>
 #include <string>
 #include <thread>
 
@@ -14,7 +15,7 @@
 #include "bench/rows.h"
 
 double RunApart(const std::function<void(const Report&)>& work, const std::function<void()>& meanwhile) {
-  constexpr int kMostSeconds = 120;
+  constexpr int kMostSeconds = 300;
   int ends[2];
   if (pipe(ends) != 0) return kFailed;
   std::fflush(stdout);
@@ -35,11 +36,25 @@ double RunApart(const std::function<void(const Report&)>& work, const std::funct
   return value;
 }
 
-std::filesystem::path MakeSampleFolder() {
-  const auto folder = std::filesystem::temp_directory_path() / ("quorvane_world_" + std::to_string(getpid()));
-  const auto maker = std::filesystem::read_symlink("/proc/self/exe").parent_path() / "make_sample";
-  RunApart([&](const Report&) { execl(maker.c_str(), maker.c_str(), folder.c_str(), nullptr); });
-  return folder;
+const std::filesystem::path& GetSampleFolder() {
+  struct Folder {
+    Folder() {
+      const auto maker = std::filesystem::read_symlink("/proc/self/exe").parent_path() / "make_sample";
+      RunApart([&](const Report&) { execl(maker.c_str(), maker.c_str(), path.c_str(), nullptr); });
+    }
+    ~Folder() { std::filesystem::remove_all(path); }
+    std::filesystem::path path =
+        std::filesystem::temp_directory_path() / ("quorvane_world_" + std::to_string(getpid()));
+  };
+  static const Folder folder;
+  return folder.path;
+}
+
+double GetResidentMegabytes() {
+  constexpr double kMegabyte = 1 << 20;
+  std::size_t all = 0, resident = 0;
+  std::ifstream("/proc/self/statm") >> all >> resident;
+  return static_cast<double>(resident) * static_cast<double>(sysconf(_SC_PAGESIZE)) / kMegabyte;
 }
 
 void MoveInto(const std::filesystem::path& folder, const Report& report) {

@@ -11,6 +11,8 @@ using Report = std::function<void(double)>;
 double RunApart(
     const std::function<void(const Report&)>& work, const std::function<void()>& meanwhile = [] {});
 
-std::filesystem::path MakeSampleFolder();  // the caller removes it
+double GetResidentMegabytes();  // of this process
+
+const std::filesystem::path& GetSampleFolder();  // made once a run
 // The client will start there, without screen or loudspeaker. A box is a failure.
 void MoveInto(const std::filesystem::path& folder, const Report& report);

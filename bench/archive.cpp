@@ -46,9 +46,9 @@ class ArchiveOnDisk {
   std::string path_;
 };
 
-void Unpack(ByteSpan packed, Bytes& destination) {
+bool Unpack(ByteSpan packed, Bytes& destination) {
   uLongf size = destination.size();
-  if (uncompress(destination.data(), &size, packed.data(), packed.size()) != Z_OK) std::abort();
+  return uncompress(destination.data(), &size, packed.data(), packed.size()) == Z_OK;
 }
 
 double ReadEntries(std::size_t fileSize) {
@@ -67,22 +67,24 @@ double ReadEntries(std::size_t fileSize) {
   Bytes unpacked(fileSize);
   const std::unique_ptr<libdeflate_decompressor, void (*)(libdeflate_decompressor*)> library(
       libdeflate_alloc_decompressor(), libdeflate_free_decompressor);
+  bool isRead = true;
   const double ratio = CompareTimes(
       [&] {
         for (const std::string& name : names) {
           CDataFile file;
-          if (!file.Open(name) || file.GetSize() != fileSize) std::abort();
+          isRead &= file.Open(name) && file.GetSize() == fileSize;
         }
       },
       [&] {
         for (const Bytes& stream : packed) {
-          if (libdeflate_zlib_decompress(library.get(), stream.data(), stream.size(), unpacked.data(), fileSize,
-                                         nullptr) != LIBDEFLATE_SUCCESS)
-            std::abort();
+          isRead &= libdeflate_zlib_decompress(library.get(), stream.data(), stream.size(), unpacked.data(), fileSize,
+                                               nullptr) == LIBDEFLATE_SUCCESS;
         }
       });
+  CDataFile last;
+  isRead &= last.Open(names.back()) && last.Text() == std::string(unpacked.begin(), unpacked.end());
   CArchiveSet::GetInstance().Clear();
-  return ratio;
+  return isRead ? ratio : kFailed;
 }
 
 }  // namespace
@@ -103,11 +105,13 @@ double OpenArchive() {
   const ByteSpan packed = reader.Span(packedSize);
 
   const ArchiveOnDisk archive(bytes);
-  return CompareTimes(
+  bool isOpened = true;
+  const double ratio = CompareTimes(
       [&] {
         CMemMapFile file(archive.Path());
         CNPak pak;
-        if (!pak.Open(&file) || pak.GetCount() != kCount) std::abort();
+        isOpened &= pak.Open(&file) && pak.GetCount() == kCount;
       },
-      [&] { Unpack(packed, unpacked); });
+      [&] { isOpened &= Unpack(packed, unpacked); });
+  return isOpened ? ratio : kFailed;
 }

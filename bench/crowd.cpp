@@ -1,6 +1,9 @@
 // The running game with a crowd on the village square. Packets go straight to the dispatcher, the clock moves only
-// with the frames, and a frame is queued but not rasterised.
+// with the frames, and a frame that is timed is queued but not rasterised.
+#include <epoxy/gl.h>
+
 #include <algorithm>
+#include <string>
 #include <vector>
 
 #include "actors/game_actor.h"
@@ -12,11 +15,13 @@
 #include "effects/qrv_effect.h"
 #include "game/game_mode.h"
 #include "net/packed_pos.h"
+#include "render/draw_lists.h"
 #include "render/renderer.h"
 #include "sample/texts/item_catalog.h"
 #include "sample/village/places.h"
 #include "startup.h"
 #include "tests/game/server_packet.h"
+#include "ui/window.h"
 #include "ui/window_mgr.h"
 #include "world/world.h"
 
@@ -27,12 +32,18 @@ constexpr std::uint32_t kFirstOfCrowd = 3000000;
 
 class CrowdedGame : public CGameMode {
  public:
+  // Each map has other people.
+  explicit CrowdedGame(int mapsBefore) : firstId_(kFirstOfCrowd + 10000 * mapsBefore) {}
+
+  static CrowdedGame& Get() { return static_cast<CrowdedGame&>(*GetGameMode()); }
+  std::uint32_t GetId(std::size_t index) const { return firstId_ + static_cast<std::uint32_t>(index); }
+
   void Fill(int count) {
     if (cells_.empty()) FindCells();
     for (; size_ < count; ++size_) {
       const Point cell = GetCell(size_);
       ServerPacket standing(0x0857);
-      standing.U32(5, kFirstOfCrowd + size_).U16(9, 150).U16(19, 1 + size_ % 6).U16(21, 1 + size_ % 4);
+      standing.U32(5, GetId(size_)).U16(9, 150).U16(19, 1 + size_ % 6).U16(21, 1 + size_ % 4);
       standing.U32(23, goods::kPracticeSword)
           .U16(25, goods::kWoodenShield)
           .U16(29, 1)
@@ -47,15 +58,20 @@ class CrowdedGame : public CGameMode {
     const Point cell = GetCell(index);
     const MovePos way{cell.x + 2 * isBack, cell.y, cell.x + 2 * !isBack, cell.y, 8, 8};
     const std::uint32_t now = CClientContext::GetInstance().GetServerTime();
-    return ServerPacket(0x0086).U32(2, kFirstOfCrowd + index).Span(6, EncodeMoveData(way)).U32(12, now);
+    return ServerPacket(0x0086).U32(2, GetId(index)).Span(6, EncodeMoveData(way)).U32(12, now);
   }
 
   Bytes MakeBlow(int index) const {
     ServerPacket blow(0x02E1);
-    return blow.U32(2, kFirstOfCrowd + index).U32(6, kFirstOfCrowd + (index + 1) % size_).U32(22, 123).U16(26, 1);
+    return blow.U32(2, GetId(index)).U32(6, GetId((index + 1) % size_)).U32(22, 123).U16(26, 1);
   }
 
   void Take(const Bytes& packet) { DispatchPacket(Packet(packet)); }
+
+  void RunFrame() {
+    FreezeClock(NowMs() + kFrameMs, true);
+    if (BeginFrame()) OnUpdate();
+  }
 
   // The mean frame of the best round, in which everybody walks once and may strike once.
   double TimeFrame(bool isFighting = false, int leastEffects = 0) {
@@ -70,8 +86,7 @@ class CrowdedGame : public CGameMode {
           if (isFighting) packets.push_back(MakeBlow((i + kFramesOfRound / 2) % size_));
         }
         for (int i = CountEffects(); i < leastEffects; ++i, ++launched_) {
-          const std::uint32_t bearer = kFirstOfCrowd + launched_ % size_;
-          packets.push_back(ServerPacket(0x01F3).U32(2, bearer).U32(6, kEffects[launched_ % std::size(kEffects)]));
+          packets.push_back(MakeEffect(launched_, kEffects[launched_ % std::size(kEffects)]));
         }
         FreezeClock(NowMs() + kFrameMs, true);
         seconds += SecondsOf([&] {
@@ -96,31 +111,26 @@ class CrowdedGame : public CGameMode {
     return best;
   }
 
-  // Everybody is there, and has been sent on a way.
-  bool HasEverybodyWalked() const {
-    for (int i = 0; i < size_; ++i) {
-      const CGameActor* actor = m_world->FindActorById(kFirstOfCrowd + i);
-      if (!actor || actor->m_path.GetEndTime() == 0) return false;
-    }
-    return m_loopCond;
-  }
-
- private:
-  void PresentFrame() override {
-    CRenderer::GetInstance()->ResetDrawLists();
-    ++CRenderer::GetInstance()->m_frameCount;
-  }
-
-  void FindCells() {
-    constexpr int kReach = 8;
-    for (int y = places::kStart.y - kReach; y <= places::kStart.y + kReach; ++y) {
-      for (int x = places::kStart.x - kReach; x <= places::kStart.x + kReach; ++x) {
-        if (IsWalkableTarget(x, y) && IsWalkableTarget(x + 2, y)) cells_.push_back({x, y});
-      }
+  // A second of fighting under so many effects, each of another id; now and then a frame is drawn.
+  void Brawl(int firstEffect, int effects) {
+    constexpr int kDrawnEvery = 30;
+    for (int frame = 0; frame < kFramesOfRound; ++frame) {
+      for (int i = frame; i < size_; i += kFramesOfRound) Take(MakeMove(i, false)), Take(MakeBlow(i));
+      if (frame < effects) Take(MakeEffect(frame, firstEffect + frame));
+      isRasterising_ = frame % kDrawnEvery == kDrawnEvery - 1;
+      RunFrame();
     }
   }
 
-  Point GetCell(int index) const { return cells_.at(index * 37 % cells_.size()); }
+  // Everybody is there, has been sent on a way, and is drawn.
+  bool IsAlive() {
+    static int faces;
+    faces = 0;
+    g_queueHook = [](const RPFace&) { ++faces; };
+    RunFrame();
+    g_queueHook = nullptr;
+    return HasEverybodyWalked() && faces > 2 * size_;
+  }
 
   int CountEffects() const {
     int count = 0;
@@ -128,13 +138,46 @@ class CrowdedGame : public CGameMode {
     return count;
   }
 
+ private:
+  Bytes MakeEffect(int index, int effect) const {
+    return ServerPacket(0x01F3).U32(2, GetId(index % size_)).U32(6, effect);
+  }
+
+  bool HasEverybodyWalked() const {
+    for (int i = 0; i < size_; ++i) {
+      const CGameActor* actor = m_world->FindActorById(GetId(i));
+      if (!actor || actor->m_path.GetEndTime() == 0) return false;
+    }
+    return m_loopCond;
+  }
+
+  void PresentFrame() override {
+    if (isRasterising_) return CGameMode::PresentFrame(), glFinish();  // frames that pile up hold memory
+    CRenderer::GetInstance()->ResetDrawLists();
+    ++CRenderer::GetInstance()->m_frameCount;
+  }
+
+  void FindCells() {
+    constexpr int kReach = 8;
+    const Point middle = GetPlayerCellPos();
+    for (int y = middle.y - kReach; y <= middle.y + kReach; ++y) {
+      for (int x = middle.x - kReach; x <= middle.x + kReach; ++x) {
+        if (IsWalkableTarget(x, y) && IsWalkableTarget(x + 2, y)) cells_.push_back({x, y});
+      }
+    }
+  }
+
+  Point GetCell(int index) const { return cells_.at(index * 37 % cells_.size()); }
+
+  const std::uint32_t firstId_;
   std::vector<Point> cells_;
   int size_ = 0, launched_ = 0;
+  bool isRasterising_ = false;
 };
 
 double PlayApart(double (*measure)(CrowdedGame&)) {
-  const std::filesystem::path folder = MakeSampleFolder();
-  const double ratio = RunApart([&](const Report& report) {
+  const std::filesystem::path& folder = GetSampleFolder();
+  return RunApart([&](const Report& report) {
     MoveInto(folder, report);
     FreezeClock(0x01000000, true);
     if (StartClient("")) return;
@@ -147,14 +190,11 @@ double PlayApart(double (*measure)(CrowdedGame&)) {
     context.SetPlayerPosition(places::kStart.x, places::kStart.y, 0);
     context.SetServerTime(NowMs());
     CModeController& modes = CModeController::GetInstance();
-    modes.SetMaker(kGameMode, [] { return std::make_unique<CrowdedGame>(); });
+    modes.SetMaker(kGameMode, [maps = 0]() mutable { return std::make_unique<CrowdedGame>(maps++); });
     modes.EnterMode(kGameMode, context.m_mapName + ".rsw");
-    auto& game = static_cast<CrowdedGame&>(*GetGameMode());
-    const double measured = measure(game);
-    if (game.HasEverybodyWalked()) report(measured);
+    const double measured = measure(CrowdedGame::Get());
+    if (CrowdedGame::Get().IsAlive()) report(measured);
   });
-  std::filesystem::remove_all(folder);
-  return ratio;
 }
 
 }  // namespace
@@ -163,7 +203,8 @@ double StepSiege() {
   return PlayApart([](CrowdedGame& game) {
     constexpr double kQuarterTick = 0.004;
     game.Fill(300);
-    return game.TimeFrame(true, 100) / kQuarterTick;
+    const double seconds = game.TimeFrame(true, 100);
+    return game.CountEffects() >= 90 ? seconds / kQuarterTick : kFailed;  // some end with each frame
   });
 }
 
@@ -194,8 +235,7 @@ double StepManyPrimitives() {
     std::vector<CQrvEffect*> effects;
     const auto timeEach = [&](std::size_t count) {
       while (effects.size() < count) {
-        effects.push_back(
-            game.m_world->FindActorById(kFirstOfCrowd + effects.size() % 40)->LaunchEffect(kRisingSparks));
+        effects.push_back(game.m_world->FindActorById(game.GetId(effects.size() % 40))->LaunchEffect(kRisingSparks));
         effects.back()->m_duration = 100000;
       }
       const double seconds = game.TimeFrame() - empty;
@@ -210,12 +250,46 @@ double StepManyPrimitives() {
 
 double KeepWindowsOpen() {
   return PlayApart([](CrowdedGame& game) {
-    const double bare = game.TimeFrame();
-    for (const int id : {kWndItem, kWndEquip, kWndStatus, kWndNewSkillList, kWndDetailLevel, kWndMessengerGroup,
-                         kWndEmotion, kWndNavigation, kWndNewQuest, kWndOption}) {
-      UIWindowMgr::GetInstance().MakeWindow(id);
-      if (!UIWindowMgr::GetInstance().GetWindow(id)) return kFailed;
+    constexpr int kTurns = 10;
+    constexpr int kOpened[] = {kWndItem,           kWndEquip,   kWndStatus,     kWndNewSkillList, kWndDetailLevel,
+                               kWndMessengerGroup, kWndEmotion, kWndNavigation, kWndNewQuest,     kWndOption};
+    UIWindowMgr& windows = UIWindowMgr::GetInstance();
+    const auto isShown = [&](int id) { return windows.GetWindow(id) && windows.GetWindow(id)->m_show; };
+    double bare = 1e9, full = 1e9;
+    for (int turn = 0; turn < kTurns; ++turn) {
+      windows.FocusChatEdit();
+      bare = std::min(bare, game.TimeFrame());
+      if (std::ranges::any_of(kOpened, isShown)) return kFailed;
+      for (const int id : kOpened) windows.MakeWindow(id);
+      full = std::min(full, game.TimeFrame());
+      if (!std::ranges::all_of(kOpened, isShown)) return kFailed;
+      for (const int id : kOpened) windows.DeleteWindow(id);
     }
-    return game.TimeFrame() / bare;
+    return full / bare;
+  });
+}
+
+// To the meadow and back, a minute on each map. The effects come round with every tenth change, so that both figures
+// are taken in the same scene.
+double ChangeMaps() {
+  return PlayApart([](CrowdedGame&) {
+    constexpr int kFew = 10, kMany = 60, kCrowd = 100, kFirstEffect = 250, kEffects = 50, kStayMs = 60000;
+    CModeController& modes = CModeController::GetInstance();
+    double afterFew = 0;
+    for (int change = 1; change <= kMany; ++change) {
+      const std::string map(change % 2 ? places::kMeadow : places::kVillage);
+      const places::Cell cell = change % 2 ? places::kSouthGate.arrival : places::kStart;
+      FreezeClock(NowMs() + kStayMs, true);
+      CrowdedGame::Get().Take(ServerPacket(0x0091).Text(2, map + ".gat").U16(18, cell.x).U16(20, cell.y));
+      modes.LeaveMode();
+      modes.EnterNextMode();
+      CrowdedGame& game = CrowdedGame::Get();
+      if (game.m_rswName != map + ".rsw" || !game.HasPlayer()) return kFailed;
+      game.Fill(kCrowd);
+      game.Brawl(kFirstEffect + change % kFew * kEffects, kEffects);
+      if (!game.IsAlive() || game.CountEffects() == 0) return kFailed;
+      if (change == kFew) afterFew = GetResidentMegabytes();
+    }
+    return GetResidentMegabytes() / afterFew;
   });
 }

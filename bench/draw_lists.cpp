@@ -1,11 +1,13 @@
 #include <epoxy/gl.h>
 
+#include <cstdlib>
 #include <memory>
 #include <vector>
 
 #include "base/random.h"
 #include "bench/compare.h"
 #include "bench/rows.h"
+#include "platform/gpu/gpu.h"
 #include "platform/window/window.h"
 #include "render/d3d_device.h"
 #include "render/renderer.h"
@@ -44,6 +46,23 @@ std::vector<std::uint32_t> MakePicture() {
   std::vector<std::uint32_t> pixels(kTextureSize * kTextureSize);
   for (std::uint32_t& pixel : pixels) pixel = 0xFF000000 | GameRand() << 9 | GameRand();
   return pixels;
+}
+
+std::vector<std::uint32_t> ReadPicture() {
+  std::vector<std::uint32_t> pixels(kWidth * kHeight);
+  platform::ReadFrame(pixels.data());
+  return pixels;
+}
+
+// Nearly everywhere, and but for the bits that the client's textures drop. Two empty frames are not alike.
+bool AreAlike(const std::vector<std::uint32_t>& ours, const std::vector<std::uint32_t>& theirs) {
+  constexpr int kDropped = 16;
+  std::size_t alike = 0;
+  for (std::size_t i = 0; i < ours.size(); ++i) {
+    const Argb our(ours[i]), their(theirs[i]);
+    alike += our.G() + our.B() > 0 && std::abs(our.G() - their.G()) + std::abs(our.B() - their.B()) <= kDropped;
+  }
+  return alike > ours.size() * 9 / 10;
 }
 
 // The same picture with as little as OpenGL needs: everything lies sorted on the device beforehand, and each texture
@@ -177,13 +196,15 @@ double DrawQuads() {
     glFinish();
   };
   draw();
+  const std::vector<std::uint32_t> ours = ReadPicture();
   const double ratio = CompareTimes(draw, [&] {
     renderer.Clear(true);
     bare.Draw();
     glFinish();
   });
+  const bool isSame = AreAlike(ours, ReadPicture());
   DestroyRenderer();
   device.DestroyObjects();
   platform::CloseWindow();
-  return ratio;
+  return isSame ? ratio : kFailed;
 }

@@ -1,8 +1,5 @@
-#include <unistd.h>
-
 #include <cstdlib>
 #include <filesystem>
-#include <fstream>
 #include <string>
 
 #include "app/client_info.h"
@@ -18,20 +15,14 @@
 
 namespace {
 
-constexpr double kMegabyte = 1 << 20, kAllowance = 250;
+constexpr double kAllowance = 250;
 constexpr int kScreenWidth = 640, kScreenHeight = 480;  // as the client starts without options
-
-double ResidentMegabytes() {
-  std::size_t all = 0, resident = 0;
-  std::ifstream("/proc/self/statm") >> all >> resident;
-  return static_cast<double>(resident) * static_cast<double>(sysconf(_SC_PAGESIZE)) / kMegabyte;
-}
 
 void ShowBareWindow(const Report& report) {
   setenv("SDL_VIDEODRIVER", "offscreen", 1);
   if (!platform::OpenWindow({"", -1, -1, kScreenWidth, kScreenHeight, false})) return;
   platform::SwapBuffers(false);
-  report(ResidentMegabytes());
+  report(GetResidentMegabytes());
 }
 
 // The step that a player would take next: he makes a character and plays it.
@@ -60,7 +51,7 @@ void StandInVillage(const std::filesystem::path& folder, std::uint16_t port, con
     if (CLoginMode* login = CModeController::GetInstance().GetLoginMode()) {
       LogIn(*login, port);
     } else if (world && world->m_player && ++frames == kFrames) {
-      report(ResidentMegabytes());
+      report(GetResidentMegabytes());
     }
   });
 }
@@ -69,7 +60,7 @@ void StandInVillage(const std::filesystem::path& folder, std::uint16_t port, con
 
 // It runs before the other rows have used any memory.
 double HoldSampleWorld() {
-  const std::filesystem::path folder = MakeSampleFolder();
+  const std::filesystem::path& folder = GetSampleFolder();
   if (!std::filesystem::exists(folder / "data.nmp")) return kFailed;
 
   SiteConfig::GetInstance().Load(platform::GamePath((folder / "site.conf").native()));
@@ -77,6 +68,5 @@ double HoldSampleWorld() {
   const auto play = [&](const Report& report) { StandInVillage(folder, server->GetAccountPort(), report); };
   const double client = server ? RunApart(play, [&] { server->Step(); }) : kFailed;
   const double bare = RunApart(ShowBareWindow);
-  std::filesystem::remove_all(folder);
   return client > 0 && bare > 0 ? client / (bare + kAllowance) : kFailed;
 }

@@ -16,6 +16,7 @@ double DrawQuads();
 double LoadFarModels();
 double FindLongRoute();
 double HoldSampleWorld();
+double ChangeMaps();
 double StepSiege();
 double StepLargeCrowd();
 double MoveInLargeCrowd();

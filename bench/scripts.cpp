@@ -71,6 +71,6 @@ double AskScripts() {
   };
   const double ratio = CompareTimes(load, bare);
   const bool isLoaded = context.GetJobName(3998) == "name_of_3998" && context.GetAccessoryName(999) == "name_of_999" &&
-                        context.m_shadowFactorMap.size() == 25018;
+                        context.m_shadowFactorMap.at(25017) == 25017 % 7 / 4.0f;
   return isLoaded && errors == 0 ? ratio : kFailed;
 }

@@ -14,6 +14,7 @@ struct Row {
 const Row kRows[] = {
     {1, HoldSampleWorld,
      "resident memory of the running client in the village, against a bare OpenGL window plus 250 MB"},
+    {1.05, ChangeMaps, "resident memory after 60 map changes with crowd and effects, against after 10"},
     {1, StepSiege, "a frame of 300 actors who walk and fight under 100 effects, against a quarter of a tick"},
     {1.3, StepLargeCrowd, "step and queueing for each of 2,000 actors, against each of 200"},
     {2, MoveInLargeCrowd, "a move packet among 2,000 actors, against one among 20"},
@@ -46,8 +47,8 @@ int main(int argc, char** argv) {
     const bool isReached = ratio > 0 && ratio <= row.ratioToReach;
     ++measured;
     missed += !isReached;
-    ratio > 0 ? std::printf("%5.2f", ratio) : std::printf("fails");
-    std::printf("  %8.1f  %s %.*s\n", row.ratioToReach, isReached ? "  " : "!!", static_cast<int>(row.work.size()),
+    ratio > 0 ? std::printf("%5.*f", ratio < 0.1 ? 3 : 2, ratio) : std::printf("fails");
+    std::printf("  %8.2f  %s %.*s\n", row.ratioToReach, isReached ? "  " : "!!", static_cast<int>(row.work.size()),
                 row.work.data());
     std::fflush(stdout);
   }

@@ -26,7 +26,8 @@ double DecodeSprites() {
     image.codedPixels = EncodeZeroRuns(picture.pixels);
   }
 
-  const Palette palette{};
+  Palette palette;
+  palette.fill(0xFFFFFFFF);
   CTexture page(kCell, kCell, kArgb1555);
   const auto decode = [&] {
     for (int i = 0; i < kRepeats; ++i) {
@@ -44,5 +45,7 @@ double DecodeSprites() {
       }
     }
   };
-  return CompareTimes(decode, copy);
+  const double ratio = CompareTimes(decode, copy);
+  const bool isDecoded = page.GetTexel(images.back().width / 2, images.back().height / 2) != 0 && !page.GetTexel(0, 0);
+  return isDecoded ? ratio : kFailed;
 }

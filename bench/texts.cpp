@@ -1,4 +1,6 @@
+#include <algorithm>
 #include <cstring>
+#include <functional>
 #include <string>
 #include <vector>
 
@@ -45,5 +47,8 @@ double DrawTextsAgain() {
       }
     }
   };
-  return CompareTimes(draw, copy);
+  const double ratio = CompareTimes(draw, copy);
+  draw();  // the copies have wiped it
+  const auto inked = std::count_if(window.GetBits(), window.GetBits() + kWidth * kHeight, std::identity());
+  return inked > 20 * kTexts ? ratio : kFailed;
 }

@@ -13,7 +13,8 @@ SpriteFiles SpriteFiles::Load(std::string_view sprName, std::string_view actName
 }
 
 SpriteFiles SpriteFiles::Load(std::string_view stem) {
-  return Load(std::string(stem) + ".spr", std::string(stem) + ".act");
+  thread_local std::string sprName, actName;  // keep their storage: every spark of an effect comes this way
+  return Load(sprName.assign(stem).append(".spr"), actName.assign(stem).append(".act"));
 }
 
 bool LayerQuad::IsOnScreen() const {
@@ -45,14 +46,14 @@ void PickRect::Add(const LayerQuad& quad) {
   bottom = std::max(bottom, TruncInt(quad.bottom));
 }
 
-std::unique_ptr<PickEntry> PickRect::MakeEntry(float priority, int leastSize) const {
+PickEntry PickRect::MakeEntry(float priority, int leastSize) const {
   const int size = TruncInt(CRenderer::GetInstance()->GetScreenXRatio() * static_cast<float>(leastSize));
   const auto [x0, x1] = std::minmax(left, right);
   const int wider = std::max(size - (x1 - x0), 0) / 2, higher = std::max(size - Height(), 0) / 2;
-  auto entry = std::make_unique<PickEntry>();
-  entry->x0 = static_cast<float>(x0 - wider), entry->x1 = static_cast<float>(x1 + wider);
-  entry->y0 = static_cast<float>(top - higher), entry->y1 = static_cast<float>(bottom + higher);
-  entry->z0 = entry->z1 = oow + priority;
+  PickEntry entry;
+  entry.x0 = static_cast<float>(x0 - wider), entry.x1 = static_cast<float>(x1 + wider);
+  entry.y0 = static_cast<float>(top - higher), entry.y1 = static_cast<float>(bottom + higher);
+  entry.z0 = entry.z1 = oow + priority;
   return entry;
 }
 

@@ -1,7 +1,6 @@
 #pragma once
 
 #include <cstdint>
-#include <memory>
 #include <string_view>
 
 #include "base/rect.h"
@@ -80,7 +79,7 @@ struct PickRect : Rect {
   PickRect(float x0, float y0, float x1, float y1, float depth);
   void Add(const LayerQuad& quad);
   // At least `leastSize` wide and high, counted on a screen 640 pixels wide. The higher priority wins the mouse.
-  std::unique_ptr<PickEntry> MakeEntry(float priority, int leastSize) const;
+  PickEntry MakeEntry(float priority, int leastSize) const;
 
   float oow;
 };

@@ -662,7 +662,7 @@ class CClientContext : public ClientItems {
   std::vector<std::string> m_jobBodyNameTable, m_jobImfNameTable, m_jobWeaponFolderTable, m_jobBodyPalNameTable,
       m_jobNameTable, m_maleHeadNumTable, m_femaleHeadNumTable, m_accNameTable, m_weaponNameTable, m_shieldNameTable,
       m_sexNameTable;
-  std::map<int, float> m_shadowFactorMap;
+  std::vector<float> m_shadowFactorMap;  // by job
 
   // ---- Maps ----
   void LoadMapNameTable();

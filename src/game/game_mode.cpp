@@ -16,6 +16,7 @@
 #include "login/login_mode.h"
 #include "net/connection.h"
 #include "particles/effect_mgr.h"
+#include "platform/process.h"
 #include "quest/navi_mgr.h"
 #include "render/renderer.h"
 #include "render/texture_mgr.h"
@@ -84,6 +85,7 @@ void CGameMode::OnInit(const std::string& name) {
   CRenderer::GetInstance()->m_clearColor = GetBackgroundColor(m_rswName);
   SetupFog(context.m_isFogOn);
   replay.ResetPlayback();
+  platform::ReturnFreeMemory();  // what the last map and the loading have left
   ResetForMap();
   RefuseWhispersAgain(*this);
   ResetFrameTimer();

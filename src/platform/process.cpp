@@ -1,6 +1,7 @@
 #include "platform/process.h"
 
 #include <SDL_misc.h>
+#include <malloc.h>
 #include <spawn.h>
 #include <sys/wait.h>
 #include <unistd.h>
@@ -86,5 +87,7 @@ bool OpenWebPage(std::string_view address) {
 std::uint64_t GetMemorySize() {
   return static_cast<std::uint64_t>(sysconf(_SC_PHYS_PAGES)) * static_cast<std::uint64_t>(sysconf(_SC_PAGESIZE));
 }
+
+void ReturnFreeMemory() { malloc_trim(0); }
 
 }  // namespace platform

@@ -19,5 +19,6 @@ void MakeRunnable(std::string_view path);  // a downloaded file lacks that right
 bool IsProgramPath(std::string_view path);
 
 std::uint64_t GetMemorySize();  // of the machine, in bytes
+void ReturnFreeMemory();        // to the machine: by itself the heap keeps the holes between what is in use
 
 }  // namespace platform

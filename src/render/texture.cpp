@@ -57,22 +57,27 @@ void CTexture::Update(int x, int y, int width, int height, const std::uint32_t* 
     for (int row = 0; row < rows; ++row) {
       const std::uint32_t* source = pixels + static_cast<std::size_t>(row) * stepY * pitch;
       auto* out = rowOf(rect.top + row) + rect.left;
-      for (int column = 0; column < columns; ++column) convert(source[column * stepX], out[column]);
+      if (stepX == 1) {  // by itself, so that the compiler takes many pixels at once
+        for (int column = 0; column < columns; ++column) convert(source[column], out[column]);
+      } else {
+        for (int column = 0; column < columns; ++column) convert(source[column * stepX], out[column]);
+      }
     }
   };
   const auto row16 = [&](int row) { return m_texels->Row16(row); };
   const auto row32 = [&](int row) { return m_texels->Row32(row); };
+  const std::uint16_t clearBlack = blackIsClear ? 0 : 0xFFFF;  // else what no colour equals
   switch (m_format) {
     case kArgb1555:
       copy(row16, [&](std::uint32_t pixel, std::uint16_t& texel) {
-        texel = PackArgb1555(pixel);
-        if (texel == 0xFC1F || (blackIsClear && (texel & 0x7FFF) == 0)) texel = 0;
+        const std::uint16_t value = PackArgb1555(pixel);
+        texel = value == 0xFC1F || (value & 0x7FFF) == clearBlack ? 0 : value;
       });
       break;
     case kArgb4444:
       copy(row16, [&](std::uint32_t pixel, std::uint16_t& texel) {
-        texel = PackArgb4444(pixel);
-        if ((texel & 0x0FFF) == 0x0F0F || (blackIsClear && (texel & 0x0FFF) == 0)) texel = 0;
+        const std::uint16_t value = PackArgb4444(pixel);
+        texel = (value & 0x0FFF) == 0x0F0F || (value & 0x0FFF) == clearBlack ? 0 : value;
       });
       break;
     case kRgb565:

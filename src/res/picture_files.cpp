@@ -101,8 +101,8 @@ std::optional<Picture> ReadJpg(ByteSpan file) {
   auto picture = platform::ReadJpeg(file);
   if (!picture) return std::nullopt;
   for (std::uint32_t& pixel : picture->pixels) {
-    const std::uint32_t red = pixel >> 16 & 0xFF, green = pixel >> 8 & 0xFF, blue = pixel & 0xFF;
-    if (red >= 254 && green <= 3 && blue >= 254) pixel = kSeeThrough;
+    const bool isMagenta = (pixel & 0xFEFCFE) == 0xFE00FE;  // red and blue from 254, green up to 3
+    pixel = isMagenta ? kSeeThrough : pixel;
   }
   return picture;
 }

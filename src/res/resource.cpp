@@ -84,6 +84,9 @@ CRes* CResourceCache::GetRes(std::string_view name) { return Get<CRes>(name); }
 CRes* CResourceCache::GetOfType(int typeIndex, std::string_view name) {
   if (CRes* resource = Use(typeIndex, name)) return resource;
   const std::string lowerName = LowerAscii(name);
+  if (const auto alias = m_aliases.find(lowerName); alias != m_aliases.end()) {
+    if (CRes* resource = Use(typeIndex, alias->second)) return resource;
+  }
   if (WouldFailAgain(m_types[typeIndex], lowerName)) return nullptr;
   const std::lock_guard lock(m_lock);
   // The other thread may have tried it meanwhile.

@@ -26,29 +26,29 @@ int CActorPickNode::GetQuarter(int x, int y) const {
   return isLower ? kBottomLeft : kTopLeft;
 }
 
-void CActorPickNode::Insert(std::unique_ptr<PickEntry> entry) {
-  const int x = static_cast<int>(entry->x0), y = static_cast<int>(entry->y0);
+void CActorPickNode::Insert(const PickEntry& entry) {
+  const int x = static_cast<int>(entry.x0), y = static_cast<int>(entry.y0);
   CActorPickNode* leaf = this;
   while (leaf->m_children[0]) leaf = leaf->m_children[leaf->GetQuarter(x, y)].get();
-  leaf->m_entries.push_back(std::move(entry));
+  leaf->m_entries.push_back(entry);
 }
 
-PickEntry* CActorPickNode::FindAt(float x, float y) const {
+const PickEntry* CActorPickNode::FindAt(float x, float y) const {
   if (m_children[0]) {
     const int first = GetQuarter(static_cast<int>(x), static_cast<int>(y));
-    if (PickEntry* found = m_children[first]->FindAt(x, y)) return found;
+    if (const PickEntry* found = m_children[first]->FindAt(x, y)) return found;
     for (int i = 0; i < 4; ++i) {
       if (i == first) continue;
-      if (PickEntry* found = m_children[i]->FindAt(x, y)) return found;
+      if (const PickEntry* found = m_children[i]->FindAt(x, y)) return found;
     }
     return nullptr;
   }
-  PickEntry* best = nullptr;
+  const PickEntry* best = nullptr;
   float bestScore = 0;
-  for (const auto& entry : m_entries) {
-    const float score = entry->z0 + entry->z1;
-    if (entry->x0 < x && x < entry->x1 && entry->y0 < y && y < entry->y1 && score > bestScore) {
-      best = entry.get();
+  for (const PickEntry& entry : m_entries) {
+    const float score = entry.z0 + entry.z1;
+    if (entry.x0 < x && x < entry.x1 && entry.y0 < y && y < entry.y1 && score > bestScore) {
+      best = &entry;
       bestScore = score;
     }
   }

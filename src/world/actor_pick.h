@@ -18,8 +18,8 @@ class CActorPickNode {
  public:
   virtual ~CActorPickNode() = default;
   void Build(int depth, int x0, int y0, int x1, int y1);
-  void Insert(std::unique_ptr<PickEntry> entry);
-  PickEntry* FindAt(float x, float y) const;
+  void Insert(const PickEntry& entry);
+  const PickEntry* FindAt(float x, float y) const;  // until the tree changes
   void Clear();
 
  private:
@@ -27,7 +27,7 @@ class CActorPickNode {
 
   int m_x0 = 0, m_y0 = 0, m_x1 = 0, m_y1 = 0;
   std::unique_ptr<CActorPickNode> m_children[4];  // top-left, top-right, bottom-right, bottom-left
-  std::vector<std::unique_ptr<PickEntry>> m_entries;
+  std::vector<PickEntry> m_entries;
 };
 
 extern CActorPickNode g_actorPickRoot;

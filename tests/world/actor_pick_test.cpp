@@ -5,9 +5,7 @@
 namespace {
 
 void Put(CActorPickNode& tree, float x0, float y0, float x1, float y1, float priority, int id) {
-  auto entry = std::make_unique<PickEntry>();
-  *entry = {x0, y0, priority, x1, y1, priority, id};
-  tree.Insert(std::move(entry));
+  tree.Insert({x0, y0, priority, x1, y1, priority, id});
 }
 
 int PickAt(const CActorPickNode& tree, float x, float y) {

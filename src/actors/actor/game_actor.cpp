@@ -100,12 +100,12 @@ void CGameActor::AddPickRect(const PickRect& rect, float x, float y) {
   constexpr int kLeastSize = 40;
   if (m_isPickable) {
     const int job = GetEffectiveJob();
-    auto entry = rect.MakeEntry(GetPickPriority(*this, job), kLeastSize);
-    entry->id = static_cast<int>(m_gid);
-    entry->code = job;
-    entry->kind = GetPickKind(*this, job);
-    entry->extra = m_petActKind;
-    g_actorPickRoot.Insert(std::move(entry));
+    PickEntry entry = rect.MakeEntry(GetPickPriority(*this, job), kLeastSize);
+    entry.id = static_cast<int>(m_gid);
+    entry.code = job;
+    entry.kind = GetPickKind(*this, job);
+    entry.extra = m_petActKind;
+    g_actorPickRoot.Insert(entry);
   }
   SetTlvert(x, y);
 }

@@ -62,11 +62,11 @@ void CItem::AddPickRect(const PickRect& rect, float x, float y) {
   constexpr float kPriority = 300;
   constexpr int kLeastSize = 34, kGroundItem = 1;
   if (m_isPickable) {
-    auto entry = rect.MakeEntry(kPriority, kLeastSize);
-    entry->id = static_cast<int>(m_objectId);
-    entry->code = kPickCode;
-    entry->kind = kGroundItem;
-    g_actorPickRoot.Insert(std::move(entry));
+    PickEntry entry = rect.MakeEntry(kPriority, kLeastSize);
+    entry.id = static_cast<int>(m_objectId);
+    entry.code = kPickCode;
+    entry.kind = kGroundItem;
+    g_actorPickRoot.Insert(entry);
   }
   SetTlvert(x, y);
 }

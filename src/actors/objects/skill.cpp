@@ -245,11 +245,11 @@ void CSkill::AddPickRect(const PickRect& rect, float x, float y) {
   constexpr float kPriority = 350;
   constexpr int kLeastSize = 34, kUnitEntry = 2;
   if (m_isPickable) {
-    auto entry = rect.MakeEntry(kPriority, kLeastSize);
-    entry->id = static_cast<int>(m_unitGid);
-    entry->code = GetEffectiveJob();
-    entry->kind = kUnitEntry;
-    g_actorPickRoot.Insert(std::move(entry));
+    PickEntry entry = rect.MakeEntry(kPriority, kLeastSize);
+    entry.id = static_cast<int>(m_unitGid);
+    entry.code = GetEffectiveJob();
+    entry.kind = kUnitEntry;
+    g_actorPickRoot.Insert(entry);
   }
   SetTlvert(x, y);
 }

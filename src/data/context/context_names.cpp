@@ -10,11 +10,11 @@
 using Paths = CUIResourceMgr;
 
 void CClientContext::LoadShadowFactors() {
-  m_shadowFactorMap.clear();
+  m_shadowFactorMap.assign(m_jobNameTable.size(), 1);
   for (int job = 0; m_luaHost && job < static_cast<int>(m_jobNameTable.size()); ++job) {
     double factor = 0;
     if (m_luaHost->CallFunc("ReqshadowFactor", "d>l", job, &factor) && factor >= 0)
-      m_shadowFactorMap.emplace_hint(m_shadowFactorMap.end(), job, static_cast<float>(factor));
+      m_shadowFactorMap[job] = static_cast<float>(factor);
   }
 }
 
@@ -22,8 +22,7 @@ float CClientContext::GetNpcLocationRadius(int job) {
   int radius = 0;
   if (m_luaHost) m_luaHost->CallFunc("GetNpcLocationRadius", "d>d", job, &radius);
   if (radius != 0) return static_cast<float>(radius) * 2 + 1;
-  const auto factor = m_shadowFactorMap.find(job);
-  return factor == m_shadowFactorMap.end() ? 1 : factor->second;
+  return job >= 0 && job < std::ssize(m_shadowFactorMap) ? m_shadowFactorMap[job] : 1;
 }
 
 std::string CClientContext::GetBodyActName(int job, int sex) const { return Paths::GetBodyPath(Paths::kAct, job, sex); }

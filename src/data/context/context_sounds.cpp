@@ -8,7 +8,7 @@
 
 namespace {
 
-constexpr int kJobIndexes = 21068, kWeaponTypes = 31;
+constexpr int kWeaponTypes = 31;
 constexpr int kTaekwonBoy = 4046;
 const std::string kClothes = "player_clothes.wav", kMace = "_hit_mace.wav";
 
@@ -35,8 +35,8 @@ std::string PickOne(const char* const (&names)[kCount]) {
 }  // namespace
 
 void CClientContext::InitBodyHitWaves() {
-  m_bodyHitWaves.assign(kJobIndexes, kClothes);
-  SetNames(m_bodyHitWaves, kBodyWaves, GetJobIndex);
+  m_bodyHitWaves.clear();
+  AddNames(m_bodyHitWaves, kBodyWaves, kClothes, GetJobIndex);
 }
 
 void CClientContext::InitWeaponHitWaves() {

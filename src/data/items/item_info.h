@@ -47,6 +47,7 @@ struct ITEM_INFO {
   int m_lookId = 0;
   std::uint8_t m_isOnLastTab = 0, m_isNew = 0, m_isMovePending = 0;
 
+  bool operator==(const ITEM_INFO&) const = default;
   void Clear();  // keeps both texts
   int GetItemId() const;
   void SetItemId(int id);

@@ -165,9 +165,9 @@ const std::string kUnknownJob = "Jellik";
 
 void CClientContext::LoadJobDisplayNames() {
   m_jobNameTable.assign(kJobNumbers, kUnknownJob);
-  SetNames(m_jobNameTable, kJobNames);
+  AddNames(m_jobNameTable, kJobNames, kUnknownJob);
   for (const ServiceName& row : kServiceNames)
-    if (row.service == g_serviceType) SetNames(m_jobNameTable, {&row.name, 1});
+    if (row.service == g_serviceType) AddNames(m_jobNameTable, {&row.name, 1}, kUnknownJob);
   for (const auto& [first, last] : {std::pair(45, 125), {400, 999}, {1001, 3998}})
     AskNames(m_luaHost, "ReqJobName", m_jobNameTable, first, last);
 

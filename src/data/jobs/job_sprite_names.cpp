@@ -7,7 +7,6 @@
 
 namespace {
 
-constexpr int kJobIndexes = 21068;
 const std::string kNovice = "초보자", kNoviceFolder = "초보자\\초보자", kUnknownHat = "_병아리모자", kPlainHead = "2";
 
 constexpr NameRow kBodyNames[] = {
@@ -294,8 +293,8 @@ std::vector<std::string> MakeHeadNumTable(int sex) {
 }
 
 std::vector<std::string> MakeJobTable(std::span<const NameRow> rows) {
-  std::vector<std::string> table(kJobIndexes, kNovice);
-  SetNames(table, rows, CClientContext::GetJobIndex);
+  std::vector<std::string> table;
+  AddNames(table, rows, kNovice, CClientContext::GetJobIndex);
   return table;
 }
 
@@ -318,7 +317,7 @@ void CClientContext::LoadJobSpriteNames() {
   AskNames(m_luaHost, "ReqWeaponName", m_weaponNameTable, 0, 30);
 
   m_jobBodyPalNameTable = MakeJobTable(kBodyPalNames);
-  if (g_serviceType != kServiceKorea) SetNames(m_jobBodyPalNameTable, kBodyPalNamesAbroad, GetJobIndex);
+  if (g_serviceType != kServiceKorea) AddNames(m_jobBodyPalNameTable, kBodyPalNamesAbroad, kNovice, GetJobIndex);
   m_shieldNameTable = {"", "_가드", "_버클러", "_쉴드", "_미러쉴드"};
 }
 

@@ -13,11 +13,13 @@ struct NameRow {
   std::string_view name, ids;
 };
 
-inline void SetNames(
-    std::vector<std::string>& table, std::span<const NameRow> rows,
+// The table grows as far as the rows need, with the usual name in its gaps: the one that GetNameAt gives beyond it.
+inline void AddNames(
+    std::vector<std::string>& table, std::span<const NameRow> rows, const std::string& usual,
     int (*toIndex)(int id) = [](int id) { return id; }) {
   for (const NameRow& row : rows) {
     ForEachIdRange(row.ids, [&](int first, int last) {
+      if (toIndex(last) >= std::ssize(table)) table.resize(toIndex(last) + 1, usual);
       for (int id = first; id <= last; ++id) table[toIndex(id)] = row.name;
     });
   }

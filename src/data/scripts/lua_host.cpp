@@ -1,5 +1,6 @@
 #include "data/scripts/lua_host.h"
 
+#include <algorithm>
 #include <lua.hpp>
 
 #include "base/code_page.h"
@@ -39,6 +40,10 @@ void GetEntry(lua_State* state, int table) {
 }
 
 void PushGlobal(lua_State* state, std::string_view name) {
+  lua_pushlstring(state, name.data(), name.size());
+  lua_rawget(state, LUA_GLOBALSINDEX);
+  if (!lua_isnil(state, -1)) return;
+  lua_pop(state, 1);
   lua_pushlstring(state, name.data(), name.size());
   GetEntry(state, LUA_GLOBALSINDEX);
 }
@@ -120,11 +125,11 @@ bool CLuaHost::LoadFile(std::string_view name, bool isDataPath, bool looseOnly) 
 bool CLuaHost::Call(std::string_view name, std::string_view signature, std::span<const Slot> slots) {
   if (!m_state) return false;
   const auto isKnown = [&](char letter) {
-    const bool known = std::string_view("bdls").find(letter) != std::string_view::npos;
+    const bool known = letter == 'b' || letter == 'd' || letter == 'l' || letter == 's';
     if (!known) ShowError(name, std::string("invalid option (") + letter + ")");
     return known;
   };
-  const std::size_t middle = std::min(signature.find('>'), signature.size());
+  const std::size_t middle = std::ranges::find(signature, '>') - signature.begin();
   const std::string_view results = signature.substr(std::min(middle + 1, signature.size()));
   const int count = static_cast<int>(results.size());
   lua_checkstack(m_state, static_cast<int>(signature.size()) + LUA_MINSTACK);

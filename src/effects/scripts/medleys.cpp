@@ -27,8 +27,10 @@ void MagicCircles(Fx& f, std::initializer_list<Picture> pictures) {
 }
 
 void RisingItems(Fx& f, int mode, std::initializer_list<std::string_view> names) {
+  static std::string path;  // keeps its storage from frame to frame
   for (const std::string_view name : names) {
-    RisingPicture(f, ("유저인터페이스\\item\\" + std::string(name) + ".bmp").c_str(), name == "상자" ? 4 : 5, mode);
+    path.assign("유저인터페이스\\item\\").append(name).append(".bmp");
+    RisingPicture(f, path.c_str(), name == "상자" ? 4 : 5, mode);
   }
 }
 

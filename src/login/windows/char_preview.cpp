@@ -119,7 +119,7 @@ void CharPreviewInfo::DrawPart(UIFrameWnd& window, int layer, const Sprite& spri
                   zoom, GetPalette(layer));
 }
 
-void CharPreviewInfo::Draw(UIFrameWnd& window, bool isScaled, std::uint32_t openTime) const {
+bool CharPreviewInfo::Draw(UIFrameWnd& window, bool isScaled, std::uint32_t openTime) const {
   const int sex = GetSex();
   const float zoom = isScaled ? GetJobSpriteScale(m_job) : 0;
   const Sprite body = GetSprite(kBody), head = GetSprite(kHead);
@@ -129,12 +129,14 @@ void CharPreviewInfo::Draw(UIFrameWnd& window, bool isScaled, std::uint32_t open
   DrawPart(window, kBody, body, {}, zoom);
   DrawPart(window, kHead, head, headOffset, zoom);
 
+  bool isMoving = false;
   const auto drawAccessory = [&](const Sprite& sprite, int raise) {
     const CActMotion* motion = GetMotion(sprite);
     if (!motion) return;
     int frame = m_motion;
     const CActMotion* synced =
         head ? GetSyncedMotion(*head.actions, *sprite.actions, m_action, m_motion, openTime, frame) : nullptr;
+    isMoving |= synced != nullptr;
     if (synced && frame != m_motion) motion = synced;
     const Point onHead = GetAttachShift(headMotion, motion);
     DrawSpriteLayer(window, m_x + headOffset.x + onHead.x, m_y + headOffset.y + onHead.y - raise, *sprite.pictures,
@@ -148,6 +150,7 @@ void CharPreviewInfo::Draw(UIFrameWnd& window, bool isScaled, std::uint32_t open
         drawAccessory(GetSprite(extra.actName, extra.sprName), 0);
     }
   }
+  return isMoving;
 }
 
 void CharPreviewInfo::DrawBare(UIFrameWnd& window) const {

@@ -34,8 +34,8 @@ struct CharPreviewInfo {
   void SetBaseAction(int action) { m_baseAction = m_action = action; }
 
   // Scaled, it is drawn onto the frame and must be drawn again for the next one; see DrawSpriteLayer. The time tells
-  // when the window opened: from then on headgear moves.
-  void Draw(UIFrameWnd& window, bool isScaled, std::uint32_t openTime) const;
+  // when the window opened: from then on headgear moves. True when some does.
+  bool Draw(UIFrameWnd& window, bool isScaled, std::uint32_t openTime) const;
   // Only body and head, into the window's picture, each moved as the layer file tells.
   void DrawBare(UIFrameWnd& window) const;
 

@@ -22,6 +22,17 @@ bool IsReadable(const CTexture& texture) {
   return texture.GetTexels() && (texture.m_format == kArgb1555 || texture.m_format == kArgb4444);
 }
 
+// Pixels are opaque from now on, and the colour key becomes a clear texel. False when the texels were like that.
+bool TakeRow(std::uint32_t* pixels, std::uint32_t* texels, int count) {
+  std::uint32_t differences = 0;
+  for (int i = 0; i < count; ++i) {
+    const std::uint32_t pixel = pixels[i] |= 0xFF000000, texel = pixel == kColorKey.value ? 0 : pixel;
+    differences |= texels[i] ^ texel;
+    texels[i] = texel;
+  }
+  return differences != 0;
+}
+
 }  // namespace
 
 CDCBitmap::CDCBitmap(int width, int height) { Resize(width, height); }
@@ -141,18 +152,16 @@ void CDCBitmap::UploadTiles() {
       }
     }
   }
-  for (std::uint32_t& pixel : m_bits) pixel |= 0xFF000000;
-  static std::vector<std::uint32_t> pixels(kTileSize * kTileSize);  // some windows come here with every frame
   auto tile = m_tiles.begin();
   for (int y = 0; y < m_height; y += kTileSize) {
     for (int x = 0; x < m_width; x += kTileSize, ++tile) {
       if (!*tile) continue;
-      const int width = std::min(kTileSize, m_width - x), height = std::min(kTileSize, m_height - y);
+      TexelStore& texels = *(*tile)->GetTexels();
+      const int width = std::min({kTileSize, m_width - x, texels.m_width});
+      const int height = std::min({kTileSize, m_height - y, texels.m_height});
       for (int row = 0; row < height; ++row) {
-        std::transform(Row(y + row) + x, Row(y + row) + x + width, &pixels[static_cast<std::size_t>(row) * width],
-                       [](std::uint32_t pixel) { return pixel == kColorKey.value ? 0 : pixel; });
+        if (TakeRow(Row(y + row) + x, texels.Row32(row), width)) texels.MarkChanged({0, row, width, row + 1});
       }
-      (*tile)->Update(0, 0, width, height, pixels.data());
     }
   }
   m_dirty = false;

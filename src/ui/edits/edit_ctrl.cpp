@@ -104,6 +104,7 @@ void UIEditCtrl::SetFrameColor(int r, int g, int b) { SetColor(m_frameColor, r, 
 // ---- Mouse and focus ----
 
 void UIEditCtrl::OnSetFocus() {
+  m_lineLook.reset();
   CLanguage* line = GetLine();
   if (!line) return;
   line->SetInputText(m_text);
@@ -114,6 +115,7 @@ void UIEditCtrl::OnSetFocus() {
 void UIEditCtrl::OnKillFocus() {
   SyncWithInputLine();
   Invalidate();
+  GetRoot()->Invalidate();  // without a ground of its own it can't paint over its caret
 }
 
 void UIEditCtrl::OnLBtnDown(int /*x*/, int /*y*/) {

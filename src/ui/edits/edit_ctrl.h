@@ -1,6 +1,7 @@
 #pragma once
 
 #include <cstdint>
+#include <optional>
 #include <string>
 #include <string_view>
 
@@ -36,6 +37,7 @@ class UIEditCtrl : public UIWindow {
   void SetBackColor(int r, int g, int b);
   void SetFrameColor(int r, int g, int b);
   bool IsFocused() const;
+  bool TakeLineChange();  // whether text, selection or caret look different from when it was last asked
 
   int m_anchor = 0, m_caret = 0;
   int m_maskChar = 0;  // shown instead of every byte
@@ -66,8 +68,17 @@ class UIEditCtrl : public UIWindow {
   void PlaceInputWindows(int left, int right, int top, int height) const;
 
  private:
+  struct LineLook {
+    std::string text, composition;
+    int anchor = 0, caret = 0;
+    bool isCaretLit = false, canShowCaret = false;
+    bool operator==(const LineLook&) const = default;
+  };
+
   std::string GetShownText() const;
   int GetLeft(const EditRuler& ruler, std::string_view shown) const;
   void DrawSelection(int x, int width) { DrawBand(x, 0, width, m_h); }
   void ScrollToCaret();
+
+  std::optional<LineLook> m_lineLook;  // none when it has just got the focus
 };

@@ -1,4 +1,5 @@
 #include <algorithm>
+#include <utility>
 
 #include "app/client_info.h"
 #include "app/language/language.h"
@@ -73,6 +74,16 @@ bool UIEditCtrl::IsCaretLit() const {
 bool UIEditCtrl::CanShowCaret() const {
   const UIWindowMgr& windows = UIWindowMgr::GetInstance();
   return windows.m_chatInputShown || !windows.IsChatInputFocused();
+}
+
+bool UIEditCtrl::TakeLineChange() {
+  const CLanguage* line = GetLine();
+  if (!line) return true;
+  LineLook look{line->GetText(), line->m_compositionString, 0, 0, IsCaretLit(), CanShowCaret()};
+  line->GetSelection(look.anchor, look.caret);
+  if (look == m_lineLook) return false;
+  m_lineLook = std::move(look);
+  return true;
 }
 
 // Keeps the caret and as much of the text as possible in view.

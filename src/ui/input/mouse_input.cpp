@@ -1,8 +1,8 @@
 #include "app/modes/mode.h"
 #include "app/mouse_device.h"
-#include "data/client_context.h"
 #include "game/drag_info.h"
 #include "replay/replay_mgr.h"
+#include "ui/edits/edit_ctrl.h"
 #include "ui/window.h"
 #include "ui/window_mgr.h"
 #include "ui/window_ref.h"
@@ -50,6 +50,13 @@ class Listener {
 // A replay's own double clicks come with its records.
 bool TakesDoubleClicks() { return !g_isReplayPlayback || !CModeController::GetInstance().GetGameMode(); }
 
+// The chat's line has the focus nearly all the time, and its window is large.
+void RepaintFocused(UIWindow& control) {
+  if (auto* edit = dynamic_cast<UIEditCtrl*>(&control); edit && !edit->TakeLineChange()) return;
+  control.Invalidate();
+  control.GetRoot()->Invalidate();
+}
+
 }  // namespace
 
 bool UIWindowMgr::IsInModalWnd(const UIWindow* window) const {
@@ -66,10 +73,7 @@ int UIWindowMgr::ProcessInput() {
   } else {
     result = TellHovered(mouse);
   }
-  if (m_focusEdit) {
-    m_focusEdit->Invalidate();
-    m_focusEdit->GetRoot()->Invalidate();
-  }
+  if (m_focusEdit) RepaintFocused(*m_focusEdit);
   m_lastMouseX = mouse.m_x, m_lastMouseY = mouse.m_y;
   if (m_modalWnd) result = kTaken;
   ProcessGlobalMouse(mouse.m_x, mouse.m_y);
@@ -130,13 +134,11 @@ int UIWindowMgr::TellHovered(const CMouseDevice& mouse) {
   return result;
 }
 
-// Windows that show moving figures.
+// Windows that show moving figures. The equipment windows and the skill tree know themselves when they have changed.
 void UIWindowMgr::RepaintAnimated() {
-  const auto repaint = [this](WindowId id) {
+  for (const WindowId id : {kWndSelectChar, kWndSelCharForUServer}) {
     if (UIWindow* window = GetWindow(id)) window->Invalidate();
-  };
-  for (const WindowId id : {kWndSelectChar, kWndEquip, kWndEquipOther, kWndSelCharForUServer}) repaint(id);
-  if (!CClientContext::GetInstance().m_isSimpleSkillWnd) repaint(kWndNewSkillList);
+  }
 }
 
 void UIWindowMgr::ProcessGlobalMouse(int x, int y) {

@@ -16,7 +16,7 @@ class UISkillBaseWnd : public UIFrameWnd {
  protected:
   static constexpr int kRowHeight = 32, kIconSide = 24, kMostRows = 10, kMostShown = 42;
 
-  // What the scripts say of a skill is asked once: the tree is drawn in every frame.
+  // What the scripts say of a skill is asked once, not with every repaint.
   struct Slot {
     Slot() = default;
     explicit Slot(const SKILL_INFO& record);

@@ -1,6 +1,7 @@
 #include <algorithm>
 #include <array>
 #include <optional>
+#include <utility>
 
 #include "app/messages.h"
 #include "app/mouse_device.h"
@@ -154,8 +155,10 @@ class UIEquipWnd : public UIFrameWnd {
     CarryStatusWnd();
   }
 
-  // Also when it is folded, or moves with the basic information.
-  void OnProcess() override { CarryStatusWnd(); }
+  void OnProcess() override {
+    CarryStatusWnd();  // also when it is folded, or moves with the basic information
+    if (m_isFigureMoving || GetContent() != m_drawn) Invalidate();
+  }
 
   // While the two are dragged, the lower one is nothing to snap to.
   void CarryStatusWnd() {
@@ -168,7 +171,30 @@ class UIEquipWnd : public UIFrameWnd {
 
   // ---- Drawing ----
 
+  // All that changes without a word to the window.
+  struct Content {
+    std::array<ITEM_INFO, CClientContext::kEquipSlots> items;
+    ITEM_INFO ammo;
+    std::array<int, 3> litSlots{};
+    FigureLook look;
+    bool isStatusShown = false;
+    bool operator==(const Content&) const = default;
+  };
+
+  Content GetContent() const {
+    Content content{{},
+                    m_isOther ? ITEM_INFO() : m_context.GetEquipItem(kAmmo),
+                    GetSlotsOfDrag(),
+                    GetLook(),
+                    GetStatusWnd() != nullptr};
+    for (int slot = 0; slot < std::ssize(content.items); ++slot) content.items[slot] = GetItem(slot);
+    return content;
+  }
+
   void OnDraw() override {
+    const std::optional<Content> before = std::exchange(m_drawn, GetContent());
+    if (!before || before->look != m_drawn->look) m_figure.Dress(m_drawn->look);
+    m_isFigureMoving = false;
     ClearDC(ToColorRef(kColorKey));
     DrawPicture(0, 0, "basic_interface\\titlebar_fix");
     const std::string title = m_isOther ? FormatMsg(kOthersTitle, m_context.m_otherPlayer.name) : GetMsgString(kTitle);
@@ -179,27 +205,26 @@ class UIEquipWnd : public UIFrameWnd {
     DrawPicture(0, kPageTop, m_isOther ? "basic_interface\\equipwin_bg" : "basic_interface\\equipwin_bg2");
     if (m_isCostumeTab) DrawPicture(0, kPageTop, "basic_interface\\equipwin_costume");
     DrawSlots();
-    if (const FigureLook look = GetLook(); look != m_look) m_figure.Dress(*(m_look = look));
-    m_figure.Draw(*this, false, m_createTime);
+    m_isFigureMoving = m_figure.Draw(*this, false, m_createTime);
     if (m_isOther) return;
 
-    if (const ITEM_INFO ammo = m_context.GetEquipItem(kAmmo); IsThere(ammo)) {
+    if (const ITEM_INFO& ammo = m_drawn->ammo; IsThere(ammo)) {
       DrawItemIcon(m_w / 2 - 25, 64, ammo, false);
       // A long name keeps clear of the right column.
       DrawItemNameText(std::min(m_w / 2 - 25, 170 - GetTextWidth(ammo.GetDisplayName())), 88, ammo);
     }
-    const bool isStatusShown = GetStatusWnd();
+    const bool isStatusShown = m_drawn->isStatusShown;
     DrawPicture(0, m_h - kBottomBar, "basic_interface\\equipwin_bg3", true);
     if (!isStatusShown) DrawBox(0, m_h - 1, m_w, 1, Rgb(192, 192, 192));
     DrawPicture(5, m_h - 17, isStatusShown ? "basic_interface\\viewoff" : "basic_interface\\viewon", true);
   }
 
   void DrawSlots() {
-    const std::array<int, 3> lit = GetSlotsOfDrag();
+    const std::array<int, 3> lit = m_drawn->litSlots;
     for (const bool isRight : {false, true}) {
       for (int y = kPageTop + 1; const int slot : kColumns[isRight]) {
         if (std::ranges::count(lit, slot)) DrawPicture(isRight ? 248 : 4, y + 7, "basic_interface\\item_invert", true);
-        if (const ITEM_INFO item = GetItem(slot); IsThere(item)) {
+        if (const ITEM_INFO& item = m_drawn->items[slot]; IsThere(item)) {
           DrawItemIcon(isRight ? 251 : 6, y, item, false);
           DrawItemNameText(isRight ? 172 : 33, y + 7, 70, item);
         }
@@ -327,7 +352,8 @@ class UIEquipWnd : public UIFrameWnd {
   const std::uint32_t m_createTime = NowMs();
   bool m_isCostumeTab = false;
   CharPreviewInfo m_figure;
-  std::optional<FigureLook> m_look;  // as the figure is dressed
+  bool m_isFigureMoving = false;
+  std::optional<Content> m_drawn;
   UITabControl* m_tabs = nullptr;
   UICheckBox* m_openCheck = nullptr;
   UIBitmapButton *m_mountButton = nullptr, *m_cartButton = nullptr;

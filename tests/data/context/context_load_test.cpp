@@ -40,7 +40,7 @@ TEST_F(ContextLoad, TheSampleTablesLoadWithoutAComplaint) {
   EXPECT_EQ(context.GetJobName(1002), "mossback");
   EXPECT_EQ(context.GetNpcLocationRadius(1007), 0.6f);
   EXPECT_EQ(context.GetNpcLocationRadius(722), 3);
-  EXPECT_EQ(context.m_shadowFactorMap.size(), 3u);
+  EXPECT_EQ(context.GetNpcLocationRadius(25017), 1) << "the script has no factor for it";
   EXPECT_EQ(context.GetShieldSprName(4002, 0, goods::kWoodenShield), "방패\\검사\\검사_여_가드.spr");  // an item id
   EXPECT_FALSE(context.IsSecondAttackMotion(12, 0, goods::kFruitKnife));
   EXPECT_TRUE(

@@ -231,7 +231,7 @@ TEST_F(MouseOrders, PeopleTalkPortalsAreWalkedIntoItemsAreTakenTrapsAreHit) {
   Mode().GetPlayer().m_stateId = kStateStand;
 
   struct Thing : CGameObject {
-    void Render(const Matrix&) override { g_actorPickRoot.Insert(std::make_unique<PickEntry>(entry)); }
+    void Render(const Matrix&) override { g_actorPickRoot.Insert(entry); }
     PickEntry entry;
   };
   auto owned = std::make_unique<Thing>();

@@ -68,8 +68,7 @@ std::vector<Picture> GetPictures() {
       {OnBlack(Bubble(kBlue)), "water_out_%c.bmp", 'a', 'c'},
       {Torrent(kBlue), "pond_water.bmp"},
 
-      {Glow(kWhite),
-       "whitelight.tga|glow01.bmp|glow02.bmp|glow03.bmp|glow04.bmp|glow11.bmp|glow12b .bmp|b.bmp|bbbb.bmp|a01.bmp"},
+      {Glow(kWhite), "glow01.bmp|glow02.bmp|glow03.bmp|glow04.bmp|glow11.bmp|glow12b .bmp|b.bmp|bbbb.bmp|a01.bmp"},
       {Glow(kWhite), "E9_snow.tga|E9_snow01.tga|E9_snow02.tga|E9_snow03.tga"},
       {Glow(kIce), "waterp1.tga"},
       {Spark(kWhite), "pok1.tga|pok2.tga|pok3.tga|fashasha.tga|mpa3.tga|마법진1-2.bmp|마법진2-2.bmp"},
@@ -78,17 +77,14 @@ std::vector<Picture> GetPictures() {
       {Spark(kGold), "썬더스톰파티클.tga|priest_spell.bmp"},
       {Shrunk(Spark(kGold), 0.35f), "star%02d.bmp", 1, 6},
       {Spark(kWhite), "super%d.bmp", 1, 5},
-      {Burst(kWhite), "pikapika2.bmp|aaa copy.bmp|explosive_1_128.bmp"},
-      {Burst(kGold), "성체강복.tga"},
+      {Burst(kWhite), "aaa copy.bmp|explosive_1_128.bmp"},
       {OnBlack(Burst(kGold)), "thunder_pang.bmp"},
       {Embers(kFire), "대폭발.tga"},
       {Burst(kFire), "폭발%d.tga", 1, 8},
       {Burst(kWhite), "peong%d.tga", 1, 3},
-      {Halo(kWhite), "cir0002.bmp|cir0002.tga|party.tga"},
+      {Halo(kWhite), "cir0002.bmp|party.tga"},
       {Halo(kWhite), "ring_liner.tga"},
       {Halo(kFire), "FireRing.tga"},
-      {Halo(kIce), "emp shock.tga|freezing_circle.bmp"},
-      {Halo(kPink), "cherry_circle.bmp"},
       {OnBlack(Swirl(kIce)), "twirl_soft.bmp"},
       {Swirl(kWhite), "twirl.bmp|storm2.tga|270바람.tga"},
       {Turned(Ray(kWhite), 90), "slash01.tga"},
@@ -99,12 +95,12 @@ std::vector<Picture> GetPictures() {
       {Flame(kGreen), "torch_green%02d.bmp", 1, 13},
       {Flame(kViolet), "torch_violet%02d.bmp", 1, 13},
       {Flame(kGold), "YBfire_%02d.bmp", 1, 4},
-      {Lightning(kIce), "번개1.bmp|번개3.bmp"},
+      {Lightning(kIce), "번개1.bmp"},
       {OnBlack(Plasma(kIce)), "thunder_ball_%c.bmp", 'a', 'f'},
       {OnBlack(Plasma(kGold)), "thunder_ball_%04d.bmp", 1, 6},
       {OnBlack(Plasma(kBlue)), "thunder_plazma_blast_%c.bmp", 'a', 'b'},
 
-      {Smoke(kWhite), "smoke.tga|cloud1.tga|cloud2.tga|cloud4.tga|cloud11.tga"},
+      {Smoke(kWhite), "smoke.tga|cloud1.tga|cloud2.tga|cloud4.tga"},
       {Smoke(Fade(kWhite, 0.2f)), "fog%d.tga", 2, 3},
       {Smoke(kIce), "freeze_a_small.bmp"},
       {Smoke(0xFFF8E4B0), "sand1.bmp"},
@@ -116,10 +112,6 @@ std::vector<Picture> GetPictures() {
       {Swirl(Fade(kIce, 0.35f)), "구체4.bmp|구체14.bmp"},
       {Plasma(Fade(kIce, 0.6f)), "구체5.bmp|구체15.bmp"},
       {Glow(Fade(kWhite, 0.4f)), "구체3.bmp"},
-      {Orb(kFire), "FireOrb.bmp"},
-      {Orb(kBlue), "WaterOrb.bmp"},
-      {Orb(kGold), "LightningOrb.bmp"},
-      {Orb(kEarth), "StoneOrb.bmp"},
       {Shard(kEarth), "stone_part.bmp"},
       {Shard(kRed), "레드젬스톤.bmp"},
       {Shard(kBlue), "블루젬스톤.bmp"},
@@ -130,7 +122,7 @@ std::vector<Picture> GetPictures() {
       {Seal(kWhite, 4), "LockOn128.tga"},
       {Seal(kRed, 4), "target3.bmp"},
       {Seal(kGold, 3), "spell_%02d.bmp", 1, 8},
-      {Frame(kWhite), "SquareRange.tga|guardK.tga|guardK2.tga"},
+      {Frame(kWhite), "guardK.tga|guardK2.tga"},
       {Web(kWhite), "spiderweb.tga"},
       {Tune(kGold), "melody_a.bmp"},
       {Tune(kIce), "melody_b.bmp"},
@@ -144,11 +136,9 @@ std::vector<Picture> GetPictures() {
       {Cards({"hat", "staff", "book", "cart", "sword", "heart", "coin"}), "Tarot%02d.tga", 1, 7},
       {Cards({"lock", "eye", "honey", "flame", "house", "star", "spark"}), "Tarot%02d.tga", 8, 14},
       {Runes({kEarth, kGreen, kBlue, kFire, kDark, kGold, kWhite}), "hanmoon%d.tga", 1, 7},
-      {Thing("coin"), "coin_a.bmp"},
       {Thing("cross"), "cross_old.bmp"},
       {Thing("apple"), "idun_apple.bmp"},
       {Thing("heart"), "kiss.bmp|kiss2.bmp"},
-      {Thing("star"), "makibishi.bmp"},
       {Thing("box"), "pocket.bmp"},
       {Thing("shield"), "shield.bmp|shield_boomerang.bmp|endure.tga"},
       {Thing("sword"), "sword.bmp"},
@@ -206,9 +196,9 @@ void art::AddEffectPictures(SampleFiles& files) {
       files.Add("texture\\" + fileOf(painted++), WriteTga(motif(static_cast<float>(i) / moments)));
     }
   }
-  // These two lie outside the effects' folder.
+  // This one lies outside the effects' folder.
   files.Add("texture\\effect\\sample\\puff.tga", WriteTga(motif::Smoke(kWhite)(0)));
-  for (const char* name : {"smoke2.bmp", "pe_fur1_01.bmp"}) AddAlias(files, name, "effect\\sample\\puff.tga");
+  AddAlias(files, "pe_fur1_01.bmp", "effect\\sample\\puff.tga");
   // The table of aliases parts its names by this sign.
   files.Add("texture\\effect\\blast_mine##clock.bmp", WriteBmp(motif::Seal(motif::kRed, 12)(0)));
 }

@@ -2,6 +2,9 @@
 
 #include <gtest/gtest.h>
 
+#include <sstream>
+
+#include "base/code_page.h"
 #include "fs/archive_set.h"
 #include "platform/files.h"
 #include "res/resource.h"
@@ -23,6 +26,13 @@ TEST(ResourceTypes, LoadWhatTheSampleWorldHolds) {
     ++count;
   }
   EXPECT_GT(count, 0);
+  // With a file and an alias of one name, what shows would depend on what was loaded before.
+  const Bytes& table = files.archived.at("resNameTable.txt");
+  std::istringstream aliases(std::string(table.begin(), table.end()));
+  for (std::string line; std::getline(aliases, line);) {
+    const std::string name = line.substr(0, line.find('#'));
+    EXPECT_FALSE(cache.IsExist(name)) << ToUtf8(name);
+  }
   cache.UnloadAll();
   CArchiveSet::GetInstance().Clear();
 }

@@ -7,6 +7,7 @@
 #include "base/text.h"
 #include "data/client_context.h"
 #include "platform/files.h"
+#include "platform/shown_path.h"
 #include "platform/window/window.h"
 #include "render/renderer.h"
 #include "render/screen_draw.h"
@@ -75,6 +76,6 @@ void CMode::TakeScreenShot() {
 
   const auto* logo = CResourceCache::GetInstance().Get<CBitmapRes>("scr_logo.bmp");
   const bool isSaved = isBmp ? screen.SaveBMP(path, logo) : screen.SaveJPG(path, logo);
-  if (isSaved) UIWindowMgr::GetInstance().AddChatLine(path + " is Saved.", ColorRef(0x00FF00));
+  if (isSaved) UIWindowMgr::GetInstance().AddChatLine(platform::ShownPath(path) + " is Saved.", ColorRef(0x00FF00));
   m_screenShotName.clear();
 }

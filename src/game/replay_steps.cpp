@@ -13,6 +13,7 @@
 #include "game/notices.h"
 #include "login/login_messages.h"
 #include "login/replay_viewer.h"
+#include "platform/shown_path.h"
 #include "quest/navi_mgr.h"
 #include "replay/replay_file_list.h"
 #include "replay/replay_mgr.h"
@@ -157,8 +158,7 @@ void CGameMode::StopReplayRecording() {
   if (!m_loopCond) {  // the chat goes with the mode
     if (!isSaved) ShowErrorMessage(GetWriteFailureText());
   } else if (isSaved) {
-    const std::string& path = CReplayFileList::GetInstance().m_path;
-    Chat(FormatToString("%s\\%s%s", platform::CurrentFolder(), path, GetMsgString(kIsSaved)), kRecorderColor);
+    Chat(platform::ShownPath(CReplayFileList::GetInstance().m_path) + GetMsgString(kIsSaved), kRecorderColor);
   } else {
     ChatRaised(GetWriteFailureText(), kChatRed);
   }

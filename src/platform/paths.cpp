@@ -8,6 +8,7 @@
 #include "base/text.h"
 #include "platform/files.h"
 #include "platform/folder_names.h"
+#include "platform/shown_path.h"
 
 namespace platform {
 namespace {
@@ -112,6 +113,11 @@ std::string GamePath(std::string_view nativePath) {
   std::string path = GameName(nativePath);
   std::replace(path.begin(), path.end(), '/', '\\');
   return path;
+}
+
+std::string ShownPath(std::string_view path) {
+  std::error_code error;
+  return GameName((std::filesystem::current_path(error) / NativePath(path)).native());
 }
 
 bool StaysInside(std::string_view path) {

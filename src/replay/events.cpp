@@ -131,7 +131,7 @@ void CGameMode::OnReplayEvent(Packet record) {
 void CGameMode::ReplayWindowCommand(Packet record) {
   const int windowId = record.I32(6);
   int control = record.I32(10);
-  const bool isBox = windowId == kNoControl;
+  const bool isBox = windowId == kNoControl || windowId == kWndMerchantItemPurchaseMSG;
   if (!isBox && HasPolicy(kWorksForViewer, windowId) && !HasPolicy(kRecordsDrops, windowId)) return;
   if (control == kBtnOk && windowId == kWndMerchantShopMakeBuyingStore) return;
   if (control == kBtnOk && windowId == kWndMerchantShopMake) control = kBtnCancel;

@@ -83,6 +83,7 @@ void UIWindow::RecordUIItemAction(int value1, int value2, const DragInfo& drag, 
 // What is typed hidden stays out of the recording: a length of 0 leaves the edit as it is.
 int UIWindow::RecordEditTexts() const {
   if (!IsRecording() || !UIWindowMgr::GetInstance().GetReplayPolicy(kMayRecordEdits, m_id)) return 0;
+  if (m_id == kWndChatRoom && !CReplayMgr::GetInstance().m_options[CReplayMgr::kChattingOption]) return 0;
   const std::vector<UIEditCtrl*> edits = GetEdits(*this);
   ByteWriter record = BeginRecord(kEditTexts, m_id);
   record.U32(static_cast<std::uint32_t>(edits.size()));

@@ -7,6 +7,7 @@
 
 #include "app/app_window.h"
 #include "app/client_info.h"
+#include "app/movie.h"
 #include "app/sound.h"
 #include "data/client_context.h"
 #include "platform/files.h"
@@ -44,6 +45,15 @@ struct OptionsFile : testing::Test {
   TempFolder folder;
   CLuaHost host;
 };
+
+TEST_F(OptionsFile, TheOpeningMovieIsOpenedWhereItExists) {
+  CMovie movie;
+  EXPECT_FALSE(movie.Open());
+  platform::WriteFile("openning.bik", "frames");
+  EXPECT_TRUE(movie.Open());
+  movie.Close();
+  EXPECT_FALSE(movie.m_file);
+}
 
 TEST_F(OptionsFile, TheOlderOptionsComeBackFromTheSettingsStore) {
   platform::SettingsStore::GetInstance() = {};

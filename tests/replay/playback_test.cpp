@@ -213,7 +213,7 @@ TEST_F(Playback, ShowsWhatWasPlayed) {
   std::erase_if(chat, isByChance);
   ASSERT_GE(chat.size(), 3u);
   EXPECT_EQ(chat.front().text, GetMsgString(1990));
-  EXPECT_TRUE(chat.back().text.ends_with(kPath + std::string(GetMsgString(1991)))) << chat.back().text;
+  EXPECT_EQ(chat.back().text, std::filesystem::absolute("Replay/trip.qrf").native() + GetMsgString(1991));
   const std::vector<ChatLine> said(chat.begin() + 1, chat.end() - 1);
 
   EnterViewer();
@@ -335,6 +335,11 @@ TEST_F(Playback, TheRecorderKeepsItsRulesAndTellsItsFailures) {
   }
   Look("options");
   Push(kRecorder, kCloseOptions);
+
+  Push(kRecorder, kStart);
+  Press(kKeyEsc);
+  EXPECT_FALSE(IsOpen(kWndEscOption));
+  ASSERT_GE(Control(kRecorder, kStart).m_x, 0) << "it still asks for the name";
 
   platform::WriteFile(kPath, "older");
   Record();

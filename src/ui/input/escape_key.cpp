@@ -18,6 +18,11 @@ namespace {
 
 constexpr int kWorksInReplay = 3, kQuestion = 2, kReallyQuit = 17, kParkedX = -100;
 
+// A replay knows no keys: it is given the button that does the same. Its viewer could not close these windows.
+void RecordAsButton(int windowId, int button) {
+  if (const UIWindow* window = UIWindowMgr::GetInstance().GetWindow(windowId)) window->RecordUIAction(button, 0, 0, 0);
+}
+
 }  // namespace
 
 // Closes one thing: the input line, a box's question, the window that was opened last. When nothing is left, the menu
@@ -46,8 +51,8 @@ void UIWindowMgr::PressEscape() {
   isClosed ? EndConversation() : OpenEscapeMenu();
 }
 
-// An edit of the chat windows hands the key to the panel it lies in. A question without a window id, or for a room's
-// password, is never among the recent windows: it is cancelled.
+// An edit of the chat windows hands the key to the panel it lies in. A question without a window id, for a room's
+// password or for a replay's name is never among the recent windows: it is cancelled.
 bool UIWindowMgr::EscapeFocusedWindow() {
   UIWindow* parent = m_focusEdit && m_focusEdit->m_x != kParkedX ? m_focusEdit->m_parent : nullptr;
   if (!parent) return false;
@@ -60,8 +65,9 @@ bool UIWindowMgr::EscapeFocusedWindow() {
                         std::ranges::any_of(m_subChatWnds, [=](const auto& entry) { return entry.second == parent; });
   if (isInChat) parent->SendMsg(nullptr, UM_ENTER, ToMsgArg(m_focusEdit), 1);
   const auto* frame = dynamic_cast<UIFrameWnd*>(parent);
-  const bool isQuestion = !isInChat && !m_modalWnd && frame && frame->m_escId == kBtnCancel &&
-                          (frame->m_id == kNoControl || frame->m_id == kWndPassword);
+  const bool isQuestion =
+      !isInChat && !m_modalWnd && frame && frame->m_escId == kBtnCancel &&
+      (frame->m_id == kNoControl || frame->m_id == kWndPassword || frame->m_id == kWndReplayRECControl);
   if (isQuestion) parent->SendMsg(nullptr, UM_ESCAPE);
   return isInChat || isQuestion;
 }
@@ -73,6 +79,7 @@ bool UIWindowMgr::EscapeWindow(int id) {
     case kWndMerchantItemPurchase:
     case kWndMerchantShopMakeBuyingStore:
     case kWndMerchantItemPurchaseBuyingStore:
+      RecordAsButton(id, kBtnCancel);
       if (!g_isReplayPlayback) Tell(id, UM_COMMAND, kBtnCancel);
       return true;
     case kWndBattleMsgOption:
@@ -93,6 +100,11 @@ void UIWindowMgr::EndConversation() {
   if (g_isReplayPlayback) {
     mode->SendMsg(MM_ILLUSTRATION, ToMsgArg(""), -1);
   } else {
+    RecordAsButton(kWndItemShop, kBtnClose);
+    for (const int id : {kWndChoose, kWndChooseSellBuy, kWndItemPurchase, kWndItemSell, kWndMerchantItemPurchase,
+                         kWndMerchantItemPurchaseBuyingStore}) {
+      RecordAsButton(id, kBtnCancel);
+    }
     mode->SendMsg(MM_CLOSE_NPC_WINDOWS);
   }
 }

@@ -5,6 +5,7 @@
 #include "base/text.h"
 #include "game/notices.h"
 #include "platform/files.h"
+#include "platform/shown_path.h"
 #include "ui/lists/list_box.h"
 
 std::string SanitizeFileName(std::string_view name) {
@@ -21,6 +22,6 @@ void SaveLog(const UIListBox& history, std::string_view folder, std::string_view
   std::string path = stem + ".txt";
   for (int number = 1; platform::FileExists(path); ++number) path = FormatToString("%s%03d.txt", stem, number);
   if (hasDigest ? history.SaveToFileWithDigest(path) : history.SaveToFile(path)) {
-    ChatRaised(FormatToString("%s\\%s is Saved.", platform::CurrentFolder(), path), 0x00FF00);
+    ChatRaised(platform::ShownPath(path) + " is Saved.", 0x00FF00);
   }
 }

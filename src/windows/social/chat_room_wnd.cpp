@@ -12,6 +12,7 @@
 #include "game/chat/chat_line.h"
 #include "game/game_mode.h"
 #include "game/notices.h"
+#include "replay/replay_mgr.h"
 #include "res/wave.h"
 #include "ui/ask_mode.h"
 #include "ui/edits/chat_edit_ctrl.h"
@@ -142,6 +143,7 @@ class UIChatRoomWnd : public ConversationWnd, public ChatRoomKeeper {
 
   void AddLine(std::string_view text, ColorRef color) {
     std::string_view speaker = FindSpeaker(text);
+    if (g_isReplayPlayback && speaker == GetOwnName()) m_inputEdit->SetText("");  // a replay has no Enter key
     if (speaker == GetOwnName() || speaker.size() > kLongestName) speaker = {};
     std::vector<std::string> lines;
     WrapText(text, lines, m_w * 80 / 640);

@@ -4,12 +4,14 @@
 #include <cstdint>
 
 #include "base/clock.h"
+#include "replay/replay_mgr.h"
 #include "ui/frame_window.h"
 #include "ui/make_controls.h"
 
 bool MayAnswerNow() {
   constexpr std::uint32_t kInterval = 300;
   static std::uint32_t lastTime = 0;
+  if (g_isReplayPlayback) return true;  // hurried or sought, its answers come closer together
   if (ElapsedMs(lastTime) < kInterval) return false;
   lastTime = NowMs();
   return true;

@@ -58,6 +58,19 @@ TEST(LensFlareTest, LiesOnTheLineToTheSun) {
   EXPECT_NEAR(flare.m_elements[0].position.x, 181.8f, 0.1f);
   EXPECT_NEAR(flare.m_elements[11].position.x, -90, 0.1f);
   EXPECT_EQ(flare.m_colors[4], 0xFF660000);
+
+  flare.ResetPositions();
+  for (const CLensFlare::Element& element : flare.m_elements) EXPECT_EQ(element.position.Dot(element.position), 0);
+  CLensFlare::Element& element = flare.m_elements[0];
+  element.position.x = 5;
+  element.Set(3, 40, 0.5f, 0.1f, 0.2f, 0.3f);
+  EXPECT_TRUE(element.distance == 40 && element.size == 0.5f && element.blue == 0.3f && element.position.x == 0);
+}
+
+TEST(LensFlareTest, APointIsARowForTheProjection) {
+  Vec4 point;
+  point.Transform({1, 2, 3}, {{2, 0, 0, 0}, {1, 3, 0, 0}, {0, 0, 4, 1}, {10, 20, 30, 0}});
+  EXPECT_TRUE(point.x == 14 && point.y == 26 && point.z == 42 && point.w == 3);
 }
 
 }  // namespace

@@ -2,14 +2,31 @@
 #include <chrono>
 #include <csignal>
 #include <cstdio>
+#include <set>
+#include <string>
 #include <thread>
 
 #include "app/site_config.h"
+#include "base/code_page.h"
+#include "base/log.h"
 #include "sample/server/server.h"
 
 namespace {
 
 std::atomic<bool> isRunning = true;
+
+void LogVisitors(const zone::Zone& zone) {
+  static std::set<std::string> before;
+  std::set<std::string> now;
+  for (const auto& [id, player] : zone.players) {
+    if (player.isGreeted) now.insert(player.info.name);
+  }
+  for (const std::string& name : now) {
+    if (!before.erase(name)) LogLine(ToUtf8(name) + " has come");
+  }
+  for (const std::string& name : before) LogLine(ToUtf8(name) + " has left");
+  before = now;
+}
 
 }  // namespace
 
@@ -27,6 +44,9 @@ int main() {
     std::fprintf(stderr, "The ports of the sample servers are in use.\n");
     return 1;
   }
-  for (; isRunning; std::this_thread::sleep_for(std::chrono::milliseconds(5))) server->Step();
+  for (; isRunning; std::this_thread::sleep_for(std::chrono::milliseconds(5))) {
+    server->Step();
+    LogVisitors(*server->zone);
+  }
   return 0;
 }

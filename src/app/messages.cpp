@@ -8,6 +8,7 @@
 #include "app/language/language.h"
 #include "app/modes/mode.h"
 #include "app/site_config.h"
+#include "base/log.h"
 #include "data/tables/text_table_reader.h"
 #include "res/resource.h"
 
@@ -32,6 +33,7 @@ void LoadMsgStringTable() {
 const char* GetMsgTableEntry(int index) { return IsKnown(index) ? g_messages[index].c_str() : kNoMessage; }
 
 const char* GetMsgString(int index) {
+  if (!IsKnown(index) || g_messages[index] == kNoMessage) LogOnce(FormatToString("Message %d has no text", index));
   if (!IsKnown(index)) {
     static std::string unknown;
     unknown = FormatToString("NO MSG : %d", index);

@@ -5,9 +5,11 @@
 #include <mutex>
 #include <set>
 #include <string>
+#include <utility>
 
 namespace {
 std::mutex mutex;
+std::function<void(std::string_view)> logHook;
 }
 
 void LogLine(std::string_view text) {
@@ -19,6 +21,7 @@ void LogLine(std::string_view text) {
   const std::lock_guard lock(mutex);
   if (g_logHook) g_logHook(text);
   std::fprintf(stderr, "%s %.*s\n", stamp, static_cast<int>(text.size()), text.data());
+  if (logHook) logHook(text);
 }
 
 void LogOnce(std::string_view text) {
@@ -28,4 +31,9 @@ void LogOnce(std::string_view text) {
     if (!known.emplace(text).second) return;
   }
   LogLine(text);
+}
+
+void SetLogHook(std::function<void(std::string_view)> hook) {
+  const std::lock_guard lock(mutex);
+  logHook = std::move(hook);
 }

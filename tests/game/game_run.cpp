@@ -15,6 +15,7 @@
 #include "base/clock.h"
 #include "base/code_page.h"
 #include "base/keys.h"
+#include "base/log.h"
 #include "base/random.h"
 #include "base/text.h"
 #include "login/login_mode.h"
@@ -73,6 +74,21 @@ void PushKeyStroke(int key, char letter) {
 
 }  // namespace
 
+// The client writes none of the large files.
+void LinkTestWorld() {
+  namespace fs = std::filesystem;
+  constexpr std::uintmax_t kLarge = 100000;
+  const fs::path world = fs::read_symlink("/proc/self/exe").parent_path() / "test_world";
+  for (const fs::directory_entry& entry : fs::recursive_directory_iterator(world)) {
+    const fs::path here = entry.path().lexically_relative(world);
+    if (entry.is_directory()) {
+      fs::create_directory(here);
+    } else {
+      fs::copy(entry, here, entry.file_size() > kLarge ? fs::copy_options::create_symlinks : fs::copy_options::none);
+    }
+  }
+}
+
 // A real mode whose loop is the test's.
 template <class Base>
 class GameRun::SteppedMode : public Base {
@@ -106,7 +122,11 @@ void GameRun::SetUp() {
   FreezeClock(0x01000000, true);
   boxHookBefore_ = SetBoxHook([this](const std::string& text, const std::string&, BoxButtons) {
     boxes.push_back(text);
+    LogLine("A box of the desktop: " + ToUtf8(text));
     return BoxResult::Ok;
+  });
+  SetLogHook([this](std::string_view line) {
+    if (!line.starts_with("windowMgr.ErrorMsg")) flaws.emplace_back(line);  // the game's own boxes ask and tell
   });
   g_chatLineHook = [](int kind, const char* text, ColorRef color, int category) {
     currentRun->chat.push_back({text, color.value, category, kind == kChatLine2});
@@ -153,6 +173,7 @@ void GameRun::TearDown() {
   if (isStarted_) ShutDownClient();
   g_chatLineHook = nullptr;
   g_waveHook = nullptr;
+  SetLogHook(nullptr);
   SetBoxHook(boxHookBefore_);
   ResumeClock();
 }
@@ -372,6 +393,11 @@ void PrintTo(const GameRun::ChatLine& line, std::ostream* out) {
 ServedGameRun::ServedGameRun() = default;
 
 ServedGameRun::~ServedGameRun() = default;
+
+void ServedGameRun::TearDown() {
+  GameRun::TearDown();
+  EXPECT_EQ(flaws, std::vector<std::string>());
+}
 
 void ServedGameRun::Connect() {
   server = SampleServer::Open({.accountPort = 0, .charPort = 0, .zonePort = 0, .keepsRequests = true});

@@ -86,6 +86,8 @@ class GameRun : public testing::Test {
   std::vector<Sound> sounds;
   std::vector<std::string> boxes;  // the game's and the desktop's
   std::vector<Bytes> sentOnEntering;
+  // Since the start: boxes of the desktop, and the log's complaints of files, message texts, scripts and packets.
+  std::vector<std::string> flaws;
   // Asked in each frame that a box waits; 0 lets it wait on.
   std::function<int()> answerBox = [] { return kBtnOk; };
   bool isRasterising = false;
@@ -121,7 +123,8 @@ class GameRun : public testing::Test {
 };
 
 // The same against the sample's own servers, with their people and monsters. Sent and Receive have no part in it: see
-// the server's `zoneRequests` and `SendToZone`, and wait with StepUntil.
+// the server's `zoneRequests` and `SendToZone`, and wait with StepUntil. Between the sample's own parts nothing may go
+// wrong: the test fails when it ends with `flaws`.
 class ServedGameRun : public GameRun {
  public:
   ServedGameRun();
@@ -130,8 +133,12 @@ class ServedGameRun : public GameRun {
   std::unique_ptr<SampleServer> server;
 
  protected:
+  void TearDown() override;
   void Connect() override;
   void Serve() override;
 };
+
+// Fills the current folder with the world that the build has left beside the program.
+void LinkTestWorld();
 
 void PrintTo(const GameRun::ChatLine& line, std::ostream* out);

@@ -40,6 +40,7 @@ class GoodsRun : public ServedGameRun {
       Me().Send(PacketBuilder(0x013A).U16(mark));
       ASSERT_TRUE(StepUntil([=] { return Context().m_attackRange == mark; }));
     }
+    Context().m_attackRange = zone::GetPowers(Me()).range;
   }
 
   static int CountIn(const ItemList& list, int itemId) {
@@ -126,5 +127,5 @@ class GoodsRun : public ServedGameRun {
   }
 
  private:
-  int m_lastMark = 1;
+  int m_lastMark = 100;
 };

@@ -11,57 +11,22 @@
 #include "sample/figures/cast.h"
 #include "sample/server/server.h"
 #include "sample/village/places.h"
-#include "windows/window_hand.h"
+#include "village/village_run.h"
 #include "world/world.h"
 
 namespace {
 
-class PlayThrough : public WindowHand<ServedGameRun> {
+class PlayThrough : public VillageRun {
  protected:
-  PlayThrough() { isEnglish = true; }
-
-  static int GetDistance(places::Cell cell) {
-    const Point here = Mode().GetPlayerCellPos();
-    return std::max(std::abs(cell.x - here.x), std::abs(cell.y - here.y));
-  }
-  static CGameActor* FindJob(int job) {
-    const auto& actors = Mode().m_world->m_actors;
-    const auto found = std::ranges::find(actors, job, &CGameActor::GetEffectiveJob);
-    return found != actors.end() ? *found : nullptr;
-  }
   static int CountCarried() {
     int count = 0;
     for (const ITEM_INFO& item : Context().m_invenItemList) count += item.m_count;
     return count;
   }
-  static bool IsOn(std::string_view map) { return GetGameMode() && Mode().m_rswName == std::string(map) + ".rsw"; }
   // What a character has and is, as a replay would keep it.
   static std::vector<Bytes> GetBelongings() {
     return {Context().WriteReplayItems(), Context().WriteReplayParty(), Context().WriteReplayQuests(),
             Context().WriteReplayShortcuts()};
-  }
-  bool HasHeard(std::string_view text) const {
-    return std::ranges::any_of(chat, [=](const ChatLine& line) { return line.text.find(text) != line.text.npos; });
-  }
-
-  void ClickOn(const CRenderObject& object, int height) {
-    MoveMouse({512, 200});
-    MoveMouse({object.m_screenX, object.m_screenY - height});
-    HoldButtons(true);
-    HoldButtons(false);
-  }
-  // A few cells with each click; it ends with the map.
-  void WalkTo(places::Cell goal) {
-    const std::string map = Mode().m_rswName;
-    for (int clicks = 0; clicks < 40 && Mode().m_rswName == map && GetDistance(goal) > 0; ++clicks) {
-      const Point here = Mode().GetPlayerCellPos();
-      Click(CellOnScreen(std::clamp(goal.x, here.x - 5, here.x + 5), std::clamp(goal.y, here.y - 5, here.y + 5)));
-      Wait(1100);
-    }
-  }
-  void Say(std::string_view line) {
-    Type(line);
-    Press(kKeyEnter);
   }
 
   void ReadTheSignpost() {

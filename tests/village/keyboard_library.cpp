@@ -1,0 +1,25 @@
+// A keyboard for a client that has no display: loaded before SDL, it presses the keys that come on standard input.
+#include <SDL.h>
+#include <dlfcn.h>
+#include <poll.h>
+#include <unistd.h>
+
+static void PressKey(char letter) {
+  SDL_Event key{}, text{};
+  key.key.keysym.sym = SDL_tolower(letter);
+  key.key.keysym.scancode = SDL_GetScancodeFromKey(key.key.keysym.sym);
+  key.type = SDL_KEYDOWN;
+  SDL_PushEvent(&key);
+  text.type = SDL_TEXTINPUT;
+  text.text.text[0] = letter;
+  if (letter >= ' ') SDL_PushEvent(&text);
+  key.type = SDL_KEYUP;
+  SDL_PushEvent(&key);
+}
+
+extern "C" int SDL_PollEvent(SDL_Event* event) {
+  static const auto pollEvent = reinterpret_cast<int (*)(SDL_Event*)>(dlsym(RTLD_NEXT, "SDL_PollEvent"));
+  pollfd input{STDIN_FILENO, POLLIN, 0};
+  if (char letter; poll(&input, 1, 0) > 0 && read(STDIN_FILENO, &letter, 1) == 1) PressKey(letter);
+  return pollEvent(event);
+}

@@ -1,0 +1,134 @@
+// The client and the sample's server as `play` starts them: two programs that know nothing of the test.
+#include <fcntl.h>
+#include <gtest/gtest.h>
+#include <spawn.h>
+#include <sys/socket.h>
+#include <sys/wait.h>
+#include <unistd.h>
+
+#include <chrono>
+#include <csignal>
+#include <filesystem>
+#include <fstream>
+#include <functional>
+#include <iterator>
+#include <regex>
+#include <string>
+#include <thread>
+#include <vector>
+
+#include "game/game_run.h"
+#include "platform/files.h"
+#include "sample/server/server.h"
+#include "sample/village/places.h"
+#include "temp_folder.h"
+
+namespace {
+
+std::string BesideTheTests(const std::string& name) {
+  return std::filesystem::read_symlink("/proc/self/exe").replace_filename(name);
+}
+
+std::string ReadWholeText(const std::string& path) {
+  std::ifstream file(path);
+  return {std::istreambuf_iterator<char>(file), {}};
+}
+
+bool WaitInRealTime(const std::function<bool()>& isMet) {
+  for (int tries = 0; tries < 600; ++tries, std::this_thread::sleep_for(std::chrono::milliseconds(100))) {
+    if (isMet()) return true;
+  }
+  return false;
+}
+
+// Runs in the current folder, which is its home too.
+class Program {
+ public:
+  Program(const std::string& name, std::vector<std::string> words, std::vector<std::string> environment)
+      : log_(name + ".log") {
+    words.insert(words.begin(), BesideTheTests(name));
+    environment.push_back("HOME=" + std::filesystem::current_path().string());
+    int keys[2] = {};
+    socketpair(AF_UNIX, SOCK_STREAM | SOCK_CLOEXEC, 0, keys);
+    posix_spawn_file_actions_t files;
+    posix_spawn_file_actions_init(&files);
+    posix_spawn_file_actions_adddup2(&files, keys[0], STDIN_FILENO);
+    posix_spawn_file_actions_addopen(&files, STDERR_FILENO, log_.c_str(), O_WRONLY | O_CREAT, 0600);
+    EXPECT_EQ(posix_spawn(&id_, words[0].c_str(), &files, nullptr, List(words).data(), List(environment).data()), 0);
+    posix_spawn_file_actions_destroy(&files);
+    close(keys[0]);
+    keys_ = keys[1];
+  }
+  Program(const Program&) = delete;
+  ~Program() {
+    if (IsRunning()) kill(id_, SIGKILL), waitpid(id_, nullptr, 0);
+    close(keys_);
+  }
+
+  void Type(char letter) const { send(keys_, &letter, 1, MSG_NOSIGNAL); }
+  bool IsRunning() {
+    if (id_ > 0 && waitpid(id_, &status_, WNOHANG) != 0) id_ = 0;
+    return id_ > 0;
+  }
+  // As the desktop asks for it. The status of waitpid, or -1.
+  int End() {
+    if (IsRunning()) kill(id_, SIGTERM);
+    return WaitInRealTime([this] { return !IsRunning(); }) ? status_ : -1;
+  }
+  std::string GetLog() const {
+    return std::regex_replace(ReadWholeText(log_), std::regex(R"(\d\d-\d\d \d\d:\d\d:\d\d )"), "");
+  }
+
+ private:
+  static std::vector<char*> List(std::vector<std::string>& texts) {
+    std::vector<char*> list;
+    for (std::string& text : texts) list.push_back(text.data());
+    list.push_back(nullptr);
+    return list;
+  }
+
+  std::string log_;
+  pid_t id_ = 0;
+  int keys_ = -1, status_ = -1;
+};
+
+// Finds free ports for the world, and leaves the account "Robin" with a character that has never played.
+void PrepareWorld() {
+  LinkTestWorld();
+  const auto server = SampleServer::Open({.file = "accounts.dat", .accountPort = 0, .charPort = 0, .zonePort = 0});
+  server->Admit("Robin");
+  const int ports[] = {server->GetAccountPort(), server->options.charPort, server->options.zonePort};
+  for (const char* file : {"site.conf", "clientinfo.xml"}) {
+    std::string text = ReadWholeText(file);
+    for (int i = 0; i < 3; ++i) {
+      text = std::regex_replace(text, std::regex("\\b690" + std::to_string(i) + "\\b"), std::to_string(ports[i]));
+    }
+    platform::WriteFile(file, text);
+  }
+}
+
+TEST(Programs, StartLogInAndEndInOrder) {
+  const TempFolder folder;
+  PrepareWorld();
+  Program server("sample_server", {}, {});
+  // The graphics driver's leaks have no name to be excused by.
+  Program client("quorvane", {"-t:TICKET Robin 0 -"},
+                 {"SDL_VIDEODRIVER=offscreen", "ALSOFT_DRIVERS=null", "ASAN_OPTIONS=detect_leaks=0:verify_asan_link_order=0",
+                  "LD_PRELOAD=" + BesideTheTests("libkeyboard_library.so")});
+  WaitInRealTime([&] {
+    client.Type('\r');  // answers each screen of the login
+    return !server.GetLog().empty() || !client.IsRunning();
+  });
+  ASSERT_EQ(server.GetLog(), "Robin has come\n") << client.GetLog();
+
+  EXPECT_EQ(client.End(), 0);
+  EXPECT_EQ(client.GetLog(), "");
+  EXPECT_TRUE(platform::FileExists("SaveData\\OptionInfo.lua"));
+  EXPECT_TRUE(WaitInRealTime([&] { return server.GetLog().ends_with("Robin has left\n"); }));
+  EXPECT_EQ(server.End(), 0) << server.GetLog();
+  Accounts kept("accounts.dat");
+  ASSERT_TRUE(kept.FindChar("Robin"));
+  EXPECT_EQ(kept.records.belongings[kept.FindChar("Robin")->charId].cell, places::kStart);
+}
+
+}  // namespace

@@ -1,0 +1,119 @@
+#pragma once
+
+#include <algorithm>
+#include <cstdlib>
+#include <initializer_list>
+#include <stdexcept>
+#include <string>
+#include <string_view>
+
+#include "actors/game_actor.h"
+#include "sample/figures/cast.h"
+#include "sample/village/places.h"
+#include "ui/lists/list_box.h"
+#include "windows/goods_run.h"
+#include "world/world.h"
+
+// A newcomer in the sample world, who has nothing but mouse and keys.
+class VillageRun : public GoodsRun {
+ protected:
+  void SetUp() override {
+    ServedGameRun::SetUp();
+    ASSERT_TRUE(StepUntil([] { return FindJob(cast::kShowman); }));
+    Skip(3000);
+    Step(2);
+  }
+
+  // Where the environment has WINDOW_PICTURES=folder, the screen is saved there to be looked at.
+  void Look(const std::string& name, std::uint32_t after = 300) {
+    if (const char* folder = std::getenv("WINDOW_PICTURES")) Wait(after), SaveFrame(folder + ("/" + name + ".jpg"));
+  }
+
+  // What follows would mean nothing without it.
+  void Await(std::string_view what, const std::function<bool()>& isMet, int mostFrames = 400) {
+    if (StepUntil(isMet, mostFrames)) return;
+    Look("failed");
+    throw std::runtime_error("waited in vain for " + std::string(what) + " at " + Mode().GetLocationText());
+  }
+  void AwaitWindow(int windowId) {
+    Await("window " + std::to_string(windowId), [=] { return IsOpen(windowId); });
+  }
+
+  static bool IsOn(std::string_view map) { return GetGameMode() && Mode().m_rswName == std::string(map) + ".rsw"; }
+  static int GetDistance(places::Cell cell) {
+    const Point here = Mode().GetPlayerCellPos();
+    return std::max(std::abs(cell.x - here.x), std::abs(cell.y - here.y));
+  }
+  static places::Cell GetCell(const CRenderObject& object) {
+    const Point cell = Mode().GetCellPos(object.m_pos.x, object.m_pos.z);
+    return {cell.x, cell.y};
+  }
+  // The nearest.
+  static CGameActor* FindJob(int job) {
+    CGameActor* found = nullptr;
+    for (CGameActor* actor : Mode().m_world->m_actors) {
+      if (actor->GetEffectiveJob() != job || actor->m_isDeathPending || Context().IsPetId(actor->m_gid)) continue;
+      if (!found || GetDistance(GetCell(*actor)) < GetDistance(GetCell(*found))) found = actor;
+    }
+    return found;
+  }
+  bool HasHeard(std::string_view text) const {
+    return std::ranges::any_of(chat, [=](const ChatLine& line) { return line.text.find(text) != line.text.npos; });
+  }
+
+  void ClickOn(const CRenderObject& object, int height = 8) {
+    const Point place{object.m_screenX, object.m_screenY - height};
+    MoveMouse({512, 200});
+    Click(place);
+  }
+  // A few cells with each click; it ends with the map.
+  void WalkTo(places::Cell goal, int near = 0) {
+    const std::string map = Mode().m_rswName;
+    for (int clicks = 0; clicks < 40 && Mode().m_rswName == map && GetDistance(goal) > near; ++clicks) {
+      const Point here = Mode().GetPlayerCellPos();
+      const places::Cell step{std::clamp(goal.x, here.x - 5, here.x + 5), std::clamp(goal.y, here.y - 5, here.y + 5)};
+      Click(CellOnScreen(step.x, step.y));
+      Pass(1200);
+    }
+  }
+  // In few frames: walks and fights go by the clock.
+  void Pass(std::uint32_t milliseconds) {
+    constexpr std::uint32_t kLongFrame = 100;
+    for (std::uint32_t passed = 0; passed < milliseconds; passed += kLongFrame) Skip(kLongFrame - kFrameMs), Step();
+  }
+  void Say(std::string_view line) {
+    Type(line);
+    Press(kKeyEnter);
+  }
+
+  void TalkTo(int job) {
+    Await("somebody to talk to", [=] { return FindJob(job); });
+    Skip(1300);
+    ClickOn(*FindJob(job), 20);
+    Await("an answer", [] { return IsOpen(kWndSayDialog) || IsOpen(kWndChoose) || IsOpen(kWndChooseSellBuy); });
+  }
+  static UIListBox& GetMenu() {
+    for (UIWindow* control : Windows().GetWindow(kWndChoose)->m_children) {
+      if (auto* list = dynamic_cast<UIListBox*>(control)) return *list;
+    }
+    throw std::runtime_error("a menu without a list");
+  }
+  void Choose(int row) {
+    AwaitWindow(kWndChoose);
+    for (int i = 0; i < row; ++i) Press(kKeyDown);
+    Skip(600);
+    Press(kKeyEnter);
+  }
+  void Choose(const std::string& entry) {
+    AwaitWindow(kWndChoose);
+    const std::vector<std::string>& rows = GetMenu().m_items;
+    if (std::ranges::count(rows, entry) != 1) throw std::runtime_error("the menu lacks " + entry);
+    Choose(static_cast<int>(std::ranges::find(rows, entry) - rows.begin()));
+  }
+  // "Next" and "Close" are one button.
+  void ReadOn() {
+    AwaitWindow(kWndSayDialog);
+    Settle();
+    Push(kWndSayDialog, kBtnNext);
+  }
+};

@@ -219,7 +219,9 @@ void OnActorOptions(CGameMode& mode, Packet packet) {
 
 void OnActorRisen(CGameMode& mode, Packet packet) {
   if (CGameActor* actor = FindSubject(mode, packet)) actor->SendMsg(nullptr, AM_RESURRECT);
-  if (IsAboutPlayer(packet)) mode.m_npcInteraction = mode.m_playerDead = 0;
+  if (!IsAboutPlayer(packet)) return;
+  if (mode.m_playerDead) UIWindowMgr::GetInstance().DeleteWindow(kWndEscOption);  // it has the choices of the dead
+  mode.m_npcInteraction = mode.m_playerDead = 0;
 }
 
 void OnActorDelay(CGameMode& mode, Packet packet) {

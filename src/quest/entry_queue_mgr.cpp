@@ -89,6 +89,7 @@ void CEntryQueueMgr::OnApplyResult(Packet packet) {
   if (packet.U8(2) != kGranted) return ShowQueueResult(kApplyResults, packet.U8(2));
   if (!CloseIfOpen(kWndEntryQueueStandBy)) UIWindowMgr::GetInstance().MakeWindow(kWndEntryQueueStandBy);
   m_name1 = packet.Text(3, kBattleNameSize);
+  FindCurrent(m_name1);
   PlayWave("se_btg_request.wav");
   Tell(kApplied, kBattleNewsColor);
   m_applied = true;

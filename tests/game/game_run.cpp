@@ -74,21 +74,6 @@ void PushKeyStroke(int key, char letter) {
 
 }  // namespace
 
-// The client writes none of the large files.
-void LinkTestWorld() {
-  namespace fs = std::filesystem;
-  constexpr std::uintmax_t kLarge = 100000;
-  const fs::path world = fs::read_symlink("/proc/self/exe").parent_path() / "test_world";
-  for (const fs::directory_entry& entry : fs::recursive_directory_iterator(world)) {
-    const fs::path here = entry.path().lexically_relative(world);
-    if (entry.is_directory()) {
-      fs::create_directory(here);
-    } else {
-      fs::copy(entry, here, entry.file_size() > kLarge ? fs::copy_options::create_symlinks : fs::copy_options::none);
-    }
-  }
-}
-
 // A real mode whose loop is the test's.
 template <class Base>
 class GameRun::SteppedMode : public Base {
@@ -126,7 +111,8 @@ void GameRun::SetUp() {
     return BoxResult::Ok;
   });
   SetLogHook([this](std::string_view line) {
-    if (!line.starts_with("windowMgr.ErrorMsg")) flaws.emplace_back(line);  // the game's own boxes ask and tell
+    // The game's own boxes ask and tell, and the sample brings no fonts.
+    if (!line.starts_with("windowMgr.ErrorMsg") && !line.starts_with("Decorative fonts")) flaws.emplace_back(line);
   });
   g_chatLineHook = [](int kind, const char* text, ColorRef color, int category) {
     currentRun->chat.push_back({text, color.value, category, kind == kChatLine2});

@@ -138,7 +138,4 @@ class ServedGameRun : public GameRun {
   void Serve() override;
 };
 
-// Fills the current folder with the world that the build has left beside the program.
-void LinkTestWorld();
-
 void PrintTo(const GameRun::ChatLine& line, std::ostream* out);

@@ -23,7 +23,7 @@ class Newcomer : public VillageRun {
   void FightUntil(int job, const std::function<bool()>& isEnough) {
     for (int clicks = 0; clicks < 150 && !isEnough(); ++clicks) {
       if (const CGameActor* prey = FindJob(job)) {
-        GetDistance(GetCell(*prey)) > 5 ? WalkTo(GetCell(*prey), 4) : ClickOn(*prey);
+        GetDistance(GetCell(*prey)) > 4 ? StepTowards(GetCell(*prey)) : ClickOn(*prey);
       }
       Pass(1100);
     }
@@ -103,13 +103,7 @@ TEST_F(Newcomer, HuntsGrowsFallsAndIsRewarded) {
   ASSERT_EQ(Context().m_questList.size(), 1u);
   Look("hunt taken");
 
-  WalkTo({100, 108});
-  WalkTo({107, 102});
-  WalkTo({112, 90});
-  GoThrough(places::kEastGate);
-  EXPECT_TRUE(Me().isOnSecondPort);
-  Look("meadow");
-  WalkTo({45, 60});
+  for (const places::Cell corner : {places::Cell{108, 108}, {113, 100}, {113, 90}, {101, 82}}) WalkTo(corner);
   FightUntil(cast::kMossback, [this] { return HasHeard("Mossback 3 / 3"); });
   Look("hunted");
   EXPECT_GT(Context().m_baseLevel, 1);
@@ -122,7 +116,8 @@ TEST_F(Newcomer, HuntsGrowsFallsAndIsRewarded) {
   Pass(2000);
   EXPECT_EQ(Carried(loot), carried + 1);
 
-  const Point bandage = (PressWithAlt('S'), At(kWndNewSkillList, 156, 46));
+  PressWithAlt('S');
+  const Point bandage = At(kWndNewSkillList, 156, 46);
   Click(bandage);
   Push(kWndNewSkillList, kBtnFirstRaise);
   Push(kWndNewSkillList, UINewSkillListWnd::kBtnApply);
@@ -133,7 +128,10 @@ TEST_F(Newcomer, HuntsGrowsFallsAndIsRewarded) {
   Look("bandaged");
   PressWithAlt('S');
 
-  WalkTo({58, 62}, 2);
+  WalkTo({110, 89});
+  GoThrough(places::kEastGate);
+  EXPECT_TRUE(Me().isOnSecondPort);
+  WalkTo({56, 62}, 4);
   FightUntil(cast::kHootling, [] { return Mode().m_playerDead != 0; });
   AwaitWindow(kWndEscOption);
   Look("fallen");

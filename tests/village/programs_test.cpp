@@ -17,11 +17,11 @@
 #include <thread>
 #include <vector>
 
-#include "game/game_run.h"
 #include "platform/files.h"
 #include "sample/server/server.h"
 #include "sample/village/places.h"
 #include "temp_folder.h"
+#include "test_world.h"
 
 namespace {
 
@@ -122,7 +122,7 @@ TEST(Programs, StartLogInAndEndInOrder) {
   ASSERT_EQ(server.GetLog(), "Robin has come\n") << client.GetLog();
 
   EXPECT_EQ(client.End(), 0);
-  EXPECT_EQ(client.GetLog(), "");
+  EXPECT_EQ(std::regex_replace(client.GetLog(), std::regex("Decorative fonts.*\n"), ""), "") << "the sample has none";
   EXPECT_TRUE(platform::FileExists("SaveData\\OptionInfo.lua"));
   EXPECT_TRUE(WaitInRealTime([&] { return server.GetLog().ends_with("Robin has left\n"); }));
   EXPECT_EQ(server.End(), 0) << server.GetLog();

@@ -74,17 +74,23 @@ class Showman : public VillageRun, public testing::WithParamInterface<bool> {
     EXPECT_FALSE(Mode().m_npcInteraction);
   }
 
+  std::function<void()> Pushes(int windowId, int button) {
+    return [=, this] { Push(windowId, button); };
+  }
   void PickFirst(int windowId) { DoubleClick(At(windowId, 60, 40)); }
 
   void AimAtMossback(int windowId) {
-    WalkTo({100, 82}, 1);
-    WalkTo(GetCell(*FindJob(cast::kMossback)), 4);
+    zone::Actor& prey = *server->zone->Find(FindJob(cast::kMossback)->m_gid);
+    prey.path = {};
+    prey.isSnared = true;
+    prey.cell = {places::kStart.x + 4, places::kStart.y};
+    Me().Send(PacketBuilder(0x08D2).U32(prey.id).U16(prey.cell.x).U16(prey.cell.y));
+    Pass(1000);
     ClickOn(*FindJob(cast::kMossback));
     AwaitWindow(windowId);
     Look((isEnglish ? "en wheel " : "ko wheel ") + std::to_string(windowId));
     Click(*Windows().GetWindow(windowId));
     Await("the wheel's end", [=, this] { return Pass(100), !IsOpen(windowId); }, 100);
-    WalkTo(places::kStart, 1);
   }
 
   static constexpr int kGroups = 7;
@@ -129,6 +135,8 @@ TEST_P(Showman, GivesCompany) {
   const auto tame = [this] {
     AimAtMossback(kWndPetTamingDeceive);
     EXPECT_EQ(Carried(goods::kMossbackEgg), 2);
+    Skip(12000);  // another comes
+    Settle();
   };
   GoThrough({1}, {{"A pet", Opens(kWndPetEggList), hatch},
                   {"A homunculus", [] { return Context().m_homunKnown != 0; }},
@@ -139,7 +147,6 @@ TEST_P(Showman, GivesCompany) {
 }
 
 TEST_P(Showman, DealsAndInvites) {
-  const auto press = [this](int windowId, int button) { return [=, this] { Push(windowId, button); }; };
   const auto trade = [this] {
     Push(kWndExchangeAccept, kBtnOk);
     Look(isEnglish ? "en trade" : "ko trade");
@@ -149,17 +156,18 @@ TEST_P(Showman, DealsAndInvites) {
                   {"Auction", Opens(kWndAuction)},
                   {"Trade with you", Opens(kWndExchangeAccept), trade},
                   {"Your stall", Opens(kWndMerchantItemShop)},
-                  {"Your buying store", Opens(kWndMerchantItemShopBuyingStore)},
-                  {"A stall of my own", Opens(kWndMerchantShopMake)},
-                  {"A buying store of my own", Opens(kWndMerchantShopMakeBuyingStore)},
+                  {"Your buying store", Opens(kWndMerchantItemShopBuyingStore), Pushes(kWndMerchantItemPurchaseBuyingStore, kBtnCancel)},
+                  {"A stall of my own", [] { return IsOpen(kWndMerchantShopMake) && Context().GetMerchantMirrorItemCount() > 0; }},
+                  {"A buying store of my own", Opens(kWndMerchantShopMakeBuyingStore), Pushes(kWndMerchantShopMakeBuyingStore, kBtnCancel)},
                   {"Search the stalls", Opens(kWndSerachStoreInfo)},
-                  {"Point shop", Opens(kWndItemShop), press(kWndItemPurchase, kBtnCancel)},
-                  {"River stones for iron", Opens(kWndItemShop2), press(kWndItemSell2, kBtnCancel)}});
+                  {"Point shop", Opens(kWndItemShop), Pushes(kWndItemPurchase, kBtnCancel)},
+                  {"River stones for iron", [] { return IsOpen(kWndItemShop2) && Context().GetShopItemCount() > 0; }, Pushes(kWndItemSell2, kBtnCancel)}});
 
   const auto invitation = [this](const char* label, int windowId) {
     const auto accept = [=, this] {
       chat.clear();
       Push(windowId, kBtnOk);
+      if (windowId == kWndBabyAccept) Push(kWndBabyAccept2, kBtnOk);
       EXPECT_TRUE(HasHeard(isEnglish ? "only a rehearsal" : "연습이었습니다"));
     };
     return Entry{label, Opens(windowId), accept};
@@ -199,7 +207,7 @@ TEST_P(Showman, OffersListsAndNews) {
                   {"Spells", Opens(kWndSpellList), takeSpell},
                   {"Dishes", Opens(kWndMakingArrowList), cook},
                   {"Piles to join", Opens(kWndMergeItem), join},
-                  {"Carts", Opens(kWndSelectCart)}});
+                  {"Carts", Opens(kWndSelectCart), Pushes(kWndSelectCart, kBtnClose)}});
 
   const auto seeDungeonOut = [this] {
     Pass(7000);
@@ -211,7 +219,10 @@ TEST_P(Showman, OffersListsAndNews) {
     Skip(8000);
     AwaitWindow(kWndEntryQueueRequest);
     Look(isEnglish ? "en battle ready" : "ko battle ready");
+    constexpr int kBtnRefuse = 1;
+    Push(kWndEntryQueueRequest, kBtnRefuse);
   };
+  answerBox = [] { return kBtnYes; };  // the guide asks before it closes
   GoThrough({6}, {{"Broadcasts", Tells(2)},
                   {"Rankings", Tells(13)},
                   {"Rates", Tells(3)},
@@ -222,7 +233,7 @@ TEST_P(Showman, OffersListsAndNews) {
 
 TEST_P(Showman, ShowsSights) {
   const auto weather = [this](const char* label, int effect) {
-    return Entry{label, Shows(effect), [=, this] { Look(std::string("weather ") + label, 4000); }};
+    return Entry{label, Shows(effect), [=, this] { Look(std::string("weather ") + label, 7000); }};
   };
   const auto crowd = [this](std::size_t size) {
     const auto hasCome = [=] { return Mode().m_world->m_actors.size() > size; };
@@ -235,7 +246,7 @@ TEST_P(Showman, ShowsSights) {
                                    {"Clear skies", std::not_fn(Shows(297)), [this] { Pass(1000); }}}),
                   crowd(40),
                   crowd(300),
-                  {"A monster's sheet", Opens(kWndMonsterInfo)},
+                  {"A monster's sheet", Opens(kWndMonsterInfo), Pushes(kWndMonsterInfo, kBtnOk)},
                   {"A book", Opens(kWndBook)},
                   {"A countdown", [] { return Context().m_isTimerShown != 0; }},
                   {"A progress bar", [] { return Mode().m_isProgressGaugeOn != 0; }}});

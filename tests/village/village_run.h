@@ -66,19 +66,19 @@ class VillageRun : public GoodsRun {
     MoveMouse({512, 200});
     Click(place);
   }
-  // A few cells with each click; it ends with the map.
+  void StepTowards(places::Cell goal) {
+    const Point here = Mode().GetPlayerCellPos();
+    Click(CellOnScreen(std::clamp(goal.x, here.x - 5, here.x + 5), std::clamp(goal.y, here.y - 5, here.y + 5)));
+  }
+  // It ends with the map, or with him.
   void WalkTo(places::Cell goal, int near = 0) {
     const std::string map = Mode().m_rswName;
-    for (int clicks = 0; clicks < 40 && Mode().m_rswName == map && GetDistance(goal) > near; ++clicks) {
-      const Point here = Mode().GetPlayerCellPos();
-      const places::Cell step{std::clamp(goal.x, here.x - 5, here.x + 5), std::clamp(goal.y, here.y - 5, here.y + 5)};
-      Click(CellOnScreen(step.x, step.y));
-      Pass(1200);
-    }
+    const auto isOver = [&] { return Mode().m_rswName != map || Mode().m_playerDead || GetDistance(goal) <= near; };
+    for (int clicks = 0; clicks < 25 && !isOver(); ++clicks) StepTowards(goal), Pass(1200);
   }
   // In few frames: walks and fights go by the clock.
   void Pass(std::uint32_t milliseconds) {
-    constexpr std::uint32_t kLongFrame = 100;
+    constexpr std::uint32_t kLongFrame = 200;
     for (std::uint32_t passed = 0; passed < milliseconds; passed += kLongFrame) Skip(kLongFrame - kFrameMs), Step();
   }
   void Say(std::string_view line) {

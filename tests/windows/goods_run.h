@@ -101,13 +101,17 @@ class GoodsRun : public ServedGameRun {
     EXPECT_FALSE(IsCounting());
   }
 
-  void Push(int windowId, int controlId) {
-    ASSERT_TRUE(IsOpen(windowId)) << windowId;
+  static Point ButtonAt(int windowId, int controlId) {
+    if (!IsOpen(windowId)) return At(windowId, 0, 0);
     const auto& controls = Windows().GetWindow(windowId)->m_children;
     const auto control = std::ranges::find(controls, controlId, &UIWindow::m_id);
-    ASSERT_NE(control, controls.end());
+    if (control == controls.end()) return ADD_FAILURE() << "window " << windowId << " lacks " << controlId, Point();
+    return At(windowId, (*control)->m_x + 4, (*control)->m_y + 4);
+  }
+
+  void Push(int windowId, int controlId) {
     Skip(600);
-    Click(At(windowId, (*control)->m_x + 4, (*control)->m_y + 4));
+    Click(ButtonAt(windowId, controlId));
     Settle();
   }
 

@@ -14,7 +14,16 @@ Item* FindChosen(Player& player, int index, const ItemTest& fits) {
   return item && fits(*item) ? item : nullptr;
 }
 
+// An empty list would leave the player guessing.
+bool HasWork(Player& player, const ItemTest& fits) {
+  const auto isWork = [&](const auto& entry) { return FindChosen(player, entry.first, fits) != nullptr; };
+  if (std::ranges::any_of(player.own.items, isWork)) return true;
+  Tell(player, {"가방에 그럴 만한 물건이 없습니다.", "Nothing in your bag is fit for that."});
+  return false;
+}
+
 void SendWorkpieces(Player& player, int packetId, const ItemTest& fits) {
+  if (!HasWork(player, fits)) return;
   PacketBuilder list(packetId);
   for (const auto& [index, item] : player.own.items) {
     if (!FindChosen(player, index, fits)) continue;
@@ -104,6 +113,7 @@ constexpr Request kCraftRequests[] = {{0x017A, ListCardTargets}, {0x017C, Insert
 Requests GetCraftRequests() { return kCraftRequests; }
 
 void SendItemChoice(Player& player, int packetId, const ItemTest& fits) {
+  if (!HasWork(player, fits)) return;
   PacketBuilder list(packetId);
   for (const auto& [index, item] : player.own.items) {
     if (FindChosen(player, index, fits)) list.U16(index);

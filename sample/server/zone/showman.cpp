@@ -122,12 +122,16 @@ Choice Dealings() {
        Trick({"재주꾼의 구매 상점", "Your buying store"}, [](Player& player) { ShowVillagersStall(player, true); }),
        Trick({"내 좌판 펴기", "A stall of my own"},
              [](Player& player) {
-               GiveCart(player);
+               if (player.own.cart.empty()) Put(player.own.cart, {goods::kBread, 5});
+               player.own.cartLook ? SendCart(player) : GiveCart(player);
                OfferVending(player, 5);
              }),
        Trick({"내 구매 상점 열기", "A buying store of my own"}, OfferBuyingStore),
        Trick({"좌판 찾기", "Search the stalls"}, ListStalls), Trick({"포인트 상점", "Point shop"}, OpenPointShop),
-       Trick({"강돌을 철로 바꾸기", "River stones for iron"}, OpenBarter)});
+       Trick({"강돌을 철로 바꾸기", "River stones for iron"}, [](Player& player) {
+         if (!FindIndex(player.own.items, goods::kRiverStone)) Give(player, {goods::kRiverStone, 2});
+         OpenBarter(player);
+       })});
 }
 
 // ---- Invitations: only in jest ----
@@ -210,6 +214,7 @@ void CallCrowd(Player& player, int size) {
     const int job = zone.Roll(std::size(kWeapons));
     Actor& visitor = zone.Add(Actor::kPlayer, job, player.map, zone.FindFreeCell(player.map, player.cell, 12));
     visitor.name = {"구경꾼", "Onlooker"};
+    visitor.isNew = i < 8;  // more pillars of light would leave the screen white
     visitor.sex = zone.Roll(2);
     visitor.info.weapon = kWeapons[job];
     visitor.info.head = 1 + zone.Roll(3);
@@ -220,8 +225,10 @@ void CallCrowd(Player& player, int size) {
   }
 }
 
-Choice Weather(Words label, int effect) {
-  return Trick(label, [effect](Player& player) { player.Send(PacketBuilder(0x01F3).U32(player.id).U32(effect)); });
+Choice Weather(Words label, int effect, int times = 1) {
+  return Trick(label, [=](Player& player) {
+    for (int i = 0; i < times; ++i) player.Send(PacketBuilder(0x01F3).U32(player.id).U32(effect));
+  });
 }
 
 void Proclaim(Player& player) {
@@ -252,7 +259,7 @@ Choice Sights() {
                 [](Player& player, int effect) { ShowEffect(player.zone, player, effect); }),
        Tricks({"날씨", "Weather"},
               {Weather({"눈", "Snow"}, 162), Weather({"꽃잎", "Petals"}, 163), Weather({"낙엽", "Leaves"}, 333),
-               Weather({"안개", "Mist"}, 233), Weather({"불꽃놀이", "Fireworks"}, 297),
+               Weather({"안개", "Mist"}, 233), Weather({"불꽃놀이", "Fireworks"}, 297, 160),
                Trick({"맑음", "Clear skies"}, [](Player& player) { Warp(player, player.map, player.cell); })}),
        Trick({"구경꾼 40명", "A crowd of 40"}, [](Player& player) { CallCrowd(player, 40); }),
        Trick({"구경꾼 300명", "A crowd of 300"}, [](Player& player) { CallCrowd(player, 300); }),

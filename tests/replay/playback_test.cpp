@@ -438,6 +438,7 @@ TEST_F(Playback, DamagedFilesAreRefusedOrEndEarly) {
     watch(bytes);
     ASSERT_TRUE(IsOpen(kWndSelectReplayData)) << seed;
   }
+  flaws.clear();  // a damaged file may name a map that there isn't
 }
 
 }  // namespace

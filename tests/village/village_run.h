@@ -6,6 +6,7 @@
 #include <stdexcept>
 #include <string>
 #include <string_view>
+#include <utility>
 
 #include "actors/game_actor.h"
 #include "sample/figures/cast.h"
@@ -89,6 +90,11 @@ class VillageRun : public GoodsRun {
   void TalkTo(int job) {
     Await("somebody to talk to", [=] { return FindJob(job); });
     Skip(1300);
+    Point was{-1, -1};
+    Await("the camera's rest", [&] {
+      const Point now{FindJob(job)->m_screenX, FindJob(job)->m_screenY}, before = std::exchange(was, now);
+      return now.x == before.x && now.y == before.y;
+    });
     ClickOn(*FindJob(job), 20);
     Await("an answer", [] { return IsOpen(kWndSayDialog) || IsOpen(kWndChoose) || IsOpen(kWndChooseSellBuy); });
   }

@@ -10,7 +10,7 @@
 namespace {
 std::mutex mutex;
 std::function<void(std::string_view)> logHook;
-}
+}  // namespace
 
 void LogLine(std::string_view text) {
   char stamp[32];

@@ -124,7 +124,8 @@ TEST_F(Newcomer, HuntsGrowsFallsAndIsRewarded) {
   EXPECT_EQ(Context().GetSkillBySkillId(skills::kFirstAid).m_level, 2);
   const int sp = Context().m_sp;
   DoubleClick(bandage);
-  Await("the bandage", [=] { return Context().m_sp < sp; }, 20);
+  Await(
+      "the bandage", [=] { return Context().m_sp < sp; }, 20);
   Look("bandaged");
   PressWithAlt('S');
 

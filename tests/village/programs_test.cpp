@@ -112,9 +112,10 @@ TEST(Programs, StartLogInAndEndInOrder) {
   PrepareWorld();
   Program server("sample_server", {}, {});
   // The graphics driver's leaks have no name to be excused by.
-  Program client("quorvane", {"-t:TICKET Robin 0 -"},
-                 {"SDL_VIDEODRIVER=offscreen", "ALSOFT_DRIVERS=null", "ASAN_OPTIONS=detect_leaks=0:verify_asan_link_order=0",
-                  "LD_PRELOAD=" + BesideTheTests("libkeyboard_library.so")});
+  Program client(
+      "quorvane", {"-t:TICKET Robin 0 -"},
+      {"SDL_VIDEODRIVER=offscreen", "ALSOFT_DRIVERS=null", "ASAN_OPTIONS=detect_leaks=0:verify_asan_link_order=0",
+       "LD_PRELOAD=" + BesideTheTests("libkeyboard_library.so")});
   WaitInRealTime([&] {
     client.Type('\r');  // answers each screen of the login
     return !server.GetLog().empty() || !client.IsRunning();

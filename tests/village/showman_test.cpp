@@ -14,11 +14,11 @@ class Showman : public VillageRun, public testing::WithParamInterface<bool> {
  protected:
   using Sign = std::function<bool()>;
   struct Entry {
-    std::string label;              // in English
-    Sign sign;                      // false before the choice, true soon after it
-    std::function<void()> then{};   // the player's part in it
-    const char* number = nullptr;   // that he is asked for
-    std::vector<Entry> entries{};   // of a menu below
+    std::string label;             // in English
+    Sign sign;                     // false before the choice, true soon after it
+    std::function<void()> then{};  // the player's part in it
+    const char* number = nullptr;  // that he is asked for
+    std::vector<Entry> entries{};  // of a menu below
   };
 
   Showman() { isEnglish = GetParam(); }
@@ -90,7 +90,8 @@ class Showman : public VillageRun, public testing::WithParamInterface<bool> {
     AwaitWindow(windowId);
     Look((isEnglish ? "en wheel " : "ko wheel ") + std::to_string(windowId));
     Click(*Windows().GetWindow(windowId));
-    Await("the wheel's end", [=, this] { return Pass(100), !IsOpen(windowId); }, 100);
+    Await(
+        "the wheel's end", [=, this] { return Pass(100), !IsOpen(windowId); }, 100);
   }
 
   static constexpr int kGroups = 7;
@@ -98,7 +99,8 @@ class Showman : public VillageRun, public testing::WithParamInterface<bool> {
 
 TEST_P(Showman, ChangesThePlayer) {
   std::vector<Entry> jobs;
-  for (const char* name : {"Novice", "Swordsman", "Mage", "Archer", "Acolyte", "Merchant", "Thief", "Knight", "Priest"}) {
+  for (const char* name :
+       {"Novice", "Swordsman", "Mage", "Archer", "Acolyte", "Merchant", "Thief", "Knight", "Priest"}) {
     jobs.push_back({name, [job = std::ssize(jobs)] { return Mode().GetPlayer().m_job == job; }});
   }
   Me().info.job = 1;
@@ -156,12 +158,16 @@ TEST_P(Showman, DealsAndInvites) {
                   {"Auction", Opens(kWndAuction)},
                   {"Trade with you", Opens(kWndExchangeAccept), trade},
                   {"Your stall", Opens(kWndMerchantItemShop)},
-                  {"Your buying store", Opens(kWndMerchantItemShopBuyingStore), Pushes(kWndMerchantItemPurchaseBuyingStore, kBtnCancel)},
-                  {"A stall of my own", [] { return IsOpen(kWndMerchantShopMake) && Context().GetMerchantMirrorItemCount() > 0; }},
-                  {"A buying store of my own", Opens(kWndMerchantShopMakeBuyingStore), Pushes(kWndMerchantShopMakeBuyingStore, kBtnCancel)},
+                  {"Your buying store", Opens(kWndMerchantItemShopBuyingStore),
+                   Pushes(kWndMerchantItemPurchaseBuyingStore, kBtnCancel)},
+                  {"A stall of my own",
+                   [] { return IsOpen(kWndMerchantShopMake) && Context().GetMerchantMirrorItemCount() > 0; }},
+                  {"A buying store of my own", Opens(kWndMerchantShopMakeBuyingStore),
+                   Pushes(kWndMerchantShopMakeBuyingStore, kBtnCancel)},
                   {"Search the stalls", Opens(kWndSerachStoreInfo)},
                   {"Point shop", Opens(kWndItemShop), Pushes(kWndItemPurchase, kBtnCancel)},
-                  {"River stones for iron", [] { return IsOpen(kWndItemShop2) && Context().GetShopItemCount() > 0; }, Pushes(kWndItemSell2, kBtnCancel)}});
+                  {"River stones for iron", [] { return IsOpen(kWndItemShop2) && Context().GetShopItemCount() > 0; },
+                   Pushes(kWndItemSell2, kBtnCancel)}});
 
   const auto invitation = [this](const char* label, int windowId) {
     const auto accept = [=, this] {
@@ -241,8 +247,11 @@ TEST_P(Showman, ShowsSights) {
     return Entry{"A crowd of " + std::to_string(size), hasCome, seeOff};
   };
   GoThrough({5}, {{"An effect by its number", Shows(42), {}, "42"},
-                  Menu("Weather", {weather("Snow", 162), weather("Petals", 163), weather("Leaves", 333),
-                                   weather("Mist", 233), weather("Fireworks", 297),
+                  Menu("Weather", {weather("Snow", 162),
+                                   weather("Petals", 163),
+                                   weather("Leaves", 333),
+                                   weather("Mist", 233),
+                                   weather("Fireworks", 297),
                                    {"Clear skies", std::not_fn(Shows(297)), [this] { Pass(1000); }}}),
                   crowd(40),
                   crowd(300),
@@ -252,6 +261,7 @@ TEST_P(Showman, ShowsSights) {
                   {"A progress bar", [] { return Mode().m_isProgressGaugeOn != 0; }}});
 }
 
-INSTANTIATE_TEST_SUITE_P(In, Showman, testing::Bool(), [](const auto& run) { return run.param ? "English" : "Korean"; });
+INSTANTIATE_TEST_SUITE_P(In, Showman, testing::Bool(),
+                         [](const auto& run) { return run.param ? "English" : "Korean"; });
 
 }  // namespace

@@ -127,9 +127,9 @@ TEST_F(ZonePlay, GoodsPassByTradeStallAndMailAndNoneAreMade) {
 
   TalkTo(ara, cast::kShowman, {3, 6});
   ara.Send(PacketBuilder(0x0126).U16(apples).U32(3));
-  ara.Send(PacketBuilder(0x01B2).Text("Apples", 80).U8(1).U16(2).U16(3).U32(10));
+  ara.Send(PacketBuilder(0x01B2).Text("Apples", 80).U8(1).U16(3).U16(3).U32(10));  // behind his bread
   EXPECT_EQ(bom.Take(0x0131).U32(), ara.id);
-  bom.Send(PacketBuilder(0x0801).U32(ara.id).U32(ara.id).U16(3).U16(2).U16(1).U16(2));
+  bom.Send(PacketBuilder(0x0801).U32(ara.id).U32(ara.id).U16(3).U16(3).U16(1).U16(3));
   EXPECT_EQ(bom.CountItems(goods::kApple), 17);
   EXPECT_EQ(ara.Self().info.money, 1630);
   EXPECT_EQ(bom.Count(0x0132), 1);

@@ -144,7 +144,9 @@ void CGameMode::ReplayDrop(Packet record) {
   const DragInfo drag = m_dragInfo = ReadDragInfo(record.ReadAt(18));
   if (MayBeCounted(windowId, drag)) m_dropAccepted = IsDropAccepted(windowId, drag.kind);
   if (UIWindow* target = FindRecordingWindow(kRecordsDrops, windowId)) {
-    target->DragAndDrop(record.I16(10), record.I16(14), &m_dragInfo);
+    const int x = record.I16(10), y = record.I16(14);
+    m_dragInfo.targetWnd = Rect{0, 0, target->m_w, target->m_h}.Contains(x, y) ? target : nullptr;  // else the world
+    target->DragAndDrop(x, y, &m_dragInfo);
   }
   if (windowId == kWndShortCut || windowId == kWndQuikSlot) m_dropAccepted = false;
   if (m_dropAccepted) {

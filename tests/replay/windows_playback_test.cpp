@@ -3,6 +3,7 @@
 #include "app/messages.h"
 #include "base/clock.h"
 #include "login/login_messages.h"
+#include "quest/navi_mgr.h"
 #include "replay/replay_mgr.h"
 #include "sample/village/places.h"
 #include "ui/lists/list_box.h"
@@ -36,6 +37,8 @@ class WindowPlayback : public GoodsRun {
     constexpr int kViewers[] = {kRecorder,   kPanel,       kWndItem,        kWndQuikSlot,
                                 kWndNewChat, kWndShortCut, kWndTipOfTheDay, kWndNotifyItemObtain};
     std::string text = FormatToString("money %d,%s\n", Context().m_money, DescribeItems(Context().m_invenItemList));
+    text += FormatToString("first shortcut %d, guide %d, whispered '%s'\n", Context().m_shortcutSlot[0].id,
+                           +CNaviMgr::GetInstance().m_displayMode, Mode().m_lastWhisperText);
     for (int id = 0; id < kWindowIds; ++id) {
       UIWindow* window = Windows().GetWindow(id);
       if (!window || !window->IsShow() || std::ranges::count(kViewers, id)) continue;
@@ -255,6 +258,7 @@ TEST_F(WindowPlayback, TalkAndGoods) {
 }
 
 TEST_F(WindowPlayback, CraftsAndCompany) {
+  constexpr int kTame = 10000;
   for (const zone::Item& item : {zone::Item{goods::kIron, 2}, {goods::kRiverStone, 2}, {goods::kMossbackEgg}})
     Give(item);
   for (const int id : {goods::kCoat, goods::kBoots}) Give({.id = id, .isDamaged = true});
@@ -306,6 +310,15 @@ TEST_F(WindowPlayback, CraftsAndCompany) {
   Push(kWndJoinPartyAccept, kBtnCancel);
   Mark("refused");
 
+  Windows().ShowWindow(kWndShortCut, 1);
+  ShowTab(0);
+  Skip(600);
+  Drag(ItemAt(kWndItem, goods::kApple), At(kWndShortCut, 15, 15));
+  ASSERT_EQ(Context().m_shortcutSlot[0].id, goods::kApple);
+  Windows().m_chatText = "psst";
+  Mode().SendMsg(MM_WHISPER, ToMsgArg("Wren"));
+  Mark("a shortcut and a whisper");
+
   Windows().MakeWindow(kWndChatRoomMake);
   Say("Tea");
   ASSERT_TRUE(IsOpen(kWndChatRoom));
@@ -318,7 +331,17 @@ TEST_F(WindowPlayback, CraftsAndCompany) {
   Me().Send(PacketBuilder(0x0260).U32(0));
   Mark("mail");
   DoubleClick(At(kWndMailList, 100, 55));
-  Mark("a letter");
+  Settle();
+
+  CNaviMgr::GetInstance().NavigateTo({.mapName = "meadow", .noWindow = 1, .x = 60, .y = 70});
+  ASSERT_EQ(CNaviMgr::GetInstance().m_displayMode, CNaviMgr::kGuiding);
+  Mark("a letter, and the guide");
+
+  zone::StartTaming(Me());
+  Settle();
+  Mode().SendMsg(MM_USE_ON_ACTOR, kTame, Me().speaker);
+  Mode().SendMsg(MM_END_TARGETING);
+  Mark("taming");
   Watch();
 }
 

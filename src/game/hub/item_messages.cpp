@@ -53,7 +53,7 @@ void DropShortcut(DragInfo& drag, int x, int y) {
     UIWindow* bar = UIWindowMgr::GetInstance().GetWindow(drag.kind == kDragShortcut ? kWndShortCut : kWndQuikSlot);
     if (!bar) return;
     drag.targetWnd = nullptr;
-    bar->RecordUIItemAction(x, y, drag);
+    bar->RecordUIItemAction(-1, -1, drag);  // outside the bar
     bar->DragAndDrop(x, y, &drag);
   } else if (CClientContext::GetInstance().HasItemIndex(drag.id)) {
     ChatRaised(GetMsgString(kNotFromBar), kChatRed);

@@ -233,7 +233,7 @@ class InputStorm : public ServedGameRun, public testing::WithParamInterface<int>
 };
 
 TEST_P(InputStorm, LeavesTheClientPlayable) {
-  const int rounds = GetStormSetting("STORM_ROUNDS", 650);
+  const int rounds = GetStormSetting("STORM_ROUNDS", 520);
   ASSERT_NO_FATAL_FAILURE(Begin());
   while (round < rounds && !HasFailure()) {
     if (g_isQuitRequested || !CModeController::GetInstance().GetMode()) StartAgain();

@@ -99,6 +99,7 @@ Canvas MakeQuestStart(Tongue tongue) {
                     13, true);
   DrawPanel(page, {40, 186, 350, 348}, kWhite, kEdge, 6);
   DrawPanel(page, {420, 210, 554, 358}, kShade, kEdge, 10);
+  page.Draw(DrawIcon(*FindIcon("scroll"), 72), 451, 220);
   return page;
 }
 

@@ -1,3 +1,4 @@
+#include <algorithm>
 #include <string>
 
 #include "base/text.h"
@@ -108,9 +109,14 @@ void UIFrameWnd::DrawItemIconWithCount(int x, int y, const ITEM_INFO& item, bool
   const std::string count = std::to_string(item.m_count);
   if (isCompact) {
     TextOut(x + 16, y + 20, count, 0, 0, kFontSize, kBlack);
-  } else {
-    TextOutWithOutline(item.m_count < 1000 ? x + 14 : x, y + 15, count, 0, kBlack, kWhite, 0, kFontSize);
+    return;
   }
+  // A long count moves left, and then gets smaller, or it would run into the neighbour's.
+  constexpr int kCellLeft = -3, kCellRight = 28, kLeastFontSize = 9;
+  int size = kFontSize;
+  while (size > kLeastFontSize && GetTextWidth(count, 0, 0, size) > kCellRight - kCellLeft) --size;
+  const int left = std::min(item.m_count < 1000 ? 14 : 0, kCellRight - GetTextWidth(count, 0, 0, size));
+  TextOutWithOutline(x + left, y + 15 + kFontSize - size, count, 0, kBlack, kWhite, 0, size);
 }
 
 void UIFrameWnd::DrawItemSlotBack(int x, int y) { DrawBitmap(x, y, GetPiece(kBasicFolder, "itemwin_mid"), false); }

@@ -6,6 +6,7 @@
 #include "app/home_text.h"
 #include "app/messages.h"
 #include "ui/edits/edit_ctrl2.h"
+#include "ui/manager/skin_mgr.h"
 #include "ui/window_mgr.h"
 
 namespace {
@@ -27,6 +28,12 @@ void UITabControl::Create(int style, int thickness, int extraWidth, bool equalWi
   m_selTextColor = selText, m_textColor = text;
   m_renameEdit = MakeChild<UIEditCtrl2>(kAway, kAway, 100, 19);
   ClearTabs();
+}
+
+void UITabControl::CreateInSkinColors(int style, int thickness, int extraWidth, bool equalWidth) {
+  const CSkinMgr& skin = CSkinMgr::GetInstance();
+  const ColorRef edge = skin.GetColorChip(14, 6);
+  Create(style, thickness, extraWidth, equalWidth, false, false, skin.GetColorChip(2, 2), skin.GetColorChip(10, 2), edge, edge);
 }
 
 // ---- Tabs ----

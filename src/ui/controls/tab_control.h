@@ -25,6 +25,7 @@ class UITabControl : public UIWindow {
   void Create(int style, int thickness, int extraWidth, bool equalWidth, bool noFill, bool renamable,
               ColorRef selFill = {}, ColorRef fill = {}, ColorRef selBorder = {}, ColorRef border = {},
               ColorRef selText = {}, ColorRef text = {});
+  void CreateInSkinColors(int style, int thickness, int extraWidth, bool equalWidth);
   void AddTab(std::string_view name);
   void RemoveTab(int index);
   void ClearTabs();

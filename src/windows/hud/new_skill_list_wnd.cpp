@@ -33,7 +33,7 @@ void UINewSkillListWnd::OnCreate(int cx, int cy) {
   constexpr int kShowDescriptions = 1376;
   m_fullHeight = cy;
   m_tabs = new UITabControl;
-  m_tabs->Create(UITabControl::kLeft, kTreeTabsWidth, 15, false, false, false, {}, Rgb(226, 226, 226));
+  m_tabs->CreateInSkinColors(UITabControl::kLeft, kTreeTabsWidth, 15, false);
   m_tabs->Move(0, 6);
   AddChild(m_tabs);
   MakeSysButton()->Move(22, 5);

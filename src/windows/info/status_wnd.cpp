@@ -75,8 +75,9 @@ class UIStatusWnd : public UIFrameWnd {
 
   void DrawAttribute(int attribute, int y) {
     const int value = m_context.m_attr[attribute], bonus = m_context.m_attrBonus[attribute];
-    TextOut(38, y, std::to_string(value), 0, 1, 14);
-    if (bonus != 0 && value >= 100) {
+    const bool isCrowded = bonus != 0 && value >= 100;
+    TextOut(38, isCrowded ? y + 2 : y, std::to_string(value), 0, 1, isCrowded ? 12 : 14);
+    if (isCrowded) {
       TextOut(56, y + 2, "+", 0, 1, 10);
       TextOut(62, y + 2, std::to_string(bonus), 0, 1, 12);
     } else if (bonus != 0) {

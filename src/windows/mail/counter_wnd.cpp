@@ -39,10 +39,8 @@ WindowSpec GetMailWndSpec(WindowId id, UIWindow* (*make)()) {
 // ---- Pages ----
 
 void UICounterWnd::MakeTabs(std::initializer_list<std::string_view> names) {
-  const ColorRef edge = GetCounterChip(14, 6);
   m_tabs = new UITabControl;
-  m_tabs->Create(UITabControl::kTop, 19, 24, true, false, false, GetCounterChip(2, 2), GetCounterChip(10, 2), edge,
-                 edge);
+  m_tabs->CreateInSkinColors(UITabControl::kTop, 19, 24, true);
   for (const std::string_view name : names) m_tabs->AddTab(name);
   m_tabs->Move(6, kPageTop - m_tabs->m_h);
   AddChild(m_tabs);

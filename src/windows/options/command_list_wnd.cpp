@@ -22,7 +22,7 @@ class UICommandListWnd : public UIFrameWnd {
     const CClientContext& context = CClientContext::GetInstance();
     MakeCloseButton();
     auto* tabs = new UITabControl;
-    tabs->Create(UITabControl::kTop, 18, 16, false, false, false, {}, Rgb(226, 226, 226));
+    tabs->CreateInSkinColors(UITabControl::kTop, 18, 16, false);
     tabs->Move(6, kTop - 19);
     tabs->AddTab(HomeText("명령어", "Commands"));
     tabs->AddTab(HomeText("창", "Windows"));

@@ -53,7 +53,7 @@ class UIHotKeyWnd : public UIFrameWnd {
   void OnCreate(int cx, int cy) override {
     MakeCloseButton();
     m_tabs = new UITabControl;
-    m_tabs->Create(UITabControl::kTop, 18, 16, false, false, false, {}, Rgb(226, 226, 226));
+    m_tabs->CreateInSkinColors(UITabControl::kTop, 18, 16, false);
     m_tabs->Move(6, kTop - 21);
     m_tabs->AddTab(HomeText("단축 창", "Shortcut bar"));
     m_tabs->AddTab(HomeText("인터페이스", "Interface"));

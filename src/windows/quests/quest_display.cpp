@@ -29,7 +29,8 @@ class UIQuestDisplay : public UIWindow {
   };
 
   void AddLine(int questId, int x, std::string_view name, const std::string& count, ColorRef color) {
-    if (std::ssize(m_lines) >= kGreatestSize.height / kLineHeight) return;
+    const int height = std::min(kGreatestSize.height, UIWindowMgr::GetInstance().m_screenHeight - m_y);
+    if (std::ssize(m_lines) >= height / kLineHeight) return;
     const int room = kGreatestSize.width - x - GetTextWidth(count) - 1;
     const std::string shown = GetTextWidth(name) > room ? GetEllipsisText(name, room) : std::string(name);
     m_lines.push_back({questId, x, shown + count, color});

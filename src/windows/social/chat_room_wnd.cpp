@@ -134,8 +134,10 @@ class UIChatRoomWnd : public ConversationWnd, public ChatRoomKeeper {
   }
 
   void ShowTitle() {
-    m_titleText->SetTextWithEllipsis(FormatToString("%s%s (%d/%d)", GetMsgString(m_room.type ? kPublic : kPrivate),
-                                                    m_room.title, m_room.memberCount, m_room.memberLimit));
+    const std::string name = GetMsgString(m_room.type ? kPublic : kPrivate) + m_room.title;
+    const std::string count = FormatToString(" (%d/%d)", m_room.memberCount, m_room.memberLimit);
+    const int room = m_titleText->m_w - GetTextWidth(count) - 4;
+    m_titleText->SetText((GetTextWidth(name) > room ? GetEllipsisText(name, room) : name) + count);
     Invalidate();
   }
 

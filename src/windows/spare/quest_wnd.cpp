@@ -22,7 +22,7 @@ class UIQuestWnd : public UIItemBaseWnd {
   void OnCreate(int cx, int cy) override {
     MakeCloseButton();
     AddChild(m_tabs = new UITabControl);
-    m_tabs->Create(UITabControl::kTop, 18, 16, true, false, false, {}, Rgb(226, 226, 226));
+    m_tabs->CreateInSkinColors(UITabControl::kTop, 18, 16, true);
     m_tabs->Move(6, kTop - 20);
     for (const int tab : {kInProgress, kOnHold}) m_tabs->AddTab(GetMsgString(kFirstTabName + tab));
     m_titles = MakeList(*this, 6, kTop, cx - 12, cy - kTop - kFooterHeight - 4, kBtnOk);

@@ -1,0 +1,33 @@
+#include <string>
+
+#include "base/text.h"
+#include "game/game_run.h"
+#include "ui/window.h"
+
+namespace {
+
+using FirstPlaces = GameRun;
+
+TEST_F(FirstPlaces, LieOnScreensOfEverySize) {
+  Context().m_petClass = Context().m_homunActorValue = Context().m_merActorValue = 1002;
+  Context().m_memorialDungeon.name = "Old Well";
+  for (const auto [width, height] : {Size{640, 480}, Size{1024, 768}, Size{1920, 1080}}) {
+    Windows().RemoveAllWindows();
+    Windows().SetScreenSize(width, height);
+    Windows().ResetAllWndInfo();
+    std::string beyond;
+    for (int id = 0; id < kWindowIds; ++id) {
+      UIWindow* window = Windows().MakeWindow(id);
+      if (!window) continue;
+      if (id == kWndQuestDisplay) window->OnDraw();  // it takes the size of its lines
+      const int x = window->m_x, y = window->m_y;
+      if (window->IsShow() && (x < 0 || y < 0 || x + window->m_w > width || y + window->m_h > height)) {
+        beyond += FormatToString("%d: %d x %d at %d, %d\n", id, window->m_w, window->m_h, x, y);
+      }
+      Windows().DeleteWindow(id);
+    }
+    EXPECT_EQ(beyond, "") << width << " x " << height;
+  }
+}
+
+}  // namespace

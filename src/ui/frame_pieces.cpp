@@ -9,6 +9,7 @@
 #include "ui/interface_bitmap.h"
 #include "ui/make_controls.h"
 #include "ui/manager/skin_mgr.h"
+#include "ui/text/text_rise.h"
 
 namespace {
 
@@ -44,8 +45,9 @@ int UIFrameWnd::DrawTitleBar(bool hasSysMark, std::string_view title, int width)
                 GetPiece(kBasicFolder, "titlebar_mid")};
   const int height = GetHeight(bar.mid);
   bar.Draw(*this, 0, width != 0 ? width : m_w);
-  TextOut(19, height - 13, title, 0, 0, 12, kWhite);
-  TextOut(18, height - 14, title, 0, 0, 12, kBlack);
+  const int y = height - 14 - GetTextRise(*this);
+  TextOut(19, y + 1, title, 0, 0, 12, kWhite);
+  TextOut(18, y, title, 0, 0, 12, kBlack);
   if (hasSysMark) DrawBitmap(3, 3, GetPiece(kBasicFolder, "sys_base_off"), true);
   return height;
 }

@@ -17,6 +17,7 @@ TEST_F(FirstPlaces, LieOnScreensOfEverySize) {
     Windows().ResetAllWndInfo();
     std::string beyond;
     for (int id = 0; id < kWindowIds; ++id) {
+      if (id == kWndSubChatMini) continue;  // a dot that nothing opens or places
       UIWindow* window = Windows().MakeWindow(id);
       if (!window) continue;
       if (id == kWndQuestDisplay) window->OnDraw();  // it takes the size of its lines

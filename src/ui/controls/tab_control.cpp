@@ -33,7 +33,8 @@ void UITabControl::Create(int style, int thickness, int extraWidth, bool equalWi
 void UITabControl::CreateInSkinColors(int style, int thickness, int extraWidth, bool equalWidth) {
   const CSkinMgr& skin = CSkinMgr::GetInstance();
   const ColorRef edge = skin.GetColorChip(14, 6);
-  Create(style, thickness, extraWidth, equalWidth, false, false, skin.GetColorChip(2, 2), skin.GetColorChip(10, 2), edge, edge);
+  Create(style, thickness, extraWidth, equalWidth, false, false, skin.GetColorChip(2, 2), skin.GetColorChip(10, 2),
+         edge, edge);
 }
 
 // ---- Tabs ----

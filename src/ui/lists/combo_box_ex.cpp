@@ -3,6 +3,7 @@
 #include "ui/controls/scroll_bar.h"
 #include "ui/manager/skin_mgr.h"
 #include "ui/menu_back.h"
+#include "ui/text/text_rise.h"
 #include "ui/window_mgr.h"
 
 void UIComboBoxEx::OnMouseMove(int x, int y) {
@@ -81,5 +82,5 @@ void UIComboBoxEx::DrawLine(int line, ColorRef& /*color*/) {
   if (line == m_curSel) {
     DrawBox(3, y + 1, m_w - 6, m_lineHeight - 2, CSkinMgr::GetInstance().GetColorChip(6, 2));
   }
-  TextOut(3 - m_hOffset, y + 2, m_items[line], 0, 0, 12, m_lineColors[line]);
+  TextOut(3 - m_hOffset, y + 2 - GetTextRise(*this), m_items[line], 0, 0, 12, m_lineColors[line]);
 }

@@ -7,6 +7,7 @@
 #include "app/messages.h"
 #include "ui/frame_window.h"
 #include "ui/text/text_markup.h"
+#include "ui/text/text_rise.h"
 #include "ui/window_mgr.h"
 
 namespace {
@@ -75,7 +76,7 @@ void UIWindow::DrawColoredParts(int x, int y, int maxWidth, const ItemNameText& 
     return;
   }
 
-  y -= lineStep / 2;
+  y -= lineStep / 2 + GetTextRise(*this);
   bool isLastLine = false;
   std::string whole;
   for (const ItemNamePart& part : name.parts) whole += part.text;
@@ -87,7 +88,8 @@ void UIWindow::DrawColoredParts(int x, int y, int maxWidth, const ItemNameText& 
       if (isLastLine && width >= maxWidth - 15 && width + rest > maxWidth) return draw("...", part);
       if (width > 0 || !character.ends_with(' ')) draw(character, part);
       // At a blank: when all that follows fits on a line, or the next word would be torn.
-      const bool isGoodBreak = character.ends_with(' ') && (rest <= maxWidth || IsWordTorn(*this, unwritten, maxWidth - width));
+      const bool isGoodBreak =
+          character.ends_with(' ') && (rest <= maxWidth || IsWordTorn(*this, unwritten, maxWidth - width));
       if (!isLastLine && (width > maxWidth || isGoodBreak)) width = 0, y += lineStep + 1, isLastLine = true;
     }
   }

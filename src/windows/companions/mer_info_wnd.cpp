@@ -1,5 +1,5 @@
+#include <algorithm>
 #include <string>
-#include <string_view>
 
 #include "app/home_text.h"
 #include "app/messages.h"
@@ -35,7 +35,8 @@ class UIMerInfoWnd : public UIFrameWnd {
 
   void OnDraw() override {
     const CClientContext& own = CClientContext::GetInstance();
-    const std::string_view name = own.m_merName.empty() ? HomeText("용병", "Mercenary") : own.m_merName;
+    const std::string name =
+        GetEllipsisText(own.m_merName.empty() ? HomeText("용병", "Mercenary") : own.m_merName, m_w - 140);
     DrawFighterSheet(*this, GetTitle(own.m_merActorValue), own.m_merStats, own.m_merLevel);
     DrawSheet(*this, {{100, 111, GetMsgString(kUntil)},
                       {100, 135, GetMsgString(kLoyalty)},
@@ -47,9 +48,10 @@ class UIMerInfoWnd : public UIFrameWnd {
 
     DrawFighterPoints(*this, own.m_merHp, own.m_merMaxHp, own.m_merSp, own.m_merMaxSp);
     TextOut(155, 111, FormatDate(GetMsgString(kDateFormat), own.m_merExpireTime), 0, 0, 12, Rgb(255, 0, 0));
+    const std::string kills = std::to_string(own.m_merKills);
     DrawSheet(*this, {{170, 133, std::to_string(own.m_merLoyalty), SheetText::kNumber},
                       {170, 157, std::to_string(own.m_merSummons), SheetText::kNumber},
-                      {245, 157, std::to_string(own.m_merKills), SheetText::kNumber}});
+                      {std::min(245, m_w - 4 - GetTextWidth(kills, 0, 1, 14)), 157, kills, SheetText::kNumber}});
   }
 
   static int GetTitle(int job) {

@@ -48,11 +48,12 @@ void DrawFighterSheet(UIWindow& window, int title, const std::array<int, 8>& sta
 void DrawFighterPoints(UIWindow& window, int hp, int maxHp, int sp, int maxSp) {
   // Large numbers move left rather than out of the window, and then drop their blanks.
   const auto draw = [&window](int y, int value, int most) {
-    constexpr int kLeft = 218, kBarsEnd = 204, kRight = 277;
+    constexpr int kLeft = 218, kBarsEnd = 203, kRight = 277;
     std::string text = FormatToString("%d / %d", value, most);
     const auto getLeft = [&] { return std::min(kLeft, kRight - window.GetTextWidth(text, 0, 1, 14)); };
     if (getLeft() < kBarsEnd) std::erase(text, ' ');
-    DrawSheet(window, {{std::max(getLeft(), kBarsEnd), y, text, SheetText::kNumber}});
+    if (getLeft() < kBarsEnd) text = std::to_string(value);  // the bar tells the rest
+    DrawSheet(window, {{getLeft(), y, text, SheetText::kNumber}});
   };
   draw(70, hp, maxHp);
   draw(85, sp, maxSp);

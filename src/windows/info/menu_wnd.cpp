@@ -6,6 +6,7 @@
 #include "game/mode_messages.h"
 #include "ui/manager/skin_mgr.h"
 #include "ui/menu_back.h"
+#include "ui/text/text_rise.h"
 #include "windows/info/windows.h"
 
 // Near an edge of the screen it opens on the mouse's other side.
@@ -81,7 +82,7 @@ void UIMenuWnd::OnDraw() {
       continue;
     }
     if (m_hovered == i || m_hovered == i + 1) DrawBox(3, y + 1, m_w - 6, 12, skin.GetColorChip(6, 2));
-    TextOut(3, y + 1, m_entries[i]);
+    TextOut(3, y + 1 - GetTextRise(*this), m_entries[i]);
   }
 }
 

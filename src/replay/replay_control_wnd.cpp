@@ -104,7 +104,9 @@ void AddReplayControlWnd() {
   AddWindowSpec({.id = kWndReplayControl,
                  .make = New<UIReplayControlWnd>,
                  .size = {197, 138},
-                 .place = [](Size screen, Size window) {
-                   return Point{screen.width - window.width, screen.height - window.height};
-                 }});
+                 .place =
+                     [](Size screen, Size window) {
+                       return Point{screen.width - window.width, screen.height - window.height};
+                     },
+                 .flags = WindowSpec::kRefuseIfOpen});
 }

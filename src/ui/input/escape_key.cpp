@@ -5,6 +5,7 @@
 #include "app/messages.h"
 #include "app/modes/mode.h"
 #include "data/client_context.h"
+#include "game/game_mode.h"
 #include "game/mode_messages.h"
 #include "net/connection.h"
 #include "replay/replay_mgr.h"
@@ -97,7 +98,8 @@ bool UIWindowMgr::EscapeWindow(int id) {
 void UIWindowMgr::EndConversation() {
   CMode* mode = CModeController::GetInstance().GetMode();
   if (!mode) return;
-  if (g_isReplayPlayback) {
+  if (g_isReplayPlayback) {  // the other windows go when the recording says so
+    if (CGameMode* game = GetGameMode()) game->m_npcInteraction = 0;
     mode->SendMsg(MM_ILLUSTRATION, ToMsgArg(""), -1);
   } else {
     RecordAsButton(kWndItemShop, kBtnClose);

@@ -78,7 +78,7 @@ void UIWindowMgr::ShowInterface() {
   for (const auto& place : std::exchange(m_hiddenWnds, {})) {
     if (UIWindow* window = *place) window->SetShow(1);
   }
-  MakeWindow(kWndMinimapZoom);
+  if (HasMinimap()) MakeWindow(kWndMinimapZoom);
   if (CPlayer* player = GetPlayer()) player->LaunchHideModeEffect();
   m_hideState = kShown;
 }

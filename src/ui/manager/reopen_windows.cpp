@@ -8,7 +8,7 @@
 
 bool UIWindowMgr::HasMinimap() const {
   const CGameMode* game = CModeController::GetInstance().GetGameMode();
-  return game && !CClientContext::GetInstance().IsIndoorMap(game->m_rswName);
+  return game && game->m_isOutdoor;
 }
 
 // After the basic information window has opened on a new map: the others come back as the player had them.

@@ -151,11 +151,18 @@ class UIQvMapWnd : public UIFrameWnd {
   bool m_showsNames = true, m_showsParty = true;
 };
 
+// BringToFront moves nothing while the map is open.
+void RaiseWorldMap(UIWindow* map) {
+  UIWindowMgr& windows = UIWindowMgr::GetInstance();
+  windows.m_windowList.remove(map);
+  windows.AddWindow(map);
+}
+
 }  // namespace
 
 void AddQvMapWnd() {
   AddWindowSpec({.id = kWndQvMap,
                  .make = New<UIQvMapWnd>,
                  .chooseSize = [](Size screen) { return screen; },
-                 .afterMake = [](UIWindow* map) { UIWindowMgr::GetInstance().BringToFront(map); }});
+                 .afterMake = RaiseWorldMap});
 }

@@ -66,7 +66,8 @@ class UIItemStoreWnd : public UIItemBaseWnd {
 
   Bytes GetWndState() override { return ChunkWriter(20900).Take(); }
 
-  void RememberOpenViews() const {
+  void OnViewsChanged() {
+    Invalidate();
     m_wndInfo->subWnd = 0;
     for (int kind = 0; kind < kStoredKinds; ++kind) m_wndInfo->subWnd |= IsStorageViewOpen(kind) << kind;
     m_wndInfo->findWnd = IsStorageViewOpen(kStoredKinds);
@@ -104,7 +105,6 @@ class UIItemStoreWnd : public UIItemBaseWnd {
     const int view = command.id - kBtnFirstView;
     if (view < 0 || view >= kStorageViews) return;
     if (!windows.DeleteWindow(kWndItemStoreSub + view)) windows.MakeWindow(kWndItemStoreSub + view);
-    Invalidate();
   }
 
   int m_count = 0, m_capacity = 0;
@@ -151,6 +151,11 @@ class UIItemStoreFindWnd : public UIItemBaseWnd {
   std::string m_wanted;
 };
 
+// While the storage itself opens or closes it isn't found, and so keeps in mind which views were open.
+void TellStorageOfViews() {
+  if (auto* storage = UIWindowMgr::GetInstance().Get<UIItemStoreWnd>(kWndItemStore)) storage->OnViewsChanged();
+}
+
 }  // namespace
 
 void AddStorageWnds() {
@@ -161,14 +166,12 @@ void AddStorageWnds() {
                    .make = view < kStoredKinds ? New<UIItemStoreSubWnd> : New<UIItemStoreFindWnd>,
                    .size = {140, 145},
                    .info = static_cast<WndInfoId>(kItemStoreSubInfo + view),
-                   .afterClose = [] {
-                     if (UIWindow* storage = UIWindowMgr::GetInstance().GetWindow(kWndItemStore)) storage->Invalidate();
-                   }});
+                   .afterMake = [](UIWindow*) { TellStorageOfViews(); },
+                   .afterClose = TellStorageOfViews});
   }
   AddWindowSpec({.id = kWndItemStore,
                  .make = New<UIItemStoreWnd>,
                  .size = {280, 330},
                  .info = kItemStoreInfo,
-                 .closeAfter = views,
-                 .beforeClose = [](UIWindow* window) { static_cast<UIItemStoreWnd*>(window)->RememberOpenViews(); }});
+                 .closeAfter = views});
 }

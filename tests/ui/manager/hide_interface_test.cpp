@@ -6,7 +6,7 @@
 TEST(HideInterface, HidesInStepsAndBringsBackWhatWasThere) {
   WindowMgrFixture fixture;
   UIWindowMgr& windows = fixture.windows;
-  for (const WindowId id : {kWndBasicInfo, kWndShortCut, kWndItem, kWndOption, kWndMinimapZoom}) {
+  for (const WindowId id : {kWndBasicInfo, kWndShortCut, kWndItem, kWndOption}) {
     windows.AddWindowSpecs({{.id = id, .make = New<TestWnd>}});
   }
   const auto press = [&] {
@@ -20,12 +20,11 @@ TEST(HideInterface, HidesInStepsAndBringsBackWhatWasThere) {
   };
   fixture.Make(kWndBasicInfo);
   fixture.Make(kWndShortCut);
-  fixture.Make(kWndMinimapZoom);
-  EXPECT_EQ(press(), "0 36 14 ");
+  EXPECT_EQ(press(), "0 36 ");
   fixture.Make(kWndItem);
-  EXPECT_EQ(press(), "0 36 14 ") << "menus close first";
+  EXPECT_EQ(press(), "0 36 ") << "menus close first";
   EXPECT_EQ(press(), "");
   fixture.Make(kWndOption);
   EXPECT_EQ(press(), "") << "what was opened meanwhile closes";
-  EXPECT_EQ(press(), "0 36 14 ");
+  EXPECT_EQ(press(), "0 36 ");
 }

@@ -2,6 +2,7 @@
 
 #include "base/keys.h"
 #include "game/chat/chat_line.h"
+#include "replay/replay_mgr.h"
 #include "windows/window_run.h"
 
 namespace {
@@ -42,6 +43,31 @@ TEST_F(SmallWindows, ThePlayerOnlyHidesTheDungeon) {
   EXPECT_EQ(Context().m_memorialDungeon.name, "");
 }
 
+TEST_F(SmallWindows, TheMinimapComesBackOnlyOutdoors) {
+  Windows().ToggleInterface();  // the first press only closes menus
+  for (const bool isIndoors : {false, true}) {
+    Context().m_indoorRswTable.assign(isIndoors, Mode().m_rswName);
+    ChangeMap();
+    EXPECT_EQ(IsOpen(kWndMinimapZoom), !isIndoors);
+    for (int press = 0; press < 3 && Get(kWndBasicInfo).m_show; ++press) Windows().ToggleInterface();
+    EXPECT_FALSE(IsOpen(kWndMinimapZoom));
+    Windows().ToggleInterface();
+    ASSERT_TRUE(Get(kWndBasicInfo).m_show);
+    EXPECT_EQ(IsOpen(kWndMinimapZoom), !isIndoors);
+  }
+}
+
+TEST_F(SmallWindows, EscEndsAConversationInAReplayToo) {
+  Open(kWndItem);
+  Windows().SetFocusEdit(nullptr);
+  Mode().m_npcInteraction = 1;
+  g_isReplayPlayback = true;
+  Windows().PressEscape();
+  g_isReplayPlayback = false;
+  EXPECT_FALSE(IsOpen(kWndItem));
+  EXPECT_EQ(Mode().m_npcInteraction, 0);
+}
+
 TEST_F(SmallWindows, TheWorldMapAsksForTheMapUnderADoubleClick) {
   PressWith(kKeyCtrl, 192);
   const MapPosRect meadow = Context().m_mapPosGroups[0].at("meadow.rsw");
@@ -50,6 +76,9 @@ TEST_F(SmallWindows, TheWorldMapAsksForTheMapUnderADoubleClick) {
   EXPECT_EQ(SentHex(), "");
   DoubleClick({meadow.left + 5, meadow.top + 5});
   EXPECT_EQ(SentHex().substr(0, 27), "0140 6D6561646F772E67617400");  // "meadow.gat"
+  Open(kWndItem);
+  Open(kWndQvMap);
+  EXPECT_EQ(Windows().m_windowList.back(), &Get(kWndQvMap)) << "asked for again, it rises";
 }
 
 }  // namespace

@@ -133,6 +133,12 @@ TEST_F(Goods, GoRoundStorageAndCart) {
   zone::OpenStorage(Me());
   Settle();
   EXPECT_TRUE(IsOpen(kWndItemStoreSub) && IsOpen(kWndItemStoreFind) && !IsOpen(kWndItemStoreSub + 1));
+
+  // A change of map takes the windows away without closing them.
+  Push(kWndItemStore, kBtnSearch);
+  Windows().RemoveAllWindowsExceptChat();
+  Windows().MakeWindow(kWndItemStore);
+  EXPECT_TRUE(IsOpen(kWndItemStoreSub) && !IsOpen(kWndItemStoreFind));
 }
 
 TEST_F(Goods, AWeaponJustStoredIsAmongTheWeapons) {

@@ -32,10 +32,10 @@ constexpr char kEnglishInfo[] = R"(<?xml version="1.0" ?>
     <langtype>1</langtype>
     <registrationweb>http://quorvane.example/register</registrationweb>
     <aid>
-      <admin>2000001</admin>
+      <admin>2000101</admin>
     </aid>
     <yellow>
-      <admin>2000010</admin>
+      <admin>2000102</admin>
     </yellow>
   </connection>
 </clientinfo>

@@ -34,12 +34,13 @@ login_wallpaper = title.bmp
 # Where the login's log messages go. An empty host gets none.
 log_host =
 
+# The sample server numbers its accounts from 2000001, in the order in which they first log in.
 # Accounts with an administrator's rights, and accounts whose names are shown in yellow (they take no friends).
-admin_accounts = 2000001
-yellow_accounts = 2000010
+admin_accounts = 2000101
+yellow_accounts = 2000102
 # The home service's second operators, and accounts whose lines Indonesia shows in red.
-second_operator_accounts = 2000003
-special_accounts = 2000004
+second_operator_accounts = 2000103
+special_accounts = 2000104
 # Accounts that see more lines about the game's numbers: kind 2 about experience.
 test_accounts_2 = 2000001
 

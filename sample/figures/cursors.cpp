@@ -81,15 +81,12 @@ Cursor Hand() {
   });
 }
 
-// Lies where the player walks to; actors colour it, so it is white.
+// Lies where the player walks to and under whom he fights, so it hides nothing; actors colour it, so it is white.
 Cursor GroundMark() {
-  return MakeCursor({18, 28}, 8, [](Canvas& canvas, int frame) {
+  return MakeCursor({18, 18}, 8, [](Canvas& canvas, int frame) {
     const float wave = std::sin(static_cast<float>(frame) / 8 * 2 * std::numbers::pi_v<float>);
-    canvas.Fill(Ellipse(18, 28, 12 + wave, 4.5f).Outline(2), Fade(kWhite, 0.9f));
-    const float top = 8 + 2.5f * wave;
-    const Shape arrow = Polygon(
-        {{14.5f, top}, {21.5f, top}, {21.5f, top + 7}, {26, top + 7}, {18, top + 16}, {10, top + 7}, {14.5f, top + 7}});
-    canvas.Fill(arrow.Grown(1), Fade(kCursorInk, 0.6f)).Fill(arrow, kWhite);
+    const Shape ring = Ellipse(18, 18, 14.5f + wave, 6.5f + wave / 2).Outline(1.8f) - Block(10, 0, 16, 18);
+    canvas.Fill(ring.Grown(0.8f), Fade(kCursorInk, 0.5f)).Fill(ring, kWhite);
   });
 }
 

@@ -1,5 +1,6 @@
 #include "sample/figures/signs.h"
 
+#include <algorithm>
 #include <array>
 #include <cmath>
 #include <string_view>
@@ -13,46 +14,27 @@ namespace {
 
 constexpr Color kSignInk = 0xFF33283F, kSignGold = 0xFFFFC93C, kSignRed = 0xFFE8484F, kBlue = 0xFF5AA8E8;
 
-// Five columns and seven rows a letter, a row after the other.
-struct Glyph {
-  char letter;
-  std::string_view dots;
-};
-constexpr Glyph kGlyphs[] = {
-    {'0', "01110100011001110101110011000101110"}, {'1', "00100011000010000100001000010001110"},
-    {'2', "01110100010000100010001000100011111"}, {'3', "11111000100010000010000011000101110"},
-    {'4', "00010001100101010010111110001000010"}, {'5', "11111100001111000001000011000101110"},
-    {'6', "00110010001000011110100011000101110"}, {'7', "11111000010001000100010000100001000"},
-    {'8', "01110100011000101110100011000101110"}, {'9', "01110100011000101111000010001001100"},
-    {'m', "10001110111010110101100011000110001"}, {'i', "01110001000010000100001000010001110"},
-    {'s', "01111100001000001110000010000111110"}, {'l', "10000100001000010000100001000011111"},
-    {'u', "10001100011000110001100011000101110"}, {'c', "01110100011000010000100001000101110"},
-    {'k', "10001100101010011000101001001010001"}, {'y', "10001100010101000100001000010000100"},
-    {'z', "11111000010001000100010001000011111"},
-};
+// Writing is shown up to five times its size, so it is painted finer than other sprites.
+constexpr int kWritingFineness = 3;
+constexpr float kWritingScale = 1.0f / kWritingFineness;
 
 // Bright letters in a dark rim, so that they can be read over any ground, and tinted.
 Canvas Write(std::string_view text, Color top, Color bottom) {
-  Canvas canvas(static_cast<int>(text.size()) * 6 + 2, 10);
-  for (const bool isRim : {true, false}) {
-    int left = 1;
-    for (const char letter : text) {
-      for (const Glyph& glyph : kGlyphs) {
-        if (glyph.letter != letter) continue;
-        for (int i = 0; i < 35; ++i) {
-          if (glyph.dots[i] == '0') continue;
-          const int x = left + i % 5, y = 1 + i / 5;
-          if (isRim) {
-            for (int k = 0; k < 9; ++k) canvas.Set(x + k % 3 - 1, y + k / 3 - 1, kSignInk);
-          } else {
-            canvas.Set(x, y, Mix(top, bottom, static_cast<float>(y) / 7));
-          }
-        }
-      }
-      left += 6;
-    }
-  }
-  return canvas;
+  constexpr int kUnit = 2 * kWritingFineness;  // halved at the end, which smooths the edges
+  const int width = (static_cast<int>(text.size()) * 7 + 5) * kUnit, height = 16 * kUnit;
+  Canvas letters(width, height);
+  letters.TextCentered(0, width, 0, text, kWhite, 13 * kUnit, true);
+  // Blurred and made solid again, the letters grow by about the radius.
+  const auto grow = [&](int radius, const Paint& paint) {
+    const Canvas blurred = Canvas(letters).Blur(radius);
+    return Canvas(width, height, [&](float x, float y) {
+      const auto cover = static_cast<float>(blurred.Get(static_cast<int>(x), static_cast<int>(y)) >> 24);
+      return Fade(paint(x, y), std::min(cover / 24, 1.0f));
+    });
+  };
+  return grow(kUnit + 1, kSignInk)
+      .Draw(grow(1, Linear({0, 0}, top, {0, static_cast<float>(height)}, bottom)), 0, 0)
+      .Resized(width / 2, height / 2);
 }
 
 CActMotion Show(int image, float scale = 1, int y = 0) {
@@ -72,7 +54,7 @@ void AddNumbers(SampleFiles& files) {
   CActAction& digits = actions.actions.emplace_back();
   for (char digit = '0'; digit <= '9'; ++digit) {
     sprite.trueColor.push_back(Write({&digit, 1}, kWhite, 0xFFE4E4F0));
-    digits.push_back(Show(digit - '0'));
+    digits.push_back(Show(digit - '0', kWritingScale));
   }
   AddSprite(files, "이팩트\\숫자", sprite, actions);
 }
@@ -95,7 +77,8 @@ void AddWords(SampleFiles& files) {
   sprite.trueColor = {Write("miss", 0xFFFFF0F0, 0xFFFF9A8A), MakeGuard(), MakeBurst(0xFFFFE27A, 0xFFE8543A),
                       Write("lucky", 0xFFFFFFE0, 0xFF9BE07A)};
   ActionFile actions;
-  for (int image = 0; image < 4; ++image) actions.actions.push_back(CActAction(image == 3 ? 12 : 3, Show(image)));
+  actions.actions = {CActAction(3, Show(0, kWritingScale)), CActAction(3, Show(1)), CActAction(3, Show(2)),
+                     CActAction(12, Show(3, kWritingScale))};
   for (int i = 0; i < 3; ++i) actions.actions[1][i] = Show(1, 0.7f + 0.2f * static_cast<float>(i), -20);
   AddSprite(files, "이팩트\\msg", sprite, actions);
   sprite.trueColor[2] = MakeBurst(0xFFC8F0FF, 0xFF3A78D8);
@@ -277,9 +260,10 @@ void AddAilments(SampleFiles& files) {
     }
   });
   AddMark(files, "Status-sleep", 8, [](Canvas& canvas, float moment) {
+    static const Canvas letter = Write("z", kWhite, 0xFFA8C8F8);
     for (int i = 0; i < 3; ++i) {
       const float age = std::fmod(moment + static_cast<float>(i) / 3, 1.0f);
-      canvas.DrawTurned(Write("z", kWhite, 0xFFA8C8F8), {14 + age * 22, 38 - age * 30}, 0, 0.9f + age);
+      canvas.DrawTurned(letter, {14 + age * 22, 38 - age * 30}, 0, (0.9f + age) * kWritingScale);
     }
   });
   AddMark(files, "Status-curse", 8, [](Canvas& canvas, float moment) {

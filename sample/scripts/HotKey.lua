@@ -53,19 +53,20 @@ local lists = {
   {first = 200},
 }
 
--- The shortcut bar's four rows.
+-- The shortcut bar's four rows. Bare letters and digits work while the input line is put away; with Shift they would
+-- be taken from whoever types a capital into a window.
 for slot = 1, 9 do
   lists[1][slot] = {111 + slot, 0, "단축 창 1-" .. slot, "Shortcut 1-" .. slot}
   lists[1][9 + slot] = {48 + slot, ALT, "단축 창 2-" .. slot, "Shortcut 2-" .. slot}
-  lists[1][18 + slot] = {string.byte("QWERTYUIO", slot), SHIFT, "단축 창 3-" .. slot, "Shortcut 3-" .. slot}
-  lists[1][27 + slot] = {string.byte("ASDFGHJKL", slot), SHIFT, "단축 창 4-" .. slot, "Shortcut 4-" .. slot}
+  lists[1][18 + slot] = {string.byte("QWERTYUIO", slot), 0, "단축 창 3-" .. slot, "Shortcut 3-" .. slot}
+  lists[1][27 + slot] = {string.byte("ASDFGHJKL", slot), 0, "단축 창 4-" .. slot, "Shortcut 4-" .. slot}
 end
 -- Macros, then emotions.
 for n = 0, 9 do
   lists[3][n + 1] = {48 + n, CTRL, "단축 문장 " .. n, "Macro " .. n}
 end
 for n = 1, 9 do
-  lists[3][n + 10] = {48 + n, SHIFT, "감정 표현 " .. n, "Emotion " .. n}
+  lists[3][n + 10] = {48 + n, 0, "감정 표현 " .. n, "Emotion " .. n}
 end
 
 local keyNames = {

@@ -215,8 +215,8 @@ CHARACTER_INFO MakeNewcomer(SampleServer& server, const std::string& name) {
   info.name = name;
   info.charId = server.accounts.GetNextCharId();
   info.attr.fill(5);
-  info.hp = info.maxHp = 42;
-  info.sp = info.maxSp = 11;
+  info.hp = info.maxHp = 80;
+  info.sp = info.maxSp = 43;
   info.statusPoint = 48;
   info.moveCount = info.renameCount = 1;
   info.mapName = server.options.mapName + ".gat";

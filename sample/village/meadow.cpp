@@ -14,6 +14,7 @@ constexpr Gate kMeadowGates[] = {{ToPlace(places::kMeadowNorthGate.at, places::k
 const std::vector<Place> kTracks[] = {
     {{4, 300}, {2, 190}, {-22, 140}, {-90, 104}, {-140, 40}, {-186, 4}, {-300, 0}},
     {{-8, 166}, {60, 150}, {132, 124}},
+    {{-22, 140}, {-4, 84}, {-26, 20}, {8, -36}, {66, -70}, {104, -112}},
 };
 
 constexpr Rock kBoulders[] = {{{-150, -70}, 11, 12},  {{-138, -84}, 6, 6}, {{-60, -150}, 9, 9}, {{40, -135}, 6, 7},
@@ -56,6 +57,17 @@ float GetMeadowWood(Place at) {
   return 0.08f + Smooth(180, 250, std::max(std::fabs(at.x), std::fabs(at.z)));
 }
 
+// In drifts, with short grass between them.
+void SowTufts(Land& land) {
+  constexpr int kSeeds = 1500;
+  for (int i = 0; i < kSeeds; ++i) {
+    const float angle = static_cast<float>(i) * 2.3999632f, reach = 250 * std::sqrt(static_cast<float>(i) / kSeeds);
+    const float x = std::cos(angle) * reach + 5 * std::sin(angle * 7), z = std::sin(angle) * reach;
+    const float toBare = std::min({DistanceToTrack(x, z) - 12, DistanceToPaved(x, z), DistanceToPool(x, z) - 8});
+    if (toBare > 4 && Noise(x, z, 40, 25) > 0.57f) land.tufts.push_back({x, z});
+  }
+}
+
 Land PlanMeadow() {
   Land land;
   land.name = places::kMeadow;
@@ -74,6 +86,7 @@ Land PlanMeadow() {
                           4.5f,
                           static_cast<float>(19 + i * 5 % 7)});
   }
+  SowTufts(land);
   land.ambience = kMeadowSounds;
   land.PlantTrees(20240917, GetMeadowWood);
   return land;

@@ -31,6 +31,7 @@ std::map<std::string, SampleModel> MakeModels() {
   models["tree0"] = MakeBroadTree(0);
   models["tree1"] = MakeBroadTree(1);
   models["conifer"] = MakeConifer();
+  for (int kind = 0; kind < 3; ++kind) models["tuft" + std::to_string(kind)] = MakeTuft(kind);
   models["rock"] = MakeRock();
   models["gate"] = MakeGate();
   models["trap"] = MakeTrap();
@@ -139,6 +140,10 @@ Bytes MakeWorld(const village::Land& land) {
   for (const village::Gate& gate : land.gates) placer.Put("gate", gate.at, gate.turn);
   for (const auto& [at, radius, height] : land.rocks) {
     placer.Put("rock", at, at.x * 7, Vec3{radius, height, radius} * (1 / kRockSize));
+  }
+  for (const Place& at : land.tufts) {
+    const int kind = static_cast<int>(village::Noise(at.x, at.z, 100, 26) * 12) % 3;
+    placer.Put("tuft" + std::to_string(kind), at, at.x * 7);
   }
   for (const village::Lamp& lamp : land.lamps) placer.Put(lamp.isBlue ? "lamp_blue" : "lamp", lamp.at, 0);
   for (const std::vector<Place>& fence : land.fences) {

@@ -181,6 +181,21 @@ Canvas Flowers() {
   return flowers.Relief(Block(2, 22, 60, 10, 1), 0xFF7A5230, 3);
 }
 
+// Blades that fan out from one root, some with a blossom.
+Canvas Tuft(Color petals) {
+  Canvas tuft(64, 64);
+  constexpr int kBlades = 16, kFirstWithBlossom = 13;
+  for (int i = 0; i < kBlades; ++i) {
+    const float lean = (Chance(i, 11) - 0.5f) * 50;
+    const Vec2 root{32 + lean * 0.3f, 64}, tip{32 + lean, 8 + Chance(i, 12) * (i < kFirstWithBlossom ? 30 : 12)};
+    tuft.Fill(Curve({root, {32 + lean * 0.5f, (tip.y + 64) / 2}, tip}, 3.4f, 1.4f),
+              Linear(root, 0xFF3F6226, tip, Shade(0xFF7FA640, Chance(i, 13) * 0.3f - 0.15f)));
+    if (i < kFirstWithBlossom) continue;
+    tuft.Fill(Star(tip.x, tip.y, 5, 2.5f, 5).Grown(1), petals).Fill(Circle(tip.x, tip.y, 1.8f), 0xFFF0B030);
+  }
+  return tuft.Keyed();
+}
+
 // A slice of the round surface, its middle at the top.
 Canvas WellWater() { return Canvas(32, 32, Linear({0, 0}, 0xFF6FA0B8, {0, 32}, 0xFF1E3C54)); }
 
@@ -203,6 +218,9 @@ const ModelTexture kTextures[] = {
     {"sample\\leaves1.bmp", [] { return Leaves(0xFF5E9A38, 1).Keyed(); }},
     {"sample\\leaves2.bmp", [] { return Leaves(0xFF8AA83A, 8).Keyed(); }},
     {"sample\\needles.bmp", [] { return Needles(0xFF3C6E44).Keyed(); }},
+    {"sample\\tuft1.bmp", [] { return Tuft(0xFFF4F0E8); }},
+    {"sample\\tuft2.bmp", [] { return Tuft(0xFFF4D848); }},
+    {"sample\\tuft3.bmp", [] { return Tuft(0xFF8CA0F0); }},
     {"sample\\lantern1.bmp", [] { return Lantern(0xFFFFC860); }},
     {"sample\\lantern2.bmp", [] { return Lantern(0xFF70B8FF); }},
     {"sample\\iron.bmp", Iron},

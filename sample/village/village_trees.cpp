@@ -1,4 +1,5 @@
 #include <cmath>
+#include <string>
 
 #include "sample/village/model_kit.h"
 #include "sample/village/village_models.h"
@@ -65,6 +66,19 @@ SampleModel MakeConifer() {
   for (int i = 0; i < kRings; ++i) {
     const float way = static_cast<float>(i) / kRings, low = 5 + way * 27, radius = 10.4f * (1 - way * 0.8f);
     kit.Lathe({}, {{low, radius}, {low + 10 - way * 2, radius * 0.08f}}, 9, 3, static_cast<float>(i) * 17);
+  }
+  return kit.Model();
+}
+
+// Cards that lean outwards, so that it looks full from above.
+SampleModel MakeTuft(int kind) {
+  ModelKit kit(0);
+  kit.Part("tuft").Texture("sample\\tuft" + std::to_string(kind + 1) + ".bmp").TwoSided();
+  for (int i = 0; i < 5; ++i) {
+    const float angle = static_cast<float>(i) * kGoldenAngle;
+    const Vec3 out{std::cos(angle), 0, std::sin(angle)}, side = Vec3{-out.z, 0, out.x} * 2.6f;
+    const Vec3 root = out * 0.4f - Vec3{0, 0.3f, 0}, top = out * 2.2f + Vec3{0, 4.4f, 0};
+    kit.Quad(top - side, top + side, root - side, root + side);
   }
   return kit.Model();
 }

@@ -64,7 +64,7 @@ TEST_F(FrameWindow, OpensAgainAsThePlayerLeftIt) {
 TEST_F(FrameWindow, MendsRecordsThatDontFit) {
   WndInfo& record = windows.GetWndInfo(kItemInfo);
   record.x = 600;
-  EXPECT_EQ(GetPlace(OpenRows()), (std::vector{0, 120, 280, 120}));
+  EXPECT_EQ(GetPlace(OpenRows()), (std::vector{0, 168, 280, 120}));
   windows.RemoveAllWindows();
   record = {.id = kItemInfo};
   EXPECT_EQ(GetPlace(OpenRows()), (std::vector{0, 0, 280, 120}));

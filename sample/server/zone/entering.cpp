@@ -16,6 +16,21 @@ void Outfit(Player& player) {
   }
   player.own.skills = {{skills::kBasics, 9}, {skills::kFirstAid, 1}};
   player.info.money += 1500;
+  const auto putOnBar = [&](int slot, bool isSkill, int id, int level) {
+    std::ranges::copy(ByteWriter().U8(isSkill).U32(id).U16(level).Data(), player.own.shortcuts[slot].begin());
+  };
+  putOnBar(0, false, goods::kApple, 0);
+  putOnBar(1, true, skills::kFirstAid, 1);
+}
+
+// Three lines, which the chat window shows at once.
+void ShowFirstSteps(const Player& player) {
+  Tell(player, {"땅을 누르면 걷고, 사람을 누르면 이야기합니다. F12는 단축 창을, Esc는 메뉴를 엽니다.",
+                "Click the ground to walk, and people to talk. F12 shows your bar, Esc the menu."});
+  Tell(player, {"우물 뒤에 있는 정원사 솔이가 일손을 찾고 있습니다.",
+                "Sori the Gardener, behind the well, is looking for a helping hand."});
+  Tell(player, {"몬스터가 사는 들판은 남쪽 문과 동쪽 문 너머에 있습니다.",
+                "The meadow and its monsters lie behind the south and east gates."});
 }
 
 void SendShortcuts(const Player& player) {
@@ -56,9 +71,7 @@ void OnMapLoaded(Player& player, ByteReader) {
   TellFriends(player.zone, player.info.charId);
   TellGuild(player.zone, player.info.charId);
   if (player.own.showsEquipment) player.Send(PacketBuilder(0x02DA).U8(1));
-  if (!player.zone.setup.isPeopled) return;
-  Tell(player, {"땅을 누르면 걷고, 사람을 누르면 이야기합니다. 들판은 남쪽 문과 동쪽 문 너머에 있습니다.",
-                "Click the ground to walk, and people to talk. The meadow lies behind the south and east gates."});
+  if (player.zone.setup.isPeopled && player.info.level == 1) ShowFirstSteps(player);
 }
 
 void TellTime(Player& player, ByteReader) { player.Send(PacketBuilder(0x007F).U32(NowMs())); }
@@ -100,7 +113,7 @@ void Wake(Player& player) {
   if (player.own.isNew) player.info.hp = player.info.maxHp, player.info.sp = player.info.maxSp;
   player.info.hp = std::max(player.info.hp, 1);
   player.own.isNew = false;
-  player.direction = 0;
+  player.direction = 4;  // south, towards the camera
   player.nextBlow = player.nextThought = NowMs();
 }
 
@@ -123,6 +136,7 @@ void Warp(Player& player, std::string_view map, Cell cell, bool changesPort) {
   LeaveMap(player, Zone::kTeleported);
   player.map = map;
   player.cell = cell;
+  player.direction = 0;  // as his client shows him
   PacketBuilder packet(changesPort ? 0x0092 : 0x0091);
   packet.Text(player.map + ".gat", 16).U16(cell.x).U16(cell.y);
   if (!changesPort) return player.Send(packet);

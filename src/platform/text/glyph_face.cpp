@@ -5,8 +5,20 @@
 
 #include <cmath>
 #include <cstdint>
+#include <string_view>
 
 namespace platform {
+namespace {
+
+constexpr FT_Int32 kPixels = FT_LOAD_TARGET_MONO | FT_LOAD_RENDER;
+
+// Without shades of grey, this face's own hints give its zero a spur on each side, as if it were struck through.
+bool HasSpoiltHints(FT_Face face, FT_UInt index) {
+  return index == FT_Get_Char_Index(face, '0') && face->family_name &&
+         std::string_view(face->family_name) == "Liberation Sans";
+}
+
+}  // namespace
 
 GlyphFace::GlyphFace(FT_Library library, PangoFont* font, bool isBold) : isBold_(isBold) {
   FcPattern* pattern = pango_fc_font_get_pattern(PANGO_FC_FONT(font));
@@ -38,10 +50,11 @@ Glyph GlyphFace::Draw(PangoGlyph code) const {
   Glyph glyph;
   if (!face_ || code == PANGO_GLYPH_EMPTY) return glyph;
   const FT_UInt index = code & PANGO_GLYPH_UNKNOWN_FLAG ? 0 : code;
-  if (FT_Load_Glyph(face_, index, FT_LOAD_TARGET_MONO | FT_LOAD_RENDER) != 0) return glyph;
+  if (FT_Load_Glyph(face_, index, kPixels) != 0) return glyph;
   const FT_GlyphSlot slot = face_->glyph;
   const int bold = isBold_ ? 1 : 0;
   glyph.advance = static_cast<int>((slot->advance.x + 32) >> 6) + bold;
+  if (HasSpoiltHints(face_, index) && FT_Load_Glyph(face_, index, kPixels | FT_LOAD_FORCE_AUTOHINT) != 0) return glyph;
   const FT_Bitmap& bitmap = slot->bitmap;
   if (bitmap.pixel_mode != FT_PIXEL_MODE_MONO) return glyph;
   const int width = static_cast<int>(bitmap.width);

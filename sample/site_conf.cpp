@@ -42,7 +42,7 @@ yellow_accounts = 2000102
 second_operator_accounts = 2000103
 special_accounts = 2000104
 # Accounts that see more lines about the game's numbers: kind 2 about experience.
-test_accounts_2 = 2000001
+test_accounts_2 = 2000105
 
 # Pages that the login opens in the browser. An empty one opens nothing.
 registration_page = http://quorvane.example/register

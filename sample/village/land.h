@@ -94,7 +94,7 @@ struct Land {
   std::vector<Tree> trees;
   std::vector<Lamp> lamps;
   std::vector<Rock> rocks;
-  std::vector<Place> tufts;  // of tall grass and flowers, which stand in nobody's way
+  std::vector<Place> tufts;  // of flowers, which stand in nobody's way
   std::vector<Gate> gates;
   std::span<const std::vector<Place>> fences;  // from post to post
   std::optional<Place> well, windmill;

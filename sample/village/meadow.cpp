@@ -64,7 +64,7 @@ void SowTufts(Land& land) {
     const float angle = static_cast<float>(i) * 2.3999632f, reach = 250 * std::sqrt(static_cast<float>(i) / kSeeds);
     const float x = std::cos(angle) * reach + 5 * std::sin(angle * 7), z = std::sin(angle) * reach;
     const float toBare = std::min({DistanceToTrack(x, z) - 12, DistanceToPaved(x, z), DistanceToPool(x, z) - 8});
-    if (toBare > 4 && Noise(x, z, 40, 25) > 0.57f) land.tufts.push_back({x, z});
+    if (toBare > 4 && Noise(x, z, 25, 25) > 0.58f) land.tufts.push_back({x, z});
   }
 }
 

@@ -181,17 +181,19 @@ Canvas Flowers() {
   return flowers.Relief(Block(2, 22, 60, 10, 1), 0xFF7A5230, 3);
 }
 
-// Blades that fan out from one root, some with a blossom.
+// Long leaves around one root as seen from above, and blossoms on them.
 Canvas Tuft(Color petals) {
   Canvas tuft(64, 64);
-  constexpr int kBlades = 16, kFirstWithBlossom = 13;
-  for (int i = 0; i < kBlades; ++i) {
-    const float lean = (Chance(i, 11) - 0.5f) * 50;
-    const Vec2 root{32 + lean * 0.3f, 64}, tip{32 + lean, 8 + Chance(i, 12) * (i < kFirstWithBlossom ? 30 : 12)};
-    tuft.Fill(Curve({root, {32 + lean * 0.5f, (tip.y + 64) / 2}, tip}, 3.4f, 1.4f),
-              Linear(root, 0xFF3F6226, tip, Shade(0xFF7FA640, Chance(i, 13) * 0.3f - 0.15f)));
-    if (i < kFirstWithBlossom) continue;
-    tuft.Fill(Star(tip.x, tip.y, 5, 2.5f, 5).Grown(1), petals).Fill(Circle(tip.x, tip.y, 1.8f), 0xFFF0B030);
+  constexpr int kLeaves = 34, kBlossoms = 5;
+  for (int i = 0; i < kLeaves; ++i) {
+    const float height = static_cast<float>(i) / kLeaves, half = 15 - 7 * height;
+    tuft.Fill(Ellipse(32 + half, 32, half, 3.2f).Turned(137.5f * static_cast<float>(i), {32, 32}),
+              Shade(0xFF5C9238, height * 0.35f - 0.35f + Chance(i, 11) * 0.15f));
+  }
+  for (int i = 0; i < kBlossoms; ++i) {
+    const float angle = 2.4f * static_cast<float>(i), reach = 6 + 4 * static_cast<float>(i);
+    const float x = 32 + std::cos(angle) * reach, y = 32 + std::sin(angle) * reach;
+    tuft.Fill(Star(x, y, 4.5f, 1.8f, 5).Grown(1.4f), petals).Fill(Circle(x, y, 1.8f), 0xFFE89A28);
   }
   return tuft.Keyed();
 }

@@ -70,15 +70,13 @@ SampleModel MakeConifer() {
   return kit.Model();
 }
 
-// Cards that lean outwards, so that it looks full from above.
+// Three cards, low enough to be walked through.
 SampleModel MakeTuft(int kind) {
   ModelKit kit(0);
   kit.Part("tuft").Texture("sample\\tuft" + std::to_string(kind + 1) + ".bmp").TwoSided();
-  for (int i = 0; i < 5; ++i) {
-    const float angle = static_cast<float>(i) * kGoldenAngle;
-    const Vec3 out{std::cos(angle), 0, std::sin(angle)}, side = Vec3{-out.z, 0, out.x} * 2.6f;
-    const Vec3 root = out * 0.4f - Vec3{0, 0.3f, 0}, top = out * 2.2f + Vec3{0, 4.4f, 0};
-    kit.Quad(top - side, top + side, root - side, root + side);
+  for (int i = 0; i < 3; ++i) {
+    const float number = static_cast<float>(i), x = std::cos(number * kGoldenAngle), z = std::sin(number * kGoldenAngle);
+    AddLeaves(kit, {x * 1.7f, 0.9f + 0.3f * number, z * 1.7f}, {x * 0.28f, 0.96f, z * 0.28f}, 5.5f - 0.6f * number, number);
   }
   return kit.Model();
 }

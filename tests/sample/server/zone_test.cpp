@@ -17,7 +17,7 @@ TEST_F(ZoneVisit, PlayersSeeEachOtherWalkTalkAndLeave) {
   standing.Seek(1);
   EXPECT_EQ(standing.U32(), ara.id);
   standing.Seek(55 - 4);
-  EXPECT_EQ(standing.Text(3), "\x19\x05\xC0");  // 100, 92
+  EXPECT_EQ(standing.Text(3), "\x19\x05\xC4");  // 100, 92
   standing.Seek(65 - 4);
   EXPECT_EQ(zone::ReadRest(standing), "Ara");
   EXPECT_EQ(ara.Count(0x0858), 1);

@@ -14,7 +14,7 @@ SampleModel MakeFootbridge();         // its height 0 is the map's
 SampleModel MakeBroadTree(int kind);  // 0 or 1: the leaves' colour
 SampleModel MakeConifer();
 SampleModel MakeTuft(int kind);  // 0 to 2: the blossoms' colour
-SampleModel MakeRock();  // kRockSize in radius and height
+SampleModel MakeRock();          // kRockSize in radius and height
 SampleModel MakeGate();
 SampleModel MakeTrap();
 

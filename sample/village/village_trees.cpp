@@ -75,8 +75,10 @@ SampleModel MakeTuft(int kind) {
   ModelKit kit(0);
   kit.Part("tuft").Texture("sample\\tuft" + std::to_string(kind + 1) + ".bmp").TwoSided();
   for (int i = 0; i < 3; ++i) {
-    const float number = static_cast<float>(i), x = std::cos(number * kGoldenAngle), z = std::sin(number * kGoldenAngle);
-    AddLeaves(kit, {x * 1.7f, 0.9f + 0.3f * number, z * 1.7f}, {x * 0.28f, 0.96f, z * 0.28f}, 5.5f - 0.6f * number, number);
+    const float number = static_cast<float>(i), x = std::cos(number * kGoldenAngle),
+                z = std::sin(number * kGoldenAngle);
+    AddLeaves(kit, {x * 1.7f, 0.9f + 0.3f * number, z * 1.7f}, {x * 0.28f, 0.96f, z * 0.28f}, 5.5f - 0.6f * number,
+              number);
   }
   return kit.Model();
 }

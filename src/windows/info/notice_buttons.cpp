@@ -62,7 +62,8 @@ void AddNoticeButtonWnds() {
     return Point{screen.width - own.width, screen.height - own.height};
   };
   AddWindowSpec({.id = kWndNotifyLevelUp, .make = New<UINotifyLevelUpWnd>, .size = kSize, .place = lowerRight});
-  AddWindowSpec({.id = kWndNotifyJobLevelUp, .make = New<UINotifyJobLevelUpWnd>, .size = kSize, .place = aboveLowerRight});
+  AddWindowSpec(
+      {.id = kWndNotifyJobLevelUp, .make = New<UINotifyJobLevelUpWnd>, .size = kSize, .place = aboveLowerRight});
   AddWindowSpec({.id = kWndNotifyQuest, .make = New<UINotifyQuestWnd>, .size = kSize, .place = lowerRight});
   AddWindowSpec(
       {.id = kWndInQuestCall, .make = New<UInQuest_CallWnd>, .size = kSize, .place = PlaceFromRight(187, 59)});

@@ -45,6 +45,8 @@ TEST_F(HudBars, ThingsArePutOnMovedUsedAndTakenOff) {
   EXPECT_EQ(slots[10], skill);
   EXPECT_EQ(Mode().m_dragInfo.kind, kDragNothing);
 
+  MoveMouse({700, 500});  // or the name of the first slot lies on the second row
+  Wait(700);
   const auto dim = [&] {
     const Point icon = At(10);
     return DrawFrame()[(icon.y - 6) * 1024 + icon.x - 6];

@@ -56,7 +56,6 @@ std::vector<Act> MakePlayerActs() {
   };
   const Pose flinch{-16, 14, {{{30, 46, 50}, {10, 52, 40}}}, {{{18, 22, 8}, {-16, 12, 10}}}};
   const Pose stagger{-24, 22, {{{50, 58, 40}, {30, 60, 30}}}, {{{28, 30, 10}, {-20, 14, 12}}}};
-  const Pose kneel{26, 0, {{{20, 10, 20}, {20, 10, 20}}}, {{{40, 118, 8}, {34, 112, 8}}}};
   const Pose lie{0, 0, {{{8, 42, 14}, {-6, 52, 20}}}, {{{6, 12, 8}, {-4, 4, 12}}}, false, true};
 
   // The right hand draws back, strikes and comes home.
@@ -81,7 +80,7 @@ std::vector<Act> MakePlayerActs() {
       {{ready(0), pray, release}, {0, 1, 1, 2, 2, 0}, 4},
       {{flinch, stagger}, {0, 1, 0}, 4},
       {{flinch}},
-      {{kneel, lie}, {0, 1}, 5},
+      {{lie}},  // from the first frame on: who only plays dead is frozen there
       {{lie}},
       {{ready(0), wind, raise, strike, follow}, {0, 1, 2, 2, 3, 4, 4, 3, 0}, 3},
       {{ready(0), wind, thrust}, {0, 1, 1, 2, 2, 2, 1, 0, 0}, 3},

@@ -4,6 +4,7 @@
 
 #include "app/site_config.h"
 #include "base/byte_reader.h"
+#include "base/log.h"
 #include "platform/files.h"
 
 namespace {
@@ -25,14 +26,17 @@ CHARACTER_INFO* Account::FindById(std::uint32_t charId) {
 
 Accounts::Accounts(std::string file) : file_(std::move(file)) {
   const std::optional<Bytes> bytes = file_.empty() ? std::nullopt : platform::ReadFile(file_);
-  if (!bytes) return;
-  ByteReader reader(*bytes);
+  if (!bytes || Read(ByteReader(*bytes))) return;
+  records = {};
+  accounts_.clear();
+  const std::string aside = file_ + ".damaged";
+  LogLine(file_ + " can't be read; it is kept as " + aside + ", and the world begins anew");
+  if (!platform::RenameFile(file_, aside)) file_.clear();
+}
+
+bool Accounts::Read(ByteReader reader) {
   records.Read(reader);
-  if (!reader.Ok()) {
-    records = {};
-    return;
-  }
-  while (reader.Left() > 0) {
+  while (reader.Ok() && reader.Left() > 0) {
     Account account;
     account.name = reader.Text(kNameLength);
     account.id = reader.U32();
@@ -41,9 +45,9 @@ Accounts::Accounts(std::string file) : file_(std::move(file)) {
     account.isCodeOff = reader.U8() != 0;
     account.chars.resize(reader.Count(reader.U8(), CHARACTER_INFO::kSize));
     for (CHARACTER_INFO& info : account.chars) info.Read(reader);
-    if (!reader.Ok()) return;
     accounts_.push_back(std::move(account));
   }
+  return reader.Ok();
 }
 
 Account& Accounts::Get(const std::string& name) {
@@ -86,8 +90,8 @@ std::uint32_t Accounts::GetNextCharId() const {
   return next;
 }
 
-bool Accounts::Save() {
-  if (file_.empty()) return true;
+void Accounts::Save() {
+  if (file_.empty()) return;
   ByteWriter writer;
   records.Write(writer);
   for (const Account& account : accounts_) {
@@ -96,5 +100,5 @@ bool Accounts::Save() {
     writer.U8(static_cast<std::uint8_t>(account.chars.size()));
     for (const CHARACTER_INFO& info : account.chars) info.Write(writer);
   }
-  return platform::WriteFile(file_, writer.Data());
+  if (!platform::WriteFile(file_, writer.Data())) LogOnce(file_ + " can't be written");
 }

@@ -31,11 +31,13 @@ class Accounts {
   std::uint32_t GetNextCharId() const;
   CHARACTER_INFO* FindChar(std::uint32_t charId, Account** owner = nullptr);
   CHARACTER_INFO* FindChar(std::string_view name);
-  bool Save();
+  void Save();  // by the zone, which knows the latest of those who play
 
   zone::Records records;
 
  private:
+  bool Read(ByteReader reader);
+
   std::string file_;
   std::deque<Account> accounts_;  // stay where they are
 };

@@ -49,7 +49,7 @@ void Enter(SampleServer& server, Peer& peer, ByteReader packet) {
   const std::uint32_t accountId = packet.U32(), loginId1 = packet.U32();
   const Account* account = server.FindSession(accountId, loginId1);
   if (!account) return RefuseEntry(server, peer, 0);
-  peer.account = account->name;
+  peer.accountId = accountId;
   server.zone->Leave(accountId);
   peer.Send(ByteWriter().U32(accountId).Take());
   server.SendChars(peer, *account);
@@ -78,6 +78,11 @@ void Choose(SampleServer& server, Peer& peer, ByteReader packet) {
 
 // ---- Characters that come and go ----
 
+// A name that fills its field would be cut in every answer and in the file, and might then be somebody else's.
+bool IsFitName(std::string_view name) {
+  return !name.empty() && name.size() < 24 && std::ranges::none_of(name, [](unsigned char c) { return c < ' '; });
+}
+
 void Make(SampleServer& server, Peer& peer, ByteReader packet) {
   Account* account = server.GetAccount(peer);
   if (!account) return;
@@ -85,10 +90,11 @@ void Make(SampleServer& server, Peer& peer, ByteReader packet) {
   info.slot = packet.U8();
   info.headPalette = packet.I16();
   info.head = packet.I16();
+  if (!IsFitName(info.name)) return RefuseWithByte<0x006E>(server, peer, 2);
   if (server.accounts.IsNameTaken(info.name)) return RefuseWithByte<0x006E>(server, peer, 0);
   if (info.slot >= kSlots || account->FindBySlot(info.slot)) return RefuseWithByte<0x006E>(server, peer, 11);
   account->chars.push_back(info);
-  server.accounts.Save();
+  server.zone->Save();
   PacketBuilder made(0x006D);
   made.Span(Pack(info));
   server.Reply(peer, made);
@@ -96,7 +102,7 @@ void Make(SampleServer& server, Peer& peer, ByteReader packet) {
 
 void Erase(SampleServer& server, Account& account, std::uint32_t charId) {
   std::erase_if(account.chars, [=](const CHARACTER_INFO& info) { return info.charId == charId; });
-  server.accounts.Save();
+  server.zone->Save();
 }
 
 // Where a deletion has to be reserved, the time must be over.
@@ -123,7 +129,7 @@ void SetDeletionTime(SampleServer& server, Peer& peer, ByteReader packet, int re
   const std::uint32_t charId = packet.U32();
   CHARACTER_INFO* info = account ? account->FindById(charId) : nullptr;
   if (info) info->deletionTime = time;
-  server.accounts.Save();
+  server.zone->Save();
   PacketBuilder answer(reply);
   answer.U32(charId).U32(info ? 1 : 3);
   if (reply == 0x0828) answer.U32(time);
@@ -153,26 +159,28 @@ void Move(SampleServer& server, Peer& peer, ByteReader packet) {
   if (CHARACTER_INFO* other = account->FindBySlot(to)) other->slot = static_cast<std::uint8_t>(from);
   info->slot = static_cast<std::uint8_t>(to);
   --info->moveCount;
-  server.accounts.Save();
+  server.zone->Save();
   moved.U16(0).U16(0);
   for (const CHARACTER_INFO& each : account->chars) moved.Span(Pack(each));
   server.Reply(peer, moved);
 }
 
 void Rename(SampleServer& server, Peer& peer, ByteReader packet) {
-  constexpr int kDone = 0, kNoRight = 1, kTaken = 4;
+  constexpr int kDone = 0, kNoRight = 1, kUnfit = 3, kTaken = 4;
   Account* account = server.GetAccount(peer);
   CHARACTER_INFO* info = account ? account->FindById(packet.U32()) : nullptr;
   const std::string name = packet.Text(24);
   int result = kDone;
   if (!info || info->renameCount <= 0) {
     result = kNoRight;
+  } else if (!IsFitName(name)) {
+    result = kUnfit;
   } else if (server.accounts.IsNameTaken(name)) {
     result = kTaken;
   } else {
     info->name = name;
     --info->renameCount;
-    server.accounts.Save();
+    server.zone->Save();
   }
   PacketBuilder answer(0x08FD);
   answer.U32(result);
@@ -223,9 +231,8 @@ CHARACTER_INFO MakeNewcomer(SampleServer& server, const std::string& name) {
   return info;
 }
 
-Account* SampleServer::GetAccount(const Peer& peer) {
-  Account* account = peer.account.empty() ? nullptr : &accounts.Get(peer.account);
-  return account && !zone->FindPlayer(account->id) ? account : nullptr;
+Account* SampleServer::FindAccount(const Peer& peer) {
+  return zone->FindPlayer(peer.accountId) ? nullptr : accounts.FindById(peer.accountId);
 }
 
 void SampleServer::SendChars(Peer& peer, const Account& account) {

@@ -32,7 +32,7 @@ void LogVisitors(const zone::Zone& zone) {
 
 // Serves the sample world in whose folder it runs, until it is asked to end.
 int main() {
-  for (const int signal : {SIGINT, SIGTERM}) std::signal(signal, [](int) { isRunning = false; });
+  for (const int signal : {SIGHUP, SIGINT, SIGTERM}) std::signal(signal, [](int) { isRunning = false; });
   const SiteConfig& site = SiteConfig::GetInstance();
   SampleServer::Options options;
   options.file = "accounts.dat";

@@ -42,10 +42,11 @@ void SendState(SampleServer& server, Peer& peer, const Account& account, State s
 }
 
 void Check(SampleServer& server, Peer& peer, ByteReader packet) {
-  const Account* account = server.GetAccount(peer);
+  const Account* account = server.FindAccount(peer);
   if (!account) return;
   packet.Skip(4);
   const bool isRight = ReadCode(packet, server.sessions[account->id].keypadSeed) == account->code;
+  if (isRight) peer.isLocked = false;
   SendState(server, peer, *account, isRight ? kNoPassword : kWrongPassword);
 }
 
@@ -65,13 +66,13 @@ constexpr CodeChange kChanges[] = {
 template <int request>
 void Change(SampleServer& server, Peer& peer, ByteReader packet) {
   const CodeChange& change = *std::ranges::find(kChanges, request, &CodeChange::request);
-  Account* account = server.GetAccount(peer);
+  Account* account = server.FindAccount(peer);
   if (!account) return;
   const std::uint32_t seed = server.sessions[account->id].keypadSeed;
   packet.Skip(4);
-  const bool isRight = !change.hasOld || ReadCode(packet, seed) == account->code;
-  if (isRight) change.work(*account, ReadCode(packet, seed));
-  server.accounts.Save();
+  const bool isRight = change.hasOld ? ReadCode(packet, seed) == account->code : account->code.empty();
+  if (isRight) change.work(*account, ReadCode(packet, seed)), peer.isLocked = false;
+  server.zone->Save();
   PacketBuilder result(change.reply);
   result.U16(isRight ? 0 : 1).U32(seed);
   server.Reply(peer, result);
@@ -80,7 +81,7 @@ void Change(SampleServer& server, Peer& peer, ByteReader packet) {
 
 void SwitchOn(SampleServer& server, Peer& peer, ByteReader) {
   if (Account* account = server.GetAccount(peer)) account->isCodeOff = false;
-  server.accounts.Save();
+  server.zone->Save();
   PacketBuilder result(0x08C6);
   result.U16(0);
   server.Reply(peer, result);
@@ -99,5 +100,6 @@ void SampleServer::SendPasswordState(Peer& peer, const Account& account) {
   sessions[account.id].keypadSeed = std::random_device()();
   State state = options.needsCode ? kMakePassword : kNoPassword;
   if (!account.code.empty()) state = account.isCodeOff ? kSwitchedOff : kEnterPassword;
+  peer.isLocked = state == kEnterPassword;
   SendState(*this, peer, account, state);
 }

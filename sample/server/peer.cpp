@@ -8,7 +8,7 @@ bool Peer::Pump() {
   std::uint8_t chunk[4096];
   const int received = socket_->Receive(chunk, sizeof chunk);
   if (received == platform::TcpSocket::kLost) return false;
-  incoming_.insert(incoming_.end(), chunk, chunk + received);
+  if (!isClosing_) incoming_.insert(incoming_.end(), chunk, chunk + received);
   while (!outgoing_.empty()) {
     const int sent = socket_->Send(outgoing_.data(), static_cast<int>(outgoing_.size()));
     if (sent == platform::TcpSocket::kLost) return false;

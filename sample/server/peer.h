@@ -1,8 +1,8 @@
 #pragma once
 
+#include <cstdint>
 #include <memory>
 #include <optional>
-#include <string>
 
 #include "base/byte_reader.h"
 #include "net/packet_id_scrambler.h"
@@ -17,8 +17,9 @@ class Peer {
   void Send(const Bytes& packet) { outgoing_.insert(outgoing_.end(), packet.begin(), packet.end()); }
   void Close() { isClosing_ = true; }  // once everything has been sent
 
-  CPacketIdScrambler mixer;  // zone servers take mixed ids
-  std::string account;       // who it is, once it has said so
+  CPacketIdScrambler mixer;     // zone servers take mixed ids
+  std::uint32_t accountId = 0;  // who it is, once it has said so
+  bool isLocked = false;        // until it has given the second password
 
  private:
   std::unique_ptr<platform::TcpSocket> socket_;

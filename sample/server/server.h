@@ -49,7 +49,8 @@ class SampleServer {
     void (*refuse)(SampleServer& server, Peer& peer, int code);
   };
   void Reply(Peer& peer, PacketBuilder& packet);
-  Account* GetAccount(const Peer& peer);  // null while one of its characters is in the zone
+  Account* FindAccount(const Peer& peer);  // null while one of its characters is in the zone
+  Account* GetAccount(const Peer& peer) { return peer.isLocked ? nullptr : FindAccount(peer); }
   Account* FindSession(std::uint32_t accountId, std::uint32_t loginId1);
   void SendChars(Peer& peer, const Account& account);
   void SendPasswordState(Peer& peer, const Account& account);

@@ -14,10 +14,10 @@ void EnterZone(SampleServer& server, Peer& peer, ByteReader packet) {
   const std::uint32_t accountId = packet.U32(), charId = packet.U32(), loginId1 = packet.U32();
   Account* account = server.FindSession(accountId, loginId1);
   const CHARACTER_INFO* info = account ? account->FindById(charId) : nullptr;
-  if (!info || !peer.account.empty() || server.sessions[accountId].charId != charId) {
+  if (!info || peer.accountId || server.sessions[accountId].charId != charId) {
     return RefuseZoneEntry(server, peer, 0);
   }
-  peer.account = account->name;
+  peer.accountId = accountId;
   zone::Player& player = server.zone->Enter(peer, *account, *info);
   player.isKorean = server.sessions[accountId].isKorean;
   PacketBuilder entered(0x0073);

@@ -239,7 +239,12 @@ TEST_P(Showman, OffersListsAndNews) {
 
 TEST_P(Showman, ShowsSights) {
   const auto weather = [this](const char* label, int effect) {
-    return Entry{label, Shows(effect), [=, this] { Look(std::string("weather ") + label, 7000); }};
+    const auto isAlone = [=, this] {
+      Pass(1000);
+      for (const int other : {162, 163, 333, 233, 297}) EXPECT_EQ(Shows(other)(), other == effect) << other;
+      Look(std::string("weather ") + label, 7000);
+    };
+    return Entry{label, Shows(effect), isAlone};
   };
   const auto crowd = [this](std::size_t size) {
     const auto hasCome = [=] { return Mode().m_world->m_actors.size() > size; };

@@ -65,6 +65,7 @@ struct Stall {
   std::string title{};
   std::vector<Offer> offers{};
   int moneyLimit = 0;
+  Id number = 0;  // new with each opening: nobody deals at prices that he hasn't seen
 };
 
 struct Trade {
@@ -100,6 +101,8 @@ struct Player : Actor {
   bool hasMap = false;     // the client has loaded it
   bool isGreeted = false;  // by what comes with the first map only
   std::set<Id> seen;
+  bool hasWeather = false;  // by the showman; it lasts as long as the map
+  Action onArrival;         // once, when the next map is loaded
 
   bool keepsAttacking = false;
   int lentSkill = 0;                                 // by a scroll, for one use

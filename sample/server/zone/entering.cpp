@@ -66,6 +66,7 @@ void OnMapLoaded(Player& player, ByteReader) {
   ShowCompanions(player);
   TellParty(player.zone, player.info.charId);
   SendGuild(player);
+  if (const Action action = std::exchange(player.onArrival, {})) action(player);
   if (std::exchange(player.isGreeted, true)) return;
   SendFriends(player);
   TellFriends(player.zone, player.info.charId);
@@ -125,7 +126,7 @@ void LeaveMap(Player& player, Zone::Exit exit) {
   HideCompanions(player);
   player.awaited.clear();
   player.zone.Remove(player, exit);
-  player.hasMap = false;
+  player.hasMap = player.hasWeather = false;
   player.seen.clear();
   player.path = {};
   player.target = player.cast = 0;

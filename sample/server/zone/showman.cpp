@@ -122,8 +122,11 @@ Choice Dealings() {
        Trick({"재주꾼의 구매 상점", "Your buying store"}, [](Player& player) { ShowVillagersStall(player, true); }),
        Trick({"내 좌판 펴기", "A stall of my own"},
              [](Player& player) {
-               if (player.own.cart.empty()) Put(player.own.cart, {goods::kBread, 5});
-               player.own.cartLook ? SendCart(player) : GiveCart(player);
+               GiveCart(player);
+               if (player.own.cart.empty()) {  // else the client would add the list to the one that it has
+                 Put(player.own.cart, {goods::kBread, 5});
+                 SendCart(player);
+               }
                OfferVending(player, 5);
              }),
        Trick({"내 구매 상점 열기", "A buying store of my own"}, OfferBuyingStore),
@@ -225,9 +228,18 @@ void CallCrowd(Player& player, int size) {
   }
 }
 
+// No packet ends an effect, but the client drops them all when it is put on the map anew.
+void ClearSkies(Player& player) { Warp(player, player.map, player.cell); }
+
 Choice Weather(Words label, int effect, int times = 1) {
-  return Trick(label, [=](Player& player) {
+  const Action begin = [=](Player& player) {
+    player.hasWeather = true;
     for (int i = 0; i < times; ++i) player.Send(PacketBuilder(0x01F3).U32(player.id).U32(effect));
+  };
+  return Trick(label, [begin](Player& player) {
+    if (!player.hasWeather) return begin(player);
+    ClearSkies(player);
+    player.onArrival = begin;
   });
 }
 
@@ -260,7 +272,7 @@ Choice Sights() {
        Tricks({"날씨", "Weather"},
               {Weather({"눈", "Snow"}, 162), Weather({"꽃잎", "Petals"}, 163), Weather({"낙엽", "Leaves"}, 333),
                Weather({"안개", "Mist"}, 233), Weather({"불꽃놀이", "Fireworks"}, 297, 160),
-               Trick({"맑음", "Clear skies"}, [](Player& player) { Warp(player, player.map, player.cell); })}),
+               Trick({"맑음", "Clear skies"}, ClearSkies)}),
        Trick({"구경꾼 40명", "A crowd of 40"}, [](Player& player) { CallCrowd(player, 40); }),
        Trick({"구경꾼 300명", "A crowd of 300"}, [](Player& player) { CallCrowd(player, 300); }),
        Trick({"몬스터 정보", "A monster's sheet"}, [](Player& player) { SendMonsterSheet(player, cast::kPondhopper); }),

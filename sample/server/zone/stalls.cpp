@@ -27,10 +27,9 @@ PacketBuilder& PutOffers(PacketBuilder& packet, const Stall& stall, Bag& cart) {
   return packet;
 }
 
-// A stall is numbered as its owner is.
 void ShowOffers(const Player& visitor, const Counter& counter) {
   PacketBuilder list(counter.stall.isBuying ? 0x0818 : 0x0800);
-  list.U32(counter.ownerId).U32(counter.ownerId);
+  list.U32(counter.ownerId).U32(counter.stall.number);
   if (counter.stall.isBuying) list.U32(counter.stall.moneyLimit);
   visitor.Send(PutOffers(list, counter.stall, counter.cart));
 }
@@ -107,9 +106,8 @@ void Visit(Player& player, ByteReader packet) {
 template <bool kIsBuying>
 void Deal(Player& player, ByteReader packet) {
   const auto counter = FindCounter(player, packet.U32(), kIsBuying);
-  if (!counter)
+  if (!counter || packet.U32() != counter->stall.number)
     return player.Send(kIsBuying ? PacketBuilder(0x0824).U16(5).U16(0) : PacketBuilder(0x0135).U32(0).U8(6));
-  packet.Skip(4);
   (kIsBuying ? SellAt : BuyAt)(player, *counter, packet);
   const bool isDone = counter->stall.offers.empty();
   if (!isDone && !(kIsBuying && counter->stall.moneyLimit == 0)) return;
@@ -134,6 +132,7 @@ void Open(Player& player, Stall stall, ByteReader entries, std::size_t slots) {
   player.Send(PutOffers(opened, stall, player.own.cart));
   if (stall.offers.empty()) return;
   Halt(player.zone, player);
+  stall.number = player.zone.NextId();
   player.stall = std::move(stall);
   player.zone.SendAround(player, MakeStallTitle(player), &player);
 }
@@ -196,16 +195,23 @@ void ListStalls(Player& player) {
   PacketBuilder list(0x0836);
   list.U8(1).U8(0).U8(0);
   int rows = 0;
-  const auto addRow = [&](Id owner, std::string_view title, const Item& item, const Offer& offer) {
+  const auto addRow = [&](Id owner, const Stall& stall, const Item& item, const Offer& offer) {
     if (++rows > kMostRows) return;
-    list.U32(owner).U32(owner).Text(title, 80).U16(item.id).U8(Describe(item).kind).U32(offer.price).U16(offer.count);
+    list.U32(owner)
+        .U32(stall.number)
+        .Text(stall.title, 80)
+        .U16(item.id)
+        .U8(Describe(item).kind)
+        .U32(offer.price)
+        .U16(offer.count);
     list.U8(item.refinement);
     for (const int card : item.cards) list.U16(card);
   };
-  addRow(player.speaker, player.Read({"재주꾼의 좌판", "The showman's stall"}), {goods::kApple}, {2, 20, 5});
+  addRow(player.speaker, {.title = std::string(player.Read({"재주꾼의 좌판", "The showman's stall"}))}, {goods::kApple},
+         {2, 20, 5});
   for (const auto& [id, owner] : player.zone.players) {
     if (!owner.stall || owner.stall->isBuying) continue;
-    for (const Offer& offer : owner.stall->offers) addRow(id, owner.stall->title, owner.own.cart[offer.index], offer);
+    for (const Offer& offer : owner.stall->offers) addRow(id, *owner.stall, owner.own.cart[offer.index], offer);
   }
   player.Send(list);
 }

@@ -19,8 +19,8 @@ class UIQuestDisplay : public UIWindow {
   static constexpr Size kGreatestSize{250, 400};
 
  private:
-  static constexpr int kLineHeight = 16, kIndent = 10;
-  static constexpr ColorRef kTitleColor{0x8CE6FF}, kHuntColor{0xFFFFFF}, kDoneColor{0x96F096}, kOutline{0};
+  static constexpr int kLineHeight = 16, kIndent = 10, kFontSize = 12;
+  static constexpr ColorRef kTitleColor{0x5AE6FF}, kHuntColor{0xFFFFFF}, kDoneColor{0xC8FFC8}, kOutline{0};
 
   struct Line {
     int questId, x;
@@ -28,12 +28,14 @@ class UIQuestDisplay : public UIWindow {
     ColorRef color;
   };
 
+  // In bold type: thin strokes drown in their outline.
+  int Measure(std::string_view text) const { return GetTextWidth(text, 0, 0, kFontSize, true); }
+
   void AddLine(int questId, int x, std::string_view name, const std::string& count, ColorRef color) {
     const int height = std::min(kGreatestSize.height, UIWindowMgr::GetInstance().m_screenHeight - m_y);
     if (std::ssize(m_lines) >= height / kLineHeight) return;
-    const int room = kGreatestSize.width - x - GetTextWidth(count) - 1;
-    const std::string shown = GetTextWidth(name) > room ? GetEllipsisText(name, room) : std::string(name);
-    m_lines.push_back({questId, x, shown + count, color});
+    const int room = kGreatestSize.width - x - Measure(count) - 1;
+    m_lines.push_back({questId, x, GetEllipsisText(name, room, 0, kFontSize, true) + count, color});
   }
 
   void GatherLines() {
@@ -54,10 +56,10 @@ class UIQuestDisplay : public UIWindow {
   void OnDraw() override {
     GatherLines();
     int width = 1;
-    for (const Line& line : m_lines) width = std::max(width, line.x + GetTextWidth(line.text) + 1);
+    for (const Line& line : m_lines) width = std::max(width, line.x + Measure(line.text) + 1);
     Resize(width, std::max(static_cast<int>(m_lines.size()) * kLineHeight, 1));
     for (int y = 1; const Line& line : m_lines) {
-      TextOutWithOutline(line.x, y, line.text, 0, line.color, kOutline, 0, 12);
+      TextOutWithOutline(line.x, y, line.text, 0, line.color, kOutline, 0, kFontSize, true);
       y += kLineHeight;
     }
   }

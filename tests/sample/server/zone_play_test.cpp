@@ -25,6 +25,12 @@ class ZonePlay : public ZoneVisit {
     for (const int choice : choices) guest.Send(PacketBuilder(0x00B8).U32(id).U8(choice));
     return id;
   }
+  static zone::Id VisitStall(Guest& visitor, int request, int list, const Guest& owner) {  // gives its number
+    visitor.Send(PacketBuilder(request).U32(owner.id));
+    ByteReader offers = visitor.Take(list);
+    offers.Skip(4);
+    return offers.U32();
+  }
   static int IndexOf(const Guest& guest, int itemId) { return zone::FindIndex(guest.Self().own.items, itemId); }
 };
 
@@ -127,9 +133,17 @@ TEST_F(ZonePlay, GoodsPassByTradeStallAndMailAndNoneAreMade) {
 
   TalkTo(ara, cast::kShowman, {3, 6});
   ara.Send(PacketBuilder(0x0126).U16(apples).U32(3));
-  ara.Send(PacketBuilder(0x01B2).Text("Apples", 80).U8(1).U16(3).U16(3).U32(10));  // behind his bread
+  ara.Send(PacketBuilder(0x01B2).Text("Cheap", 80).U8(1).U16(3).U16(3).U32(1));  // behind his bread
+  const zone::Id cheapStall = VisitStall(bom, 0x0130, 0x0800, ara);
+  ara.Send(PacketBuilder(0x012E));
+  ara.packets.clear(), bom.packets.clear();
+  TalkTo(ara, cast::kShowman, {3, 6});
+  EXPECT_EQ(ara.Count(0x0902), 0) << "the client would add the cart's list to the one that it has";
+  ara.Send(PacketBuilder(0x01B2).Text("Apples", 80).U8(1).U16(3).U16(3).U32(10));
   EXPECT_EQ(bom.Take(0x0131).U32(), ara.id);
-  bom.Send(PacketBuilder(0x0801).U32(ara.id).U32(ara.id).U16(3).U16(3).U16(1).U16(3));
+  bom.Send(PacketBuilder(0x0801).U32(ara.id).U32(cheapStall).U16(3).U16(3));
+  EXPECT_EQ(bom.Self().info.money, 1400);
+  bom.Send(PacketBuilder(0x0801).U32(ara.id).U32(VisitStall(bom, 0x0130, 0x0800, ara)).U16(3).U16(3).U16(1).U16(3));
   EXPECT_EQ(bom.CountItems(goods::kApple), 17);
   EXPECT_EQ(ara.Self().info.money, 1630);
   EXPECT_EQ(bom.Count(0x0132), 1);
@@ -142,6 +156,31 @@ TEST_F(ZonePlay, GoodsPassByTradeStallAndMailAndNoneAreMade) {
   EXPECT_EQ(ara.CountItems(goods::kApple), 0);
   EXPECT_EQ(bom.CountItems(goods::kApple), 20);
   EXPECT_EQ(bom.Self().info.money, 1370);
+}
+
+TEST_F(ZonePlay, HangingUpInTheMiddleLosesAndDoublesNothing) {
+  options.file = "accounts.dat";
+  Guest& ara = Join("Ara");
+  Guest& bom = Join("Bom");
+  const int apples = IndexOf(ara, goods::kApple);
+  ara.Send(PacketBuilder(0x0247).U16(apples).U32(3));  // on the form of a mail
+  ara.Send(PacketBuilder(0x0247).U16(0).U32(200));
+  ara.Send(PacketBuilder(0x00E4).U32(bom.id));
+  bom.Send(PacketBuilder(0x00E6).U8(3));
+  ara.Send(PacketBuilder(0x00E8).U16(apples).U32(4));
+  for (Guest* guest : {&ara, &bom}) guest->Send(PacketBuilder(0x00EB));
+  ara.Send(PacketBuilder(0x00EF));
+  ara.socket.reset();
+  Pump();
+  bom.Send(PacketBuilder(0x00EF));
+  EXPECT_EQ(bom.Count(0x00EE), 1);
+  server.reset();
+
+  for (const char* name : {"Ara", "Bom"}) {
+    const Guest& again = Join(name);
+    EXPECT_EQ(again.CountItems(goods::kApple), 10) << name;
+    EXPECT_EQ(again.Self().info.money, 1500) << name;
+  }
 }
 
 TEST_F(ZonePlay, SmithWorksOnWhatTheStorekeeperThenKeeps) {
@@ -177,9 +216,10 @@ TEST_F(ZonePlay, BuyingStoreAndAuctionPayOnce) {
   Guest& bom = Join("Bom");
   TalkTo(ara, cast::kShowman, {3, 7});
   ara.Send(PacketBuilder(0x092C).U32(50).U8(1).Text("Apples wanted", 80).U16(goods::kApple).U16(9).U32(10));
+  const zone::Id store = VisitStall(bom, 0x0877, 0x0818, ara);
   for (const int count : {6, 5}) {  // the first is more than the limit pays for
     bom.Send(
-        PacketBuilder(0x0883).U32(ara.id).U32(ara.id).U16(IndexOf(bom, goods::kApple)).U16(goods::kApple).U16(count));
+        PacketBuilder(0x0883).U32(ara.id).U32(store).U16(IndexOf(bom, goods::kApple)).U16(goods::kApple).U16(count));
   }
   EXPECT_EQ(ara.CountItems(goods::kApple), 15);
   EXPECT_EQ(ara.Count(0x081A), 1);

@@ -1,5 +1,7 @@
 #include "sample/server/zone_visit.h"
 
+#include <utility>
+
 #include "app/site_config.h"
 #include "net/packet_length_table.h"
 
@@ -37,7 +39,8 @@ void ZoneVisit::Pump() {
     for (int size; guest.socket && (size = guest.socket->Receive(chunk, sizeof chunk)) > 0;) {
       guest.incoming.insert(guest.incoming.end(), chunk, chunk + size);
     }
-    ByteSpan rest = guest.incoming;
+    if (guest.incoming.size() < guest.unframed) continue;
+    ByteSpan rest = ByteSpan(guest.incoming).subspan(std::exchange(guest.unframed, 0));
     while (rest.size() >= 2) {
       ByteReader head(rest);
       const int id = head.U16();

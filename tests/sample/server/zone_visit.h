@@ -23,6 +23,7 @@ class ZoneVisit : public testing::Test {
     std::uint32_t id = ticket.accountId;
     std::unique_ptr<platform::TcpSocket> socket{};
     CPacketIdScrambler mixer{};
+    std::size_t unframed = 0;  // bytes that come before the next packet
     Bytes incoming{};
     std::list<Bytes> packets{}, taken{};
   };

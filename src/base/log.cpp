@@ -19,7 +19,6 @@ void LogLine(std::string_view text) {
   localtime_r(&now, &local);
   std::strftime(stamp, sizeof stamp, "%m-%d %H:%M:%S", &local);
   const std::lock_guard lock(mutex);
-  if (g_logHook) g_logHook(text);
   std::fprintf(stderr, "%s %.*s\n", stamp, static_cast<int>(text.size()), text.data());
   if (logHook) logHook(text);
 }

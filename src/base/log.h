@@ -7,9 +7,6 @@
 // Never hand it passwords, tickets or keys.
 void LogLine(std::string_view text);
 
-// Sees each line that is written.
-inline void (*g_logHook)(std::string_view text) = nullptr;
-
 // The same text only once a run: for what every frame would say again.
 void LogOnce(std::string_view text);
 

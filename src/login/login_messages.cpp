@@ -5,6 +5,7 @@
 #include "app/language/language.h"
 #include "app/messages.h"
 #include "data/client_context.h"
+#include "game/mode_messages.h"
 #include "login/login_boxes.h"
 #include "login/login_mode.h"
 #include "login/replay_viewer.h"
@@ -90,7 +91,7 @@ MsgArg CLoginMode::SendMsg(int message, MsgArg a, MsgArg b, MsgArg c, MsgArg d) 
       if (a) m_makeCharInfo = *FromMsgArg<const MakeCharInfo>(a);
       return 0;
     case LM_AGREEMENT:
-      if (b == kDisagree) return SendMsg(kQuit);
+      if (b == kDisagree) return SendMsg(MM_QUIT);
       GoTo(kStateAccountList);
       return 0;
     case LM_SELECT_ACCOUNT_LIST:

@@ -3,6 +3,7 @@
 
 #include "app/messages.h"
 #include "app/modes/mode.h"
+#include "game/mode_messages.h"
 #include "login/login_boxes.h"
 #include "login/login_messages.h"
 #include "replay/controls.h"
@@ -63,7 +64,7 @@ class UISelectReplayDataWnd : public UIFrameWnd {
       Close();
       AskMode(LM_REPLAY_SELECTED);
     } else if (command.id == kBtnExit && AskYesNo(GetMsgString(kReallyQuit))) {
-      AskMode(CMode::kQuit);
+      AskMode(MM_QUIT);
     }
   }
 

@@ -12,7 +12,6 @@
 #include "actors/pc/player.h"
 #include "app/modes/frame_timer.h"
 #include "base/code_page.h"
-#include "base/log.h"
 #include "base/random.h"
 #include "base/text.h"
 #include "effects/effect_prim.h"
@@ -50,7 +49,6 @@ class EffectRun : public GameRun {
     int visible, broken;
   };
   static inline Queued queued;
-  static inline std::vector<std::string> logged;  // a file that can't be loaded is told of there
 
   void SetUp() override {
     GameRun::SetUp();
@@ -58,9 +56,8 @@ class EffectRun : public GameRun {
     Step(30);
     EndAllEffects();
     g_queueHook = Inspect;
-    g_logHook = [](std::string_view text) { logged.emplace_back(text); };
   }
-  ~EffectRun() override { g_queueHook = nullptr, g_logHook = nullptr; }
+  ~EffectRun() override { g_queueHook = nullptr; }
 
   static CWorld& World() { return *Mode().m_world; }
   static CEffectMgr& Particles() { return *CEffectMgr::GetInstance(); }
@@ -122,7 +119,8 @@ class EffectRun : public GameRun {
   void ExpectNothingAmiss(const std::vector<std::string>& expectedBoxes = {}) {
     CResourceCache& cache = CResourceCache::GetInstance();
     EXPECT_EQ(std::exchange(queued.broken, 0), 0);
-    EXPECT_EQ(std::exchange(logged, {}), std::vector<std::string>());
+    EXPECT_EQ(flaws.size(), expectedBoxes.size()) << testing::PrintToString(flaws);
+    flaws.clear();
     EXPECT_EQ(std::exchange(boxes, {}), expectedBoxes);
     for (const Sound& sound : std::exchange(sounds, {})) {
       EXPECT_TRUE(cache.IsExist(cache.GetAliasName(LowerAscii(sound.name)))) << ToUtf8(sound.name);

@@ -13,6 +13,7 @@
 #include "base/clock.h"
 #include "base/keys.h"
 #include "game/game_run.h"
+#include "game/mode_messages.h"
 #include "login/login_mode.h"
 #include "login/replay_viewer.h"
 #include "net/packed_pos.h"
@@ -379,7 +380,7 @@ TEST_F(Playback, AStrangersFileDoesNoHarm) {
     append(event(902).I32(number).I32(5).I32(-1));
     append(event(901).I32(number).I32(-8).I32(1 << 30).I32(number % 23).I32(-1).I32(0).I32(0).I32(number % 3).I32(-9));
     for (int control = 0; control < 420; control += control < 5 || control >= 139 ? 1 : 134) {
-      append(event(900).I32(number).I32(control).I32(8).I32(8).I32(CMode::kQuit));
+      append(event(900).I32(number).I32(control).I32(8).I32(8).I32(MM_QUIT));
     }
   }
   append(event(904).I32(-1).I32(-1));

@@ -82,8 +82,9 @@ TEST_F(Repainting, EquipmentFollowsItemsLookAndDrag) {
   EXPECT_TRUE(HasFollowed());
   Windows().DeleteWindow(kWndStatus);
   EXPECT_TRUE(HasFollowed());
-  Mode().BeginItemDrag(kDragInventory, coat, 1, 0);
   MoveMouse(At(*window, 100, 100));
+  Mode().BeginItemDrag(kDragInventory, coat, 1, 0);
+  HoldButtons(true);
   EXPECT_TRUE(HasFollowed()) << "the coat's slot lights up";
 }
 

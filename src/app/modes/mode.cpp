@@ -3,6 +3,7 @@
 #include "app/app_window.h"
 #include "app/modes/frame_timer.h"
 #include "base/clock.h"
+#include "game/mode_messages.h"
 #include "ui/window_mgr.h"
 
 CMode::CMode() : m_balloonTime(NowMs()), m_cursorTime(m_balloonTime) {}
@@ -10,8 +11,8 @@ CMode::CMode() : m_balloonTime(NowMs()), m_cursorTime(m_balloonTime) {}
 CMode::~CMode() = default;
 
 MsgArg CMode::SendMsg(int message, MsgArg a, MsgArg, MsgArg, MsgArg) {
-  if (message == kQuit) CModeController::GetInstance().Quit();
-  if (message == kScreenShot) {
+  if (message == MM_QUIT) CModeController::GetInstance().Quit();
+  if (message == MM_SCREENSHOT) {
     m_screenShotReq = 1;
     if (a) m_screenShotName = FromMsgArg<const char>(a);
   }

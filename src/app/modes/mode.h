@@ -22,8 +22,6 @@ enum ModeType : int { kLoginMode = 0, kGameMode = 1 };
 // What runs between two loading screens. Everybody asks the current mode for things by SendMsg.
 class CMode {
  public:
-  static constexpr int kQuit = 2, kScreenShot = 68;
-
   CMode();
   virtual ~CMode();
   virtual int OnRun() { return 0; }

@@ -7,6 +7,7 @@
 #include "app/messages.h"
 #include "app/movie.h"
 #include "app/site_config.h"
+#include "game/mode_messages.h"
 #include "login/ask_login.h"
 #include "login/login_boxes.h"
 #include "login/registration_page.h"
@@ -163,7 +164,7 @@ void UILoginWnd::Exit() {
   const WindowRef self(this);
   SaveValues();
   if (!AskYesNo(GetMsgString(kReallyQuit))) return;
-  AskLogin(CMode::kQuit);
+  AskLogin(MM_QUIT);
   if (self) UIWindowMgr::GetInstance().DeferDelete(this);
 }
 
@@ -172,12 +173,12 @@ void UILoginWnd::Exit() {
 void UILoginWnd::Register() {
   constexpr int kLeaveForPage = 662;
   if (g_serviceType == kServiceKorea && g_portalChoice == 1) {
-    AskLogin(CMode::kQuit);
+    AskLogin(MM_QUIT);
     platform::OpenWebPage(SiteConfig::GetInstance().GetText("join_page"));
     return;
   }
   if (g_serviceType == kServiceKorea && !AskYesNo(GetMsgString(kLeaveForPage))) return;
-  AskLogin(CMode::kQuit);
+  AskLogin(MM_QUIT);
   OpenRegistration();
 }
 

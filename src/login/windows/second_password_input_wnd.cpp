@@ -4,6 +4,7 @@
 
 #include "app/messages.h"
 #include "base/clock.h"
+#include "game/mode_messages.h"
 #include "login/ask_login.h"
 #include "login/login_boxes.h"
 #include "login/second_pwd_random.h"
@@ -196,7 +197,7 @@ void UISecondPasswordInputWnd::SendNewCode() {
 void UISecondPasswordInputWnd::Quit() {
   const WindowRef self(this);
   if (!AskYesNo(GetMsgString(kReallyQuit))) return;
-  AskLogin(CMode::kQuit);
+  AskLogin(MM_QUIT);
   if (self) UIWindowMgr::GetInstance().DeferDelete(this);
 }
 

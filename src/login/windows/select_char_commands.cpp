@@ -2,6 +2,7 @@
 
 #include "app/messages.h"
 #include "data/client_context.h"
+#include "game/mode_messages.h"
 #include "login/ask_login.h"
 #include "login/login_boxes.h"
 #include "login/login_mode.h"
@@ -73,7 +74,7 @@ void UISelectCharWnd::RunCommand(UIWindow* sender, int id, MsgArg value) {
     case kBtnCancel: {
       const WindowRef self(this);
       if (!AskYesNo(GetMsgString(kReallyQuit))) return;
-      AskLogin(CMode::kQuit);
+      AskLogin(MM_QUIT);
       if (self) Windows().DeferDelete(this);
       return;
     }

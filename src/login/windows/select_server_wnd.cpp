@@ -4,6 +4,7 @@
 #include "app/messages.h"
 #include "app/modes/mode.h"
 #include "data/client_context.h"
+#include "game/mode_messages.h"
 #include "login/login_boxes.h"
 #include "login/login_messages.h"
 #include "platform/settings_store.h"
@@ -97,7 +98,7 @@ void UISelectServerWnd::RunCommand(int id) {
       break;
     case kBtnExit:
       if (!AskYesNo(GetMsgString(17))) break;
-      TellMode(CMode::kQuit);
+      TellMode(MM_QUIT);
       break;
     case kBtnReplay: {
       CReplayFileList& files = CReplayFileList::GetInstance();

@@ -1,6 +1,7 @@
 #include "ui/dialogs/notice_confirm_wnd.h"
 
 #include "app/messages.h"
+#include "game/mode_messages.h"
 #include "ui/ask_mode.h"
 #include "ui/interface_bitmap.h"
 #include "ui/make_controls.h"
@@ -25,7 +26,7 @@ MsgArg UINoticeConfirmWnd::SendMsg(UIWindow* sender, int message, MsgArg val1, M
   switch (message) {
     case UM_COMMAND:
       if (val1 == kBtnOk) AskMode(m_okModeMsg);
-      if (val1 == kBtnCancel) AskMode(CMode::kQuit);
+      if (val1 == kBtnCancel) AskMode(MM_QUIT);
       return 0;
     case UM_SETOKMSG:
       m_okModeMsg = static_cast<int>(val1);

@@ -6,6 +6,7 @@
 
 #include "app/app_window.h"
 #include "base/clock.h"
+#include "game/mode_messages.h"
 
 namespace {
 
@@ -44,7 +45,7 @@ TEST(ModeController, GivesEveryMapAModeOfItsOwnUntilThePlayerQuits) {
       if (++maps == 1)
         controller.ChangeMode(kGameMode, "b.rsw");
       else
-        mode.SendMsg(CMode::kQuit);
+        mode.SendMsg(MM_QUIT);
     });
   });
   controller.Run(kLoginMode, "login.rsw");
@@ -79,8 +80,8 @@ TEST(Mode, AFrameLastsATickButNotUnderAStoppedClock) {
 
 TEST(Mode, KeepsTheNameOfAScreenshotUntilAnotherOneComes) {
   CMode mode;
-  mode.SendMsg(CMode::kScreenShot, ToMsgArg("party"));
-  mode.SendMsg(CMode::kScreenShot);
+  mode.SendMsg(MM_SCREENSHOT, ToMsgArg("party"));
+  mode.SendMsg(MM_SCREENSHOT);
   EXPECT_EQ(mode.m_screenShotReq, 1);
   EXPECT_EQ(mode.m_screenShotName, "party");
 }

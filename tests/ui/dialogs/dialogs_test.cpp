@@ -8,6 +8,7 @@
 #include "app/setup_settings.h"
 #include "data/tables/tip_table.h"
 #include "game/game_mode.h"
+#include "game/mode_messages.h"
 #include "platform/files.h"
 #include "temp_folder.h"
 #include "ui/buttons/button.h"
@@ -72,7 +73,7 @@ TEST(Dialogs, AskTheModeAndClose) {
                 {kWndEscOption, UM_COMMAND, 207, {{88, 0}}},
                 {kWndEscOption, UM_ENTER, 0, {}, true},
                 {kWndNoticeConfirm, UM_ENTER, 0, {{28, 0}}, true},
-                {kWndNoticeConfirm, UM_COMMAND, kBtnCancel, {{CMode::kQuit, 0}}, true},
+                {kWndNoticeConfirm, UM_COMMAND, kBtnCancel, {{MM_QUIT, 0}}, true},
                 {kWndWait, UM_COMMAND, kBtnCancel, {{10021, 0}}, true}};
   AskedMode::Run([&](Asked& asked) {
     for (const auto& test : kCases) {

@@ -74,7 +74,7 @@ constexpr Kind kKinds[] = {
     {kBasicInfoInfo, "BASICINFOWNDINFO", {0, 0, 220, 134}, OneOf<55, 134>},
     {kItemInfo,
      "ITEMWNDINFO",
-     {0, 168, 280, 120},  // below the buttons of the basic information
+     {0, 120, 280, 120},
      Inside,
      {{{"ORGHEIGHT", 120}, {"CURTAB", 0, 3}, {"CURRADIO1", 3, 3}, {"CURRADIO2", 3, 3}, {"CURRADIO3", 4, 4}, kShow}}},
     {kQuestInfo,
@@ -203,10 +203,6 @@ void WndInfo::SetDefault() {
   const Size screen{UIWindowMgr::GetInstance().m_screenWidth, UIWindowMgr::GetInstance().m_screenHeight};
   Point at{kind.preset.x, kind.preset.y};
   if (id == kItemCompositionInfo || id == kItemIdentifyInfo) at = PlaceLowDialog(screen, {});
-  // Where there is room beside the basic information, the bar stays clear of the windows that it is filled from.
-  if (id == kShortcutInfo && screen.width >= 800) at = {kKinds[kBasicInfoInfo].preset.w, 0};
-  // The chat and a whisper are both see-through: one on the other, neither can be read.
-  if (id == kWhisperInfo && screen.height < 600) at.y = 262;
   x = at.x < 0 ? screen.width + at.x : at.x;
   y = at.y < 0 ? screen.height + at.y : at.y;
   w = kind.preset.w, h = kind.preset.h;

@@ -32,7 +32,6 @@ TEST_F(Layout, DefaultsFollowTheScreen) {
                 {kItemIdentifyInfo, {280, 250, 200, 200}},
                 {kSubChatUpperInfo, {0, 481, 300, 95}},
                 {kSubChatLowerInfo, {300, 481, 300, 95}},
-                {kShortcutInfo, {220, 0, 280, 34}},
                 {kQuickSlotInfo, {576, 0, 77, 34}},
                 {kItemStoreSubInfo + 6, {360, 360, 140, 145}},
                 {kBuyingStoreItemShopInfo, {0, 120, 350, 312}}};
@@ -75,7 +74,7 @@ TEST_F(Layout, TellsWhatFits) {
 TEST_F(Layout, LastsFromRunToRun) {
   m_windows.LoadUIRectInfo();
   WndInfo& items = m_windows.GetWndInfo(kItemInfo);
-  EXPECT_EQ(GetRect(items), std::vector({0, 168, 280, 120})) << "there are no settings yet";
+  EXPECT_EQ(GetRect(items), std::vector({0, 120, 280, 120})) << "there are no settings yet";
   items = {.id = kItemInfo, .x = 5, .y = 6, .w = 300, .h = 200, .show = 1, .curRadio = {1, 2, 3}};
   const WndInfo stored = items;
   m_windows.GetWndInfo(kGuildInfo).x = 7;

@@ -41,7 +41,7 @@ struct FrameWindow : WindowDesk {
 TEST_F(FrameWindow, OpensAgainAsThePlayerLeftIt) {
   Drag(OpenRows(), 100, 5, 50, 30);
   Drag(Find<UIResizer>(kWndItem), 3, 3, 40, 200);
-  EXPECT_EQ(GetPlace(OpenRows()), (std::vector{50, 198, 312, 216}));
+  EXPECT_EQ(GetPlace(OpenRows()), (std::vector{50, 150, 312, 216}));
   Hover(Find<UIResizer>(kWndItem), 3, 3);
   Hover(Find<UIResizer>(kWndItem), 100, 100);
   EXPECT_EQ(CModeController::GetInstance().GetMode()->m_cursorAction, 0) << "the hand stays on the handle";
@@ -51,9 +51,9 @@ TEST_F(FrameWindow, OpensAgainAsThePlayerLeftIt) {
   DrawFrame();
   EXPECT_EQ(RowsWnd::s_childrenAtEnd, 7);
 
-  EXPECT_EQ(GetPlace(OpenRows()), (std::vector{50, 198, 312, 17}));
+  EXPECT_EQ(GetPlace(OpenRows()), (std::vector{50, 150, 312, 17}));
   Click(kWndItem, kBtnMini);
-  EXPECT_EQ(GetPlace(OpenRows()), (std::vector{50, 198, 312, 216}));
+  EXPECT_EQ(GetPlace(OpenRows()), (std::vector{50, 150, 312, 216}));
   EXPECT_EQ(GetPlace(Find<UIScrollBar>(kWndItem)), (std::vector{297, 17, 13, 178}));
   Click(Find<UIEditCtrl>(kWndItem));
   Type("ab 12");
@@ -64,7 +64,7 @@ TEST_F(FrameWindow, OpensAgainAsThePlayerLeftIt) {
 TEST_F(FrameWindow, MendsRecordsThatDontFit) {
   WndInfo& record = windows.GetWndInfo(kItemInfo);
   record.x = 600;
-  EXPECT_EQ(GetPlace(OpenRows()), (std::vector{0, 168, 280, 120}));
+  EXPECT_EQ(GetPlace(OpenRows()), (std::vector{0, 120, 280, 120}));
   windows.RemoveAllWindows();
   record = {.id = kItemInfo};
   EXPECT_EQ(GetPlace(OpenRows()), (std::vector{0, 0, 280, 120}));

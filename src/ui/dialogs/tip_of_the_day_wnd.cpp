@@ -1,7 +1,5 @@
 #include "ui/dialogs/tip_of_the_day_wnd.h"
 
-#include <algorithm>
-
 #include "app/messages.h"
 #include "app/setup_settings.h"
 #include "base/random.h"
@@ -11,24 +9,16 @@
 #include "ui/manager/player_settings.h"
 #include "ui/manager/skin_mgr.h"
 #include "ui/text/dialog_text.h"
-#include "ui/window_mgr.h"
 
 namespace {
 
 constexpr int kTitle = 174, kHeading = 175, kOpenAtStartup = 176;  // texts
 constexpr int kTitleHeight = 17, kFrame = 38;                      // title and button bar
 
-// On a small screen the chat would come to lie on its buttons.
-Point PlaceAboveChat(Size screen, Size window) {
-  const Point usual = PlaceDialog(screen, window);
-  const int chatTop = screen.height - UIWindowMgr::GetInstance().m_chatWndHeight;
-  return {usual.x, std::clamp(chatTop - window.height, 0, usual.y)};
-}
-
 }  // namespace
 
 WindowSpec UITipOfTheDayWnd::GetSpec() {
-  return {.id = kWndTipOfTheDay, .make = New<UITipOfTheDayWnd>, .place = PlaceAboveChat};
+  return {.id = kWndTipOfTheDay, .make = New<UITipOfTheDayWnd>, .place = PlaceDialog};
 }
 
 void UITipOfTheDayWnd::OnCreate(int cx, int cy) {

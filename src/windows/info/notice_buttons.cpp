@@ -55,15 +55,12 @@ struct UInQuest_CallWnd : UINoticeButtonWnd {
 
 void AddNoticeButtonWnds() {
   constexpr Size kSize{UINoticeButtonWnd::kSide, UINoticeButtonWnd::kSide};
-  const auto aboveLowerRight = [](Size screen, Size own) {  // the other corner is the chat's
-    return Point{screen.width - own.width, screen.height - 2 * own.height};
-  };
+  const auto lowerLeft = [](Size screen, Size own) { return Point{0, screen.height - own.height}; };
   const auto lowerRight = [](Size screen, Size own) {
     return Point{screen.width - own.width, screen.height - own.height};
   };
   AddWindowSpec({.id = kWndNotifyLevelUp, .make = New<UINotifyLevelUpWnd>, .size = kSize, .place = lowerRight});
-  AddWindowSpec(
-      {.id = kWndNotifyJobLevelUp, .make = New<UINotifyJobLevelUpWnd>, .size = kSize, .place = aboveLowerRight});
+  AddWindowSpec({.id = kWndNotifyJobLevelUp, .make = New<UINotifyJobLevelUpWnd>, .size = kSize, .place = lowerLeft});
   AddWindowSpec({.id = kWndNotifyQuest, .make = New<UINotifyQuestWnd>, .size = kSize, .place = lowerRight});
   AddWindowSpec(
       {.id = kWndInQuestCall, .make = New<UInQuest_CallWnd>, .size = kSize, .place = PlaceFromRight(187, 59)});

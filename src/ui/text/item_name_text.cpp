@@ -1,8 +1,6 @@
 #include "ui/text/item_name_text.h"
 
-#include <algorithm>
 #include <string>
-#include <string_view>
 
 #include "app/messages.h"
 #include "ui/frame_window.h"
@@ -19,13 +17,6 @@ constexpr ColorRef kItemNameShadow = Rgb(224, 224, 224);
 ColorRef GetCardColor(const ITEM_INFO& item) {
   const Argb color = item.GetCardCountColor();
   return ToColorRef(color == Argb(0xADFF2F) ? Argb(0x669900) : color);
-}
-
-// The text's first word, where it is one of Latin letters. Its last letter may stand out.
-bool IsWordTorn(const UIWindow& window, std::string_view text, int room) {
-  const auto end = std::ranges::find_if(text, [](unsigned char letter) { return letter <= ' ' || letter >= 0x80; });
-  const int length = static_cast<int>(end - text.begin());
-  return length > 1 && window.GetTextWidth(text, length - 1) > room;
 }
 
 }  // namespace
@@ -78,18 +69,12 @@ void UIWindow::DrawColoredParts(int x, int y, int maxWidth, const ItemNameText& 
 
   y -= lineStep / 2 + GetTextRise(*this);
   bool isLastLine = false;
-  std::string whole;
-  for (const ItemNamePart& part : name.parts) whole += part.text;
-  std::string_view unwritten = whole;
   for (const ItemNamePart& part : name.parts) {
     for (const std::string& character : SplitCharacters(part.text)) {
       rest -= GetTextWidth(character);
-      unwritten.remove_prefix(std::min(character.size(), unwritten.size()));
       if (isLastLine && width >= maxWidth - 15 && width + rest > maxWidth) return draw("...", part);
       if (width > 0 || !character.ends_with(' ')) draw(character, part);
-      // At a blank: when all that follows fits on a line, or the next word would be torn.
-      const bool isGoodBreak =
-          character.ends_with(' ') && (rest <= maxWidth || IsWordTorn(*this, unwritten, maxWidth - width));
+      const bool isGoodBreak = character.ends_with(' ') && rest <= maxWidth;  // all that follows fits on a line
       if (!isLastLine && (width > maxWidth || isGoodBreak)) width = 0, y += lineStep + 1, isLastLine = true;
     }
   }

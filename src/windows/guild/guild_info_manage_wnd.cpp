@@ -186,7 +186,6 @@ class UIGuildInfoManageWnd : public UIGuildWnd {
     DrawBox(24, 189, 88, 88, Chip(6, 2));
     DrawBox(67, 189, 2, 88, Chip(22, 2));
     DrawBox(24, 232, 88, 2, Chip(22, 2));
-    DrawBox(65 + scale(x), 230 - scale(y), 6, 6, Chip(22, 2));
     DrawBox(67 + scale(x), 232 - scale(y), 2, 2, Chip(2, 2));
     TextOut(63, 176, "R");
     TextOut(11, 227, "V");

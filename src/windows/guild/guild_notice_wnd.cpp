@@ -1,8 +1,5 @@
 // The guild's notice. The master may send it once he has been through subject and body.
-#include <algorithm>
 #include <array>
-#include <string>
-#include <string_view>
 
 #include "app/messages.h"
 #include "game/mode_messages.h"
@@ -30,24 +27,10 @@ class UIGuildNoticeWnd : public UIGuildWnd {
       edit->m_id = kBodyEdit;
     }
     m_subjectEdit->SetText(Guild().m_noticeSubject);
-    ShowBody(Guild().m_noticeText);
+    m_bodyEdits[0]->SetText(Guild().m_noticeText);
     m_sendButton = MakeButton(*this, "btn_send", kBtnSend, cx - 46, cy - 24);
     Reload();
     UIWindowMgr::GetInstance().SetFocusEdit(m_subjectEdit);
-  }
-
-  // Lines end at blanks only, since Send puts one after each.
-  void ShowBody(std::string_view text) {
-    for (UIEditCtrl* edit : m_bodyEdits) {
-      std::size_t end = text.size();
-      while (edit != m_bodyEdits.back() && GetTextWidth(text.substr(0, end)) > edit->m_w - 10) {
-        const std::size_t blank = text.substr(0, end).rfind(' ');
-        if (blank == text.npos) break;
-        end = blank;
-      }
-      edit->SetText(std::string(text.substr(0, end)));
-      text.remove_prefix(std::min(end + 1, text.size()));
-    }
   }
 
   void Reload() override { ShowControl(m_sendButton, IsMaster() && m_subjectChanged && m_bodyChanged); }

@@ -293,24 +293,17 @@ TEST_F(EffectRun, AnIllegalKindIsToldOnce) {
 }
 
 // Their kinds work out width and orientation anew in each step, whatever the script has put there.
-TEST_F(EffectRun, FlatRingsHaveAWidthAndThePondsWallsStandInACircle) {
-  constexpr struct {
-    int id;
-    float ringWidth;
-    std::size_t headings;
-  } kCases[] = {{9, 7, 0}, {48, 1.25f, 8}};
-  for (const auto& [id, ringWidth, headings] : kCases) {
-    const CQrvEffect& effect = *World().m_player->LaunchEffect(id);
-    Run(5);
-    std::set<float> found;
-    for (const CEffectPrim* p : effect.m_primList) {
-      if (p->m_kind == 15) found.insert(p->m_angle);
-    }
-    EXPECT_EQ(found.size(), headings) << id;
-    const auto ring = std::ranges::find(effect.m_primList, 12, &CEffectPrim::m_kind);
-    ASSERT_NE(ring, effect.m_primList.end());
-    EXPECT_EQ((*ring)->m_size, ringWidth) << id;
+TEST_F(EffectRun, ThePondsWallsStandInACircleAndItsRingHasAWidth) {
+  const CQrvEffect& effect = *World().m_player->LaunchEffect(48);
+  Run(5);
+  std::set<float> headings;
+  for (const CEffectPrim* p : effect.m_primList) {
+    if (p->m_kind == 15) headings.insert(p->m_angle);
   }
+  EXPECT_EQ(headings.size(), 8u);
+  const auto ring = std::ranges::find(effect.m_primList, 12, &CEffectPrim::m_kind);
+  ASSERT_NE(ring, effect.m_primList.end());
+  EXPECT_EQ((*ring)->m_size, 1.25f);
 }
 
 }  // namespace

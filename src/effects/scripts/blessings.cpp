@@ -86,8 +86,7 @@ void SpreadingRingsAndSparkles(Fx& f) {
 void GrowingColumnAndPillars(Fx& f) {
   if (f.At(0)) {
     CEffectPrim& ring = f.Lasting(12).FadeOverLast(3).SetTexture("effect\\ring_yellow.tga");
-    ring.m_arcAngle = 22.5f, ring.m_radius = ring.m_innerRadius = 7, ring.m_pitch = 90, ring.m_alpha = 128;
-    ring.m_centerOffset.y = -1;  // or the ground would hide it
+    ring.m_arcAngle = 22.5f, ring.m_size = 7, ring.m_pitch = 90, ring.m_alpha = 128;
     ring.PitchThenTurn().InitTrail();
     CEffectPrim& p = f.Lasting(13).FadeOverLast(3).SetTexture("effect\\alpha_down.tga");
     p.m_innerRadius = p.m_outerRadius = 6, p.m_alpha = 128;

@@ -92,7 +92,7 @@ class UIReplayRECControlWnd : public UIFrameWnd {
     }
     m_nameEdit->m_disabled = layout != kNaming;
     m_enterId = layout == kNaming ? int{kStartNamed} : int{kNoControl};
-    m_escId = layout == kNaming ? int{kBtnCancel} : int{kNoControl};
+    m_escId = layout == kNaming ? int{kCloseOptions} : int{kNoControl};
     if (layout == kNaming) {
       windows.SetFocusEdit(m_nameEdit);
     } else if (windows.GetFocusEdit() == m_nameEdit) {
@@ -155,7 +155,6 @@ class UIReplayRECControlWnd : public UIFrameWnd {
       case kOpenOptions:
         return SetLayout(kOptions);
       case kCloseOptions:
-      case kBtnCancel:
         return SetLayout(kWaiting);
       case kEnd:
         SetLayout(kWaiting);

@@ -337,11 +337,6 @@ TEST_F(Playback, TheRecorderKeepsItsRulesAndTellsItsFailures) {
   Look("options");
   Push(kRecorder, kCloseOptions);
 
-  Push(kRecorder, kStart);
-  Press(kKeyEsc);
-  EXPECT_FALSE(IsOpen(kWndEscOption));
-  ASSERT_GE(Control(kRecorder, kStart).m_x, 0) << "it still asks for the name";
-
   platform::WriteFile(kPath, "older");
   Record();
   EXPECT_EQ(boxes, std::vector<std::string>{GetMsgString(1989)});

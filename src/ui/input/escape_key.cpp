@@ -52,8 +52,8 @@ void UIWindowMgr::PressEscape() {
   isClosed ? EndConversation() : OpenEscapeMenu();
 }
 
-// An edit of the chat windows hands the key to the panel it lies in. A question without a window id, for a room's
-// password or for a replay's name is never among the recent windows: it is cancelled.
+// An edit of the chat windows hands the key to the panel it lies in. A question without a window id, or for a room's
+// password, is never among the recent windows: it is cancelled.
 bool UIWindowMgr::EscapeFocusedWindow() {
   UIWindow* parent = m_focusEdit && m_focusEdit->m_x != kParkedX ? m_focusEdit->m_parent : nullptr;
   if (!parent) return false;
@@ -66,9 +66,8 @@ bool UIWindowMgr::EscapeFocusedWindow() {
                         std::ranges::any_of(m_subChatWnds, [=](const auto& entry) { return entry.second == parent; });
   if (isInChat) parent->SendMsg(nullptr, UM_ENTER, ToMsgArg(m_focusEdit), 1);
   const auto* frame = dynamic_cast<UIFrameWnd*>(parent);
-  const bool isQuestion =
-      !isInChat && !m_modalWnd && frame && frame->m_escId == kBtnCancel &&
-      (frame->m_id == kNoControl || frame->m_id == kWndPassword || frame->m_id == kWndReplayRECControl);
+  const bool isQuestion = !isInChat && !m_modalWnd && frame && frame->m_escId == kBtnCancel &&
+                          (frame->m_id == kNoControl || frame->m_id == kWndPassword);
   if (isQuestion) parent->SendMsg(nullptr, UM_ESCAPE);
   return isInChat || isQuestion;
 }

@@ -81,7 +81,8 @@ bool UIEditCtrl::TakeLineChange() {
   if (!line) return true;
   LineLook look{line->GetText(), line->m_compositionString, 0, 0, IsCaretLit(), CanShowCaret()};
   line->GetSelection(look.anchor, look.caret);
-  if (look == m_lineLook) return false;
+  // The input method's lists come and change their size by themselves, and are placed as the line is drawn.
+  if (look == m_lineLook && look.composition.empty()) return false;
   m_lineLook = std::move(look);
   return true;
 }

@@ -136,8 +136,7 @@ class UIChatRoomWnd : public ConversationWnd, public ChatRoomKeeper {
   void ShowTitle() {
     const std::string name = GetMsgString(m_room.type ? kPublic : kPrivate) + m_room.title;
     const std::string count = FormatToString(" (%d/%d)", m_room.memberCount, m_room.memberLimit);
-    const int room = m_titleText->m_w - GetTextWidth(count) - 4;
-    m_titleText->SetText((GetTextWidth(name) > room ? GetEllipsisText(name, room) : name) + count);
+    m_titleText->SetText(GetEllipsisText(name, m_titleText->m_w - GetTextWidth(count) - 4) + count);
     Invalidate();
   }
 

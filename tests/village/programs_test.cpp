@@ -1,13 +1,14 @@
 // The client and the sample's server as `play` starts them: two programs that know nothing of the test.
 #include <fcntl.h>
 #include <gtest/gtest.h>
-#include <spawn.h>
+#include <sys/prctl.h>
 #include <sys/socket.h>
 #include <sys/wait.h>
 #include <unistd.h>
 
 #include <chrono>
 #include <csignal>
+#include <cstdlib>
 #include <filesystem>
 #include <fstream>
 #include <functional>
@@ -50,12 +51,18 @@ class Program {
     environment.push_back("HOME=" + std::filesystem::current_path().string());
     int keys[2] = {};
     socketpair(AF_UNIX, SOCK_STREAM | SOCK_CLOEXEC, 0, keys);
-    posix_spawn_file_actions_t files;
-    posix_spawn_file_actions_init(&files);
-    posix_spawn_file_actions_adddup2(&files, keys[0], STDIN_FILENO);
-    posix_spawn_file_actions_addopen(&files, STDERR_FILENO, log_.c_str(), O_WRONLY | O_CREAT, 0600);
-    EXPECT_EQ(posix_spawn(&id_, words[0].c_str(), &files, nullptr, List(words).data(), List(environment).data()), 0);
-    posix_spawn_file_actions_destroy(&files);
+    const std::vector<char*> arguments = List(words), variables = List(environment);
+    const pid_t test = getpid();
+    id_ = fork();
+    if (id_ == 0) {
+      // It goes with the test, also with one that crashes or runs out of time.
+      if (prctl(PR_SET_PDEATHSIG, SIGKILL) != 0 || getppid() != test) _exit(EXIT_FAILURE);
+      dup2(keys[0], STDIN_FILENO);
+      dup2(open(log_.c_str(), O_WRONLY | O_CREAT | O_CLOEXEC, 0600), STDERR_FILENO);
+      execve(arguments[0], arguments.data(), variables.data());
+      _exit(EXIT_FAILURE);
+    }
+    EXPECT_TRUE(id_ > 0 && std::filesystem::exists(words[0])) << name;
     close(keys[0]);
     keys_ = keys[1];
   }

@@ -62,7 +62,7 @@ void UISelectCharWnd::DrawSlot(int column) {
     const UIWindow& box = *m_slots[column];
     DrawBitmap(box.m_x + 6, box.m_y + 5, GetInterfaceBitmap("유저인터페이스\\Add_Ons.bmp"), true);
   }
-  if (slot > SelectData().lastPremiumSlot) write(82, 107, "Not Available", 18, kBlack);
+  if (slot > SelectData().lastPremiumSlot) write(70, 158, "Not Available", 18, kBlack);  // below the figure
   if (character->deletionTime != 0) DrawDeletionTime(column, character->deletionTime);
 }
 

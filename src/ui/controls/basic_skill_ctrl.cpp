@@ -56,5 +56,5 @@ void UIBasicSkillCtrl::OnDraw() {
   const int level = m_useLevel > 0 ? m_useLevel : skill.m_level;
   if (level == 0) return;
   const std::string text = std::to_string(level);
-  TextOutWithOutline(m_w - GetTextWidth(text, 0, 0, 11), 15, text, 0, kBlack, kWhite, 0, 11);
+  TextOutWithOutline(m_w - GetTextWidth(text, 0, 0, 11), 12, text, 0, kBlack, kWhite, 0, 11);
 }

@@ -23,7 +23,7 @@ void UIMessageBox::Create(std::string_view text, int kind, bool isFirstDefault, 
     left = bitmap->m_x + bitmap->m_w;
   }
   m_viewer = MakeDialogText(*this, left + 10, 22, width - left - 20, height - 55);
-  m_viewer->AddText(m_shownText, width * 2 / 15);
+  m_viewer->AddText(m_shownText, (width - left) * 2 / 15);
   MakeButtons(kind, isFirstDefault);
 }
 

@@ -75,7 +75,7 @@ void TurnChat(int) {
   auto* chat = Windows().Get<UIChatWnd>(kWndNewChat);
   if (!chat) return;
   if (chat->m_show) {
-    chat->SendMsg(nullptr, UM_CLICKVALUE);
+    chat->SendMsg(nullptr, UM_CHATNEXTSIZE);
     if (chat->m_state == 0) Windows().ShowWindow(kWndNewChat, 0);
   } else {
     Windows().ShowWindow(kWndNewChat, 1);

@@ -115,5 +115,9 @@ int UIColorTransBalloonText::Measure(const std::string& line) const { return Get
 void UIColorTransBalloonText::OnDraw() {
   ClearDC(ToColorRef(kColorKey));
   ColorRef color(0xFFFFFF);
-  if (!m_lines.empty()) TextOutColorCoded(kLeft, kTop, m_lines[0], 0, color, 0, kFontHeight);
+  int y = kTop;
+  for (const std::string& line : m_lines) {
+    TextOutColorCoded(kLeft, y, line, 0, color, 0, kFontHeight);
+    y += GetTextHeight(line, 0, 0, kFontHeight) + kGap;
+  }
 }

@@ -46,7 +46,7 @@ class UITransBalloonText : public UIBalloonText {
   void Layout();
 };
 
-// Only one line, with colour codes.
+// With colour codes, which hold from line to line.
 class UIColorTransBalloonText : public UITransBalloonText {
  public:
   void OnDraw() override;

@@ -61,11 +61,11 @@ for slot = 1, 9 do
   lists[1][18 + slot] = {string.byte("QWERTYUIO", slot), 0, "단축 창 3-" .. slot, "Shortcut 3-" .. slot}
   lists[1][27 + slot] = {string.byte("ASDFGHJKL", slot), 0, "단축 창 4-" .. slot, "Shortcut 4-" .. slot}
 end
--- Macros, then emotions.
+-- Macros, then emotions. The English service has none on keys.
 for n = 0, 9 do
   lists[3][n + 1] = {48 + n, CTRL, "단축 문장 " .. n, "Macro " .. n}
 end
-for n = 1, 9 do
+for n = 1, Say(9, 0) do
   lists[3][n + 10] = {48 + n, 0, "감정 표현 " .. n, "Emotion " .. n}
 end
 

@@ -92,9 +92,4 @@ void AddItems(SampleFiles& files) {
                            "솔이가 겨울 장작에 넣을 솔방울 5개를 찾고 있습니다.", "솔방울 5개를 솔이에게 가져다주기") +
                     MakeRecord(1002, "마당의 이끼", "솔방울", "솔방울",
                                "이끼등들이 여관 마당에 자꾸 이끼를 두고 갑니다.", "이끼등 3마리 쫓아내기"));
-  files.AddText("english\\questID2display.txt",
-                MakeRecord(1001, "The Gardener's Wish", "솔방울", "솔방울",
-                           "Sori needs 5 pine cones for her winter fires.", "Bring Sori 5 pine cones") +
-                    MakeRecord(1002, "Moss in the Yard", "솔방울", "솔방울",
-                               "Mossbacks keep leaving moss in the inn's yard.", "Drive off 3 mossbacks"));
 }

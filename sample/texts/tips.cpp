@@ -5,6 +5,7 @@ namespace {
 constexpr char kTips[] =
     "머리 위에 느낌표가 뜬 사람에게는 부탁할 일이 있습니다.#\r\n"
     "F12는 단축 창을 엽니다. 아이템과 스킬을 끌어다 놓고 F1~F9로 쓰세요.#\r\n"
+    "단축키 설정에서 Enter로 입력 줄을 닫게 하면 Q~O, A~L로도 단축 창을 씁니다.#\r\n"
     "오른쪽 단추로 끌면 시점이 돌고, 휠을 굴리면 가까워지거나 멀어집니다.#\r\n"
     "연못 한가운데 다리에서는 마을이 한눈에 보입니다.#\r\n"
     "Insert로 앉아서 쉬면 HP와 SP가 더 빨리 돌아옵니다.#\r\n"
@@ -13,6 +14,7 @@ constexpr char kTips[] =
 constexpr char kEnglishTips[] =
     "People with a mark over their head have work for you.#\r\n"
     "F12 shows the bar. Drag items and skills onto it, and use them with F1 to F9.#\r\n"
+    "Let Enter close the chat line (see Hot Keys): Q to O and A to L then use the bar.#\r\n"
     "Drag with the right button to look around; the wheel zooms.#\r\n"
     "From the bridge over the pond you see the whole village.#\r\n"
     "Sit down with Insert: HP and SP come back faster.#\r\n"

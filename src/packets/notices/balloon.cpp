@@ -86,6 +86,17 @@ void OnCafeBonus(CGameMode& mode, Packet packet) {
   if (g_serviceType == kServiceKorea) Chat(text, kNewsAmber);
 }
 
+// The balloon lies under all windows, and on a narrow screen the rates are as wide as the screen.
+void KeepClearOfTopWindows(UIWindow& balloon) {
+  for (const WindowId id : {kWndBasicInfo, kWndShortCut, kWndButtonsOfBasic}) {
+    const UIWindow* window = UIWindowMgr::GetInstance().GetWindow(id);
+    if (!window || !window->m_show) continue;
+    const bool isBeside = window->m_x + window->m_w <= balloon.m_x || balloon.m_x + balloon.m_w <= window->m_x;
+    const int below = window->m_y + window->m_h;
+    if (!isBeside && window->m_y < balloon.m_y + balloon.m_h) balloon.Move(balloon.m_x, std::max(balloon.m_y, below));
+  }
+}
+
 // The whole and each of its sources have three rates: experience, loss on death, items.
 void OnRates(CGameMode& mode, Packet packet) {
   enum { kCafe, kPremium, kServer, kPlus, kSources };
@@ -106,6 +117,7 @@ void OnRates(CGameMode& mode, Packet packet) {
   balloon.SetColorText(experience, ColorRef(kChatYellow));
   for (const std::string& line : {items, loss}) balloon.AddColorText(line, ColorRef(kChatYellow));
   CGameMode::CenterNotice(balloon, kBalloonTop);
+  KeepClearOfTopWindows(balloon);
   for (const std::string& line : {rule, experience, items, loss, rule}) Chat(line, kNewsAmber);
 }
 

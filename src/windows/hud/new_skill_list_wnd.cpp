@@ -14,6 +14,7 @@
 #include "ui/interface_bitmap.h"
 #include "ui/make_controls.h"
 #include "ui/manager/skin_mgr.h"
+#include "ui/text/text_rise.h"
 #include "ui/window_mgr.h"
 #include "windows/hud/windows.h"
 
@@ -182,7 +183,7 @@ void UINewSkillListWnd::DrawFrame() {
   for (int x = kLeft; middle && x < m_w; x += std::max(middle->m_width, 1)) DrawBitmap(x, kTop, middle, false);
   DrawBitmap(kLeft, kTop, piece("left"), false);
   if (right) DrawBitmap(m_w - right->m_width, kTop, right, false);
-  TextOut(38, kTop + 3,
+  TextOut(38, kTop + 3 - GetTextRise(*this),
           IsTreeSimple() ? HomeText("스킬 목록 (Tab: 트리로 보기)", "Skills (Tab: as a tree)")
                          : HomeText("스킬 트리 (Tab: 목록으로 보기)", "Skills (Tab: as a list)"));
 }

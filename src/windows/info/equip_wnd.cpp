@@ -17,6 +17,7 @@
 #include "ui/controls/tab_control.h"
 #include "ui/frame_window.h"
 #include "ui/make_controls.h"
+#include "ui/text/text_rise.h"
 #include "ui/window_mgr.h"
 #include "windows/info/show_info.h"
 #include "windows/info/windows.h"
@@ -198,7 +199,7 @@ class UIEquipWnd : public UIFrameWnd {
     ClearDC(ToColorRef(kColorKey));
     DrawPicture(0, 0, "basic_interface\\titlebar_fix");
     const std::string title = m_isOther ? FormatMsg(kOthersTitle, m_context.m_otherPlayer.name) : GetMsgString(kTitle);
-    TextOutWithShadow(16, 3, GetEllipsisText(title, m_w - 46), 0, {}, Rgb(255, 255, 255), 0, 12);
+    TextOutWithShadow(16, 3 - GetTextRise(*this), GetEllipsisText(title, m_w - 46), 0, {}, Rgb(255, 255, 255), 0, 12);
     if (IsFolded()) return;
     DrawBody(kTitleBarHeight);
     DrawBox(m_tabs->m_w, 34, m_w - m_tabs->m_w, 1, Rgb(195, 195, 195));

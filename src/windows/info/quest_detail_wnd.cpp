@@ -5,6 +5,7 @@
 #include "base/text.h"
 #include "data/client_context.h"
 #include "data/items/item_table.h"
+#include "quest/quest_mgr.h"
 #include "ui/frame_window.h"
 #include "ui/interface_bitmap.h"
 #include "ui/make_controls.h"
@@ -33,12 +34,11 @@ class UIQuestDetailWnd : public UIFrameWnd {
     const auto print = [this](int x, int y, std::string_view text) {
       TextOutWithShadow(x, y, text, 0, {}, Rgb(150, 150, 150), 0, 12);
     };
-    const QuestDisplayEntry& entry = GetQuestDisplayInfo(m_questId);
     DrawPicture(0, 0, "basic_interface\\quest_window");
-    if (!entry.m_imageName.empty()) {
-      DrawBitmap(20, 20, GetInterfaceBitmap(CClientContext::GetItemBitmapPath(entry.m_imageName)), true);
+    if (!m_entry.m_imageName.empty()) {
+      DrawBitmap(20, 20, GetInterfaceBitmap(CClientContext::GetItemBitmapPath(m_entry.m_imageName)), true);
     }
-    print(120, 60, GetEllipsisText(entry.m_title, m_w - 128));
+    print(120, 60, GetEllipsisText(m_entry.m_title, m_w - 128));
     if (!m_targetNames.empty()) print(230, 344, std::to_string(m_quest.hunts[m_selectedTarget].count));
     if (const DateRecord& end = m_quest.end; end.hour > 0 || end.minute > 0) {
       print(264, 344, FormatToString("%d/%d %2d:%02d", end.month, end.day, end.hour, end.minute));
@@ -47,11 +47,17 @@ class UIQuestDetailWnd : public UIFrameWnd {
 
   void ShowQuest(int id) {
     m_questId = id;
-    const QuestDisplayEntry& entry = GetQuestDisplayInfo(id);
+    m_entry = GetQuestDisplayInfo(id);
+    // Only the Korean service has that table; the others have the catalogue.
+    if (const CQuestMgr* catalogue = CQuestMgr::GetInstance(); catalogue && m_entry.m_title.empty()) {
+      const QuestDetail detail = catalogue->GetQuestDetail(id);
+      m_entry.m_title = detail.m_title, m_entry.m_description = detail.m_summary;
+      m_entry.m_summary = detail.m_requiredItems;
+    }
     m_description->ClearItems();
-    m_description->AddText(entry.m_description, kLineLength);
+    m_description->AddText(m_entry.m_description, kLineLength);
     m_summary->ClearItems();
-    m_summary->AddText(entry.m_summary, kLineLength);
+    m_summary->AddText(m_entry.m_summary, kLineLength);
     ReadProgress();
     m_targetNames.clear();
     for (const PlayerQuest::Hunt& hunt : m_quest.hunts) {
@@ -96,6 +102,7 @@ class UIQuestDetailWnd : public UIFrameWnd {
   }
 
   int m_questId = 0, m_selectedTarget = 0;
+  QuestDisplayEntry m_entry;
   PlayerQuest m_quest;
   std::vector<std::string> m_targetNames;
   UITextViewer *m_description = nullptr, *m_summary = nullptr;

@@ -15,6 +15,11 @@
 
 namespace {
 
+// They cover their window, so the wheel comes to them.
+struct UIEmotionButton : UISpriteButton {
+  void OnWheel(int delta) override { m_parent->OnWheel(delta); }
+};
+
 // Pages of emotions; a click shows one.
 class UIEmotionListWnd : public UIFrameWnd {
   static constexpr int kEmotions = 88, kColumns = 6, kOfPage = 42, kSide = 38, kBtnEmotion = 1000;
@@ -35,7 +40,7 @@ class UIEmotionListWnd : public UIFrameWnd {
 
   void Add(int emotion, int action, int motion) {
     const int place = static_cast<int>(m_buttons.size()) % kOfPage;
-    auto* button = MakeChild<UISpriteButton>(9 + place % kColumns * kSide, 26 + place / kColumns * kSide, kSide, kSide);
+    auto* button = MakeChild<UIEmotionButton>(9 + place % kColumns * kSide, 26 + place / kColumns * kSide, kSide, kSide);
     button->SetSprName("이팩트\\emotion.spr");
     button->m_action = action, button->m_motion = motion;
     button->m_id = kBtnEmotion, button->m_value = emotion;

@@ -14,6 +14,7 @@
 #include "ui/interface_bitmap.h"
 #include "ui/make_controls.h"
 #include "ui/text/text_viewer.h"
+#include "ui/text/text_rise.h"
 #include "ui/window_mgr.h"
 #include "windows/quests/quest_info_wnd.h"
 #include "windows/quests/quest_list_wnd.h"
@@ -162,8 +163,9 @@ void UINewQuestWnd::OnDraw() {
   DrawRoundBoxOutline(left + 2, 2, m_w - left - 4, m_h - 4, kEdge);
   DrawBar("basic_interface\\skill_upbar", false);
   if (!IsFolded()) DrawBar("basic_interface\\skill_botbar", true);
-  TextOut(41, 6, GetMsgString(kFirstTabName + m_curTab), 0, 0, 12, kWhite);
-  TextOut(40, 5, GetMsgString(kFirstTabName + m_curTab));
+  const int y = 5 - GetTextRise(*this);
+  TextOut(41, y + 1, GetMsgString(kFirstTabName + m_curTab), 0, 0, 12, kWhite);
+  TextOut(40, y, GetMsgString(kFirstTabName + m_curTab));
 }
 
 // ---- Messages ----

@@ -89,8 +89,8 @@ class UIChoiceListWnd : public UIFrameWnd {
     ITEM_INFO item;  // empty for a spell
   };
 
-  void OnCreate(int cx, int cy) override {
-    m_scrollBar = MakeScrollBar(*this, cx - 15, kTop, cy - 55);
+  void OnCreate(int cx, int /*cy*/) override {
+    m_scrollBar = MakeScrollBar(*this, cx - 15, kTop, kVisibleRows * kRowHeight);
     MakeOkCancel(*this);
     if (m_list.info != kNoWndInfo) m_enterId = kBtnOk;
     CountRows();

@@ -3,6 +3,8 @@
 #include "base/keys.h"
 #include "game/chat/chat_line.h"
 #include "replay/replay_mgr.h"
+#include "ui/signs/balloon_text.h"
+#include "ui/text/text_viewer.h"
 #include "windows/window_run.h"
 
 namespace {
@@ -41,6 +43,19 @@ TEST_F(SmallWindows, ThePlayerOnlyHidesTheDungeon) {
   EXPECT_EQ(Context().m_memorialDungeon.name, "The Cellar");
   Windows().DeleteWindow(kWndMemorialDun);
   EXPECT_EQ(Context().m_memorialDungeon.name, "");
+}
+
+TEST_F(SmallWindows, AQuestsStoryIsToldWithoutTheKoreanTable) {
+  Open(kWndQuestDetail).SendMsg(nullptr, UM_SHOWQUEST, 1001);
+  EXPECT_TRUE(Find<UITextViewer>(kWndQuestDetail).GetAllText().starts_with("Sori needs"));
+}
+
+TEST_F(SmallWindows, TheRatesAreNotHiddenByTheBar) {
+  Windows().ShowWindow(kWndShortCut, 1);
+  UIWindow& bar = Get(kWndShortCut);
+  bar.Resize(bar.m_w, 3 * bar.m_h);
+  Receive(ServerPacket(0x097B).U32(4, 100000).U8(16, 2).U32(25, 1500));
+  EXPECT_EQ(Mode().m_noticeBalloon->m_y, bar.m_y + bar.m_h);
 }
 
 TEST_F(SmallWindows, TheMinimapComesBackOnlyOutdoors) {

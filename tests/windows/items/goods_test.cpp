@@ -237,6 +237,27 @@ TEST_F(Goods, AreBoughtAndSoldAtStalls) {
   EXPECT_FALSE(IsOpen(kWndMerchantItemShopBuyingStore) || Mode().m_npcInteraction);
 }
 
+TEST_F(Goods, AreTakenBackByADoubleClick) {
+  const auto pick = [this](int windowId, std::string_view count) {
+    DoubleClick(ItemAt(windowId, goods::kApple));
+    Count(count);
+  };
+  OpenShop(MM_CHOOSE_SELL);
+  pick(kWndItemShop, "10");
+  pick(kWndItemSell, "7");
+  EXPECT_EQ(CountIn(Context().m_shopItemList, goods::kApple), 7);
+  Push(kWndItemSell, kBtnOk);
+  EXPECT_EQ(Carried(goods::kApple), 7);
+
+  zone::ShowVillagersStall(Me(), true);
+  Settle();
+  for (int twice = 0; twice < 2; ++twice) pick(kWndMerchantMirrorItemBuyingStoreSell, "3");  // it wants 5
+  pick(kWndMerchantItemPurchaseBuyingStore, "1");
+  EXPECT_EQ(CountIn(Context().m_merchantMirrorItemList, goods::kApple), 3);
+  Push(kWndMerchantItemPurchaseBuyingStore, kBtnOk);
+  EXPECT_EQ(Carried(goods::kApple), 3);
+}
+
 TEST_F(Goods, AreMadeRepairedAndRefined) {
   Give({goods::kIron, 2});
   Give({goods::kRiverStone, 2});

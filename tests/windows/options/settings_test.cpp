@@ -113,6 +113,11 @@ TEST_F(SettingWindows, MacrosEmotionsAndCommandsReachTheServer) {
 
   Skip(3000);
   PressWith(kKeyAlt, 'L');
+  MoveMouse(At(Get(kWndEmotionList), 100, 100));
+  for (const int notches : {-1, 1}) {
+    Wheel(notches);
+    EXPECT_EQ(Find<UISpriteButton>(kWndEmotionList, 42).IsShow(), notches < 0);
+  }
   Click(Control(kWndEmotionList, kBtnNext));
   Click(Find<UISpriteButton>(kWndEmotionList, 42));
   EXPECT_EQ(SentHex(), "00BF 2B|") << "the sign of a chat ban is left out";

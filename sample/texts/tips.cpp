@@ -13,8 +13,8 @@ constexpr char kTips[] =
     "이끼등은 등에 난 이끼를 만져 주면 좋아합니다.#\r\n";
 constexpr char kEnglishTips[] =
     "People with a mark over their head have work for you.#\r\n"
-    "F12 shows the bar. Drag items and skills onto it, and use them with F1 to F9.#\r\n"
-    "Let Enter close the chat line (see Hot Keys): Q to O and A to L then use the bar.#\r\n"
+    "F12 shows the bar. Drag things onto it; F1 to F9 use them.#\r\n"
+    "Hot Keys: let Enter close the chat line, and letters use the bar.#\r\n"
     "Drag with the right button to look around; the wheel zooms.#\r\n"
     "From the bridge over the pond you see the whole village.#\r\n"
     "Sit down with Insert: HP and SP come back faster.#\r\n"

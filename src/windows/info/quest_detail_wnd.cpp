@@ -49,7 +49,8 @@ class UIQuestDetailWnd : public UIFrameWnd {
     m_questId = id;
     m_entry = GetQuestDisplayInfo(id);
     // Only the Korean service has that table; the others have the catalogue.
-    if (const CQuestMgr* catalogue = CQuestMgr::GetInstance(); catalogue && m_entry.m_title.empty()) {
+    if (CQuestMgr* catalogue = CQuestMgr::GetInstance(); catalogue && m_entry.m_title.empty()) {
+      catalogue->MeetShownQuests();
       const QuestDetail detail = catalogue->GetQuestDetail(id);
       m_entry.m_title = detail.m_title, m_entry.m_description = detail.m_summary;
       m_entry.m_summary = detail.m_requiredItems;

@@ -40,7 +40,8 @@ class UIEmotionListWnd : public UIFrameWnd {
 
   void Add(int emotion, int action, int motion) {
     const int place = static_cast<int>(m_buttons.size()) % kOfPage;
-    auto* button = MakeChild<UIEmotionButton>(9 + place % kColumns * kSide, 26 + place / kColumns * kSide, kSide, kSide);
+    auto* button =
+        MakeChild<UIEmotionButton>(9 + place % kColumns * kSide, 26 + place / kColumns * kSide, kSide, kSide);
     button->SetSprName("이팩트\\emotion.spr");
     button->m_action = action, button->m_motion = motion;
     button->m_id = kBtnEmotion, button->m_value = emotion;

@@ -71,7 +71,8 @@ UIEditCtrl* MakeAnswerLine(UIFrameWnd& window, int maxBytes) {
 }
 
 UIListBox* MakeAnswerList(UIFrameWnd& window) {
-  UIListBox* list = MakeList<UIAnswerListBox>(window, 12, 26, std::max(window.m_w - 24, 20), std::max(window.m_h - 55, 30), kBtnOk, 240);
+  UIListBox* list = MakeList<UIAnswerListBox>(window, 12, 26, std::max(window.m_w - 24, 20),
+                                              std::max(window.m_h - 55, 30), kBtnOk, 240);
   MakeOkCancel(window);
   window.m_enterId = kBtnOk;
   return list;

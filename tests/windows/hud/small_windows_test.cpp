@@ -47,7 +47,8 @@ TEST_F(SmallWindows, ThePlayerOnlyHidesTheDungeon) {
 
 TEST_F(SmallWindows, AQuestsStoryIsToldWithoutTheKoreanTable) {
   Open(kWndQuestDetail).SendMsg(nullptr, UM_SHOWQUEST, 1001);
-  EXPECT_TRUE(Find<UITextViewer>(kWndQuestDetail).GetAllText().starts_with("Sori needs"));
+  const std::string story = Find<UITextViewer>(kWndQuestDetail).GetAllText();
+  EXPECT_NE(story.find("pine cones"), story.npos) << story;
 }
 
 TEST_F(SmallWindows, TheRatesAreNotHiddenByTheBar) {

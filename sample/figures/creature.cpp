@@ -106,7 +106,7 @@ Figure MakeOwlet() {
   const int skin = owlet.AddSkin("owlet");
   const Surface egg = Lathe({}, [](float v) {
     const float down = v * std::numbers::pi_v<float>;
-    return Vec2{std::pow(std::sin(down), 0.85f) * (2.45f + 0.45f * v), 3.55f + 3.05f * std::cos(down)};
+    return Vec2{std::pow(std::abs(std::sin(down)), 0.85f) * (2.45f + 0.45f * v), 3.55f + 3.05f * std::cos(down)};
   });
   owlet.AddSurface(skin, egg, 28, 18, kSkin, pull);
   owlet.AddSurface(skin, Ball({0, 1.6f, -2.6f}, {0.8f, 0.45f, 1.1f}, {-35, 0, 0}), 12, 8, kTail, kBody);

@@ -276,12 +276,6 @@ class CClientContext : public ClientItems {
   int m_onMerUserAI = 0;                     // /merai
   int m_isTraceAI = 0;                       // /traceai
 
-  // Where the player walks to; marked on the ground while shown.
-  struct WalkMark {
-    int isShown = 0, x = 0, y = 0;
-  };
-  WalkMark m_walkMark;
-
   // ---- Chat; its sources are in game/chat/ ----
   void BuildSlashCommandTable();
   int FindSlashCommand(std::string_view text) const;

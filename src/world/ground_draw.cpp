@@ -135,8 +135,9 @@ void C3dGround15::DrawOnCell(const Matrix& view, int ax, int ay, Argb color, CTe
   }
   CRenderer& renderer = *CRenderer::GetInstance();
   RPQuad* rp = renderer.BorrowQuadRP();
-  const float scaleU = static_cast<float>(texture->m_imageWidth) / static_cast<float>(texture->m_width);
-  const float scaleV = static_cast<float>(texture->m_imageHeight) / static_cast<float>(texture->m_height);
+  // Without a texture the cell takes the plain colour.
+  const float scaleU = texture ? static_cast<float>(texture->m_imageWidth) / static_cast<float>(texture->m_width) : 0;
+  const float scaleV = texture ? static_cast<float>(texture->m_imageHeight) / static_cast<float>(texture->m_height) : 0;
   for (int i = 0; i < 4; ++i) {
     TLVertex& vertex = rp->quad[i];
     renderer.ProjectVertex(quad[i], view, vertex);

@@ -162,8 +162,11 @@ void CView::RenderCellMarks() {
   if (!cursor.isCursorHidden) {
     m_world->m_ground->DrawCellGrid(m_viewMatrix, cursor.cursorX, cursor.cursorY, Argb(cursor.cursorColor));
   }
-  const CClientContext::WalkMark& walk = CClientContext::GetInstance().m_walkMark;
-  if (walk.isShown && walk.x != 0 && walk.y != 0) {
-    m_world->m_ground->DrawCellGrid(m_viewMatrix, walk.x, walk.y, kWalkMarkColor);
+  // Where the player has sent a companion.
+  const CClientContext& context = CClientContext::GetInstance();
+  for (const CClientContext::CompanionChoice& walk : {context.m_homunChoice, context.m_merChoice}) {
+    if (walk.isMoveSet && walk.x != 0 && walk.y != 0) {
+      m_world->m_ground->DrawCellGrid(m_viewMatrix, walk.x, walk.y, kWalkMarkColor);
+    }
   }
 }

@@ -98,8 +98,8 @@ void CGrannyPc::Render(const Matrix& view) {
         Vec3 place;
         place.Transform(vertex.position, toWorld);
         const Point cell = mode->GetCellPos(place.x, place.z);
-        const int x = cell.x - first.x, y = cell.y - first.y;
-        if (x >= 0 && x < kGrid && y >= 0 && y < kGrid) shaded.set(y * kGrid + x);
+        if (cell.x < first.x || cell.x >= first.x + kGrid || cell.y < first.y || cell.y >= first.y + kGrid) continue;
+        shaded.set((cell.y - first.y) * kGrid + cell.x - first.x);
       }
     }
   }

@@ -73,6 +73,20 @@ TEST_F(CompanionScript, OrdersAreHeldBack) {
   EXPECT_EQ(TakeChat(), "x|x|") << "one call in nine frames";
 }
 
+TEST_F(CompanionScript, ItUsesOnlyItsOwnSkills) {
+  SKILL_INFO skill;
+  skill.m_isValid = 1, skill.m_skillId = 8001, skill.m_level = 3, skill.m_attackRange = 4;
+  Context().AddOrUpdateHomunSkill(skill, true);
+  Bring(8, kTypeMonster, cast::kMossback, 95, 92);
+  EXPECT_EQ(Ask("Say(GetV(14, me, 8001, 2), GetV(13, 8, 8001, 2))"), "4 99 92|")
+      << "its range, and a cell that far off";
+  Ask("SkillObject(me, 2, 8001, 8) SkillGround(me, 1, 8001, 98, 90)");
+  EXPECT_EQ(SentHex(), "0862 0200411F08000000|0863 0100411F62005A00|");
+  Ask("SkillObject(me, 1, 8002, 8) SkillObject(8, 1, 8001, 8) SkillObject(me, 1, 8001, 77) SkillGround(me, 1, 5, 98, "
+      "90)");
+  EXPECT_EQ(SentHex(), "");
+}
+
 TEST_F(CompanionScript, ABrokenScriptCostsOneMessage) {
   for (const char* script :
        {"function (", "x = 1", "while true do end", "function AI() error({}) end", "function AI() Move('a') end",

@@ -311,6 +311,10 @@ TEST_F(MouseOrders, AltLeadsEachCompanionWithItsButton) {
       EXPECT_EQ(current, (CompanionCommand{3, 0, 0, 0, 0, 11}));
       ClickAt(Cell(-2, -2), isRight);
       EXPECT_EQ(current, (CompanionCommand{1, kX - 2, kY - 2}));
+      EXPECT_GT(
+          std::ranges::count_if(DrawFrame(), [](std::uint32_t pixel) { return pixel > 0xE00000 && !(pixel & 0xE0E0); }),
+          20)
+          << "the cell is marked in red";
       const HeldKey shift(kKeyShift);
       ClickAt(enemy, isRight);
       EXPECT_EQ(next, (CompanionCommand{3, 0, 0, 0, 0, 11}));

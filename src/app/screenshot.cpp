@@ -7,7 +7,6 @@
 #include "base/text.h"
 #include "data/client_context.h"
 #include "platform/files.h"
-#include "platform/shown_path.h"
 #include "platform/window/window.h"
 #include "render/renderer.h"
 #include "render/screen_draw.h"

@@ -13,7 +13,7 @@
 #include "game/notices.h"
 #include "login/login_messages.h"
 #include "login/replay_viewer.h"
-#include "platform/shown_path.h"
+#include "platform/files.h"
 #include "quest/navi_mgr.h"
 #include "replay/replay_file_list.h"
 #include "replay/replay_mgr.h"

@@ -20,6 +20,9 @@ std::string NativePath(std::string_view path);
 // A path of this machine as the game writes it. Letters that its code page lacks stand as %XX; NativePath finds them.
 std::string GamePath(std::string_view nativePath);
 
+// Where the player finds a file of the game: from the root, written as this machine does, in the names' code page.
+std::string ShownPath(std::string_view path);
+
 // False for absolute paths, drive letters and paths that lead out of the folder they start in: what a server, a
 // player or data may name.
 bool StaysInside(std::string_view path);

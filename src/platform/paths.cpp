@@ -8,7 +8,6 @@
 #include "base/text.h"
 #include "platform/files.h"
 #include "platform/folder_names.h"
-#include "platform/shown_path.h"
 
 namespace platform {
 namespace {

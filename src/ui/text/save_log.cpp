@@ -5,7 +5,6 @@
 #include "base/text.h"
 #include "game/notices.h"
 #include "platform/files.h"
-#include "platform/shown_path.h"
 #include "ui/lists/list_box.h"
 
 std::string SanitizeFileName(std::string_view name) {

@@ -1,5 +1,7 @@
 #include "sample/server/accounts.h"
 
+#include <crypt.h>
+
 #include <algorithm>
 
 #include "app/site_config.h"
@@ -10,9 +12,25 @@
 namespace {
 
 constexpr std::uint32_t kFirstAccountId = 2000001, kFirstCharId = 150001;
-constexpr int kNameLength = 64, kCodeLength = 5;
+constexpr int kNameLength = 64;
+
+// The setting is a salt, or a hash that begins with one. A failure gives "*".
+std::string HashCode(const std::string& digits, const char* setting) {
+  crypt_data work{};
+  const char* hash = setting ? crypt_rn(digits.c_str(), setting, &work, sizeof work) : nullptr;
+  return hash ? hash : "*";
+}
 
 }  // namespace
+
+void Account::SetCode(const std::string& digits) {
+  char salt[CRYPT_GENSALT_OUTPUT_SIZE];
+  codeHash = digits.empty() ? "" : HashCode(digits, crypt_gensalt_rn("$6$", 0, nullptr, 0, salt, sizeof salt));
+}
+
+bool Account::IsCode(const std::string& digits) const {
+  return codeHash.empty() ? digits.empty() : codeHash != "*" && HashCode(digits, codeHash.c_str()) == codeHash;
+}
 
 CHARACTER_INFO* Account::FindBySlot(int slot) {
   const auto found = std::ranges::find(chars, slot, &CHARACTER_INFO::slot);
@@ -41,7 +59,7 @@ bool Accounts::Read(ByteReader reader) {
     account.name = reader.Text(kNameLength);
     account.id = reader.U32();
     account.sex = reader.U8();
-    account.code = reader.Text(kCodeLength);
+    account.codeHash = reader.Text(reader.Count(reader.U32(), 1) + 1);
     account.isCodeOff = reader.U8() != 0;
     account.chars.resize(reader.Count(reader.U8(), CHARACTER_INFO::kSize));
     for (CHARACTER_INFO& info : account.chars) info.Read(reader);
@@ -96,7 +114,7 @@ void Accounts::Save() {
   records.Write(writer);
   for (const Account& account : accounts_) {
     writer.Text(account.name, kNameLength).U32(account.id).U8(static_cast<std::uint8_t>(account.sex));
-    writer.Text(account.code, kCodeLength).U8(account.isCodeOff);
+    writer.U32(static_cast<std::uint32_t>(account.codeHash.size())).ZeroText(account.codeHash).U8(account.isCodeOff);
     writer.U8(static_cast<std::uint8_t>(account.chars.size()));
     for (const CHARACTER_INFO& info : account.chars) info.Write(writer);
   }

@@ -13,10 +13,12 @@ struct Account {
   std::string name;
   std::uint32_t id = 0;
   int sex = 1;             // 1 male
-  std::string code;        // the second password's digits; empty: none
+  std::string codeHash;    // of the second password; empty: none
   bool isCodeOff = false;  // has one, but isn't asked for it
   std::vector<CHARACTER_INFO> chars;
 
+  void SetCode(const std::string& digits);  // none takes it away
+  bool IsCode(const std::string& digits) const;
   CHARACTER_INFO* FindBySlot(int slot);
   CHARACTER_INFO* FindById(std::uint32_t charId);
 };

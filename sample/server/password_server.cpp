@@ -45,7 +45,7 @@ void Check(SampleServer& server, Peer& peer, ByteReader packet) {
   const Account* account = server.FindAccount(peer);
   if (!account) return;
   packet.Skip(4);
-  const bool isRight = ReadCode(packet, server.sessions[account->id].keypadSeed) == account->code;
+  const bool isRight = account->IsCode(ReadCode(packet, server.sessions[account->id].keypadSeed));
   if (isRight) peer.isLocked = false;
   SendState(server, peer, *account, isRight ? kNoPassword : kWrongPassword);
 }
@@ -57,9 +57,9 @@ struct CodeChange {
   void (*work)(Account& account, const std::string& code);
 };
 constexpr CodeChange kChanges[] = {
-    {0x08BA, 0x08BB, false, [](Account& account, const std::string& code) { account.code = code; }},
-    {0x08BC, 0x08BD, true, [](Account& account, const std::string&) { account.code.clear(); }},
-    {0x08BE, 0x08BF, true, [](Account& account, const std::string& code) { account.code = code; }},
+    {0x08BA, 0x08BB, false, [](Account& account, const std::string& code) { account.SetCode(code); }},
+    {0x08BC, 0x08BD, true, [](Account& account, const std::string&) { account.SetCode(""); }},
+    {0x08BE, 0x08BF, true, [](Account& account, const std::string& code) { account.SetCode(code); }},
     {0x08C3, 0x08C4, true, [](Account& account, const std::string&) { account.isCodeOff = true; }},
 };
 
@@ -70,7 +70,7 @@ void Change(SampleServer& server, Peer& peer, ByteReader packet) {
   if (!account) return;
   const std::uint32_t seed = server.sessions[account->id].keypadSeed;
   packet.Skip(4);
-  const bool isRight = change.hasOld ? ReadCode(packet, seed) == account->code : account->code.empty();
+  const bool isRight = change.hasOld ? account->IsCode(ReadCode(packet, seed)) : account->codeHash.empty();
   if (isRight) change.work(*account, ReadCode(packet, seed)), peer.isLocked = false;
   server.zone->Save();
   PacketBuilder result(change.reply);
@@ -99,7 +99,7 @@ std::span<const Request> GetPasswordRequests() { return kPasswordRequests; }
 void SampleServer::SendPasswordState(Peer& peer, const Account& account) {
   sessions[account.id].keypadSeed = std::random_device()();
   State state = options.needsCode ? kMakePassword : kNoPassword;
-  if (!account.code.empty()) state = account.isCodeOff ? kSwitchedOff : kEnterPassword;
+  if (!account.codeHash.empty()) state = account.isCodeOff ? kSwitchedOff : kEnterPassword;
   peer.isLocked = state == kEnterPassword;
   SendState(*this, peer, account, state);
 }

@@ -94,7 +94,8 @@ TEST_F(CharacterLife, IsGuardedByASecondPassword) {
     CModeController::GetInstance().Quit();
   };
   Run(make());
-  EXPECT_EQ(server->accounts.Get("Narae").code, "1904");
+  EXPECT_TRUE(server->accounts.Get("Narae").IsCode("1904"));
+  EXPECT_NE(server->accounts.Get("Narae").codeHash, "1904");
 
   CClientContext::GetInstance().m_ticket.isGiven = true;
   const auto enterCode = [&]() -> Script {

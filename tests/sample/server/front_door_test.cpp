@@ -56,13 +56,13 @@ TEST_F(FrontDoor, SecondPasswordCanBeNeitherSkippedNorReplaced) {
   const std::uint32_t charId = owner.Take(0x006D).U32();
   owner.Send(PacketBuilder(0x08BA).U32(owner.id).Raw("1234"));
   const Account& account = server->accounts.Get("Ara");
-  const std::string code = account.code;
+  const std::string code = account.codeHash;
 
   Guest& thief = LogIn("Ara");
   thief.Send(PacketBuilder(0x08BA).U32(thief.id).Raw("0000"));
   thief.Send(PacketBuilder(0x0066).U8(0));
   thief.Send(PacketBuilder(0x01FB).U32(charId).Text("", 50));
-  EXPECT_EQ(account.code, code);
+  EXPECT_EQ(account.codeHash, code);
   EXPECT_EQ(thief.Count(0x0071), 0);
   EXPECT_EQ(account.chars.size(), 1u);
 
@@ -133,7 +133,7 @@ TEST_F(FrontDoor, SurvivesWhateverComes) {
       EXPECT_TRUE(info.slot < 9 && slots.insert(info.slot).second);
       EXPECT_EQ(server->accounts.FindChar(info.name), &info);
     }
-    account.code.clear();  // or no later visit would get far
+    account.codeHash.clear();  // or no later visit would get far
   }
   for (const int deep : {0x0069, 0x006D, 0x006F, 0x0071, 0x08D5, 0x08E3}) EXPECT_TRUE(answers.contains(deep)) << deep;
 

@@ -54,6 +54,7 @@ TEST_F(SmallWindows, AQuestsStoryIsToldWithoutTheKoreanTable) {
 TEST_F(SmallWindows, TheRatesAreNotHiddenByTheBar) {
   Windows().ShowWindow(kWndShortCut, 1);
   UIWindow& bar = Get(kWndShortCut);
+  bar.Move(220, 0);
   bar.Resize(bar.m_w, 3 * bar.m_h);
   Receive(ServerPacket(0x097B).U32(4, 100000).U8(16, 2).U32(25, 1500));
   EXPECT_EQ(Mode().m_noticeBalloon->m_y, bar.m_y + bar.m_h);

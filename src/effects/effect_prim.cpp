@@ -123,10 +123,14 @@ std::uint32_t CEffectPrim::PackColor(float alpha) const { return fx::Pack(TruncI
 
 void CEffectPrim::ApplyColorOverride(int& red, int& green, int& blue) const {
   if (!m_master) return;
-  const auto [newRed, newGreen, newBlue] = m_master->m_colorOverride;
+  const auto [newRed, newGreen, newBlue, newBlend] = m_master->m_colorOverride;
   if (newRed != -1) red = newRed;
   if (newGreen != -1) green = newGreen;
   if (newBlue != -1) blue = newBlue;
+}
+
+void CEffectPrim::GetBlendOverride(int& destBlend) const {
+  if (m_master && m_master->m_colorOverride[3] != -1) destBlend = m_master->m_colorOverride[3];
 }
 
 bool CEffectPrim::AdvanceTexFrame() { return AdvanceFrame(m_texCount, false); }

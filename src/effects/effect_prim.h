@@ -98,6 +98,7 @@ class CEffectPrim : public CRenderObject {
   void ShiftTrail();
   std::uint32_t PackColor(float alpha) const;
   void ApplyColorOverride(int& red, int& green, int& blue) const;
+  void GetBlendOverride(int& destBlend) const;
   CTexture* GetTexture(int index) const;  // null beyond those that it has
 
   CQrvEffect* m_master = nullptr;  // null: it ends with its next step, but may still be drawn

@@ -35,7 +35,7 @@ class CQrvEffect : public CRenderObject {
   void SetValue(int a, int b = 0, int c = 0) { OnMsg(nullptr, EM_SET_VALUE, a, b, c); }
   // The actors that the effect joins. A float would round their ids.
   void SetLink(std::uint32_t sourceId, std::uint32_t targetId) { m_linkSourceId = sourceId, m_linkTargetId = targetId; }
-  void SetColorOverride(int red, int green, int blue) { m_colorOverride = {red, green, blue}; }
+  void SetColorOverride(int red, int green, int blue) { m_colorOverride = {red, green, blue, m_colorOverride[3]}; }
 
   CEffectPrim& LaunchEffectPrim(int kind, const Vec3& offset = {});
 
@@ -55,9 +55,10 @@ class CQrvEffect : public CRenderObject {
   Vec3 m_screenPos;            // where the animation hangs, with its depth
   float m_makerParam[4] = {};  // of the map's record
   std::uint32_t m_linkSourceId = 0, m_linkTargetId = 0;
-  std::array<int, 3> m_colorOverride{-1, -1, -1};  // of its primitives; -1 keeps a channel
-  std::vector<CEffectPrim*> m_primList;            // they tell it when they end
-  CEffectPrim* m_curPrim = nullptr;                // the newest, while it lives
+  // Red, green, blue and the destination blend factor of its primitives; -1 keeps theirs.
+  std::array<int, 4> m_colorOverride{-1, -1, -1, -1};
+  std::vector<CEffectPrim*> m_primList;  // they tell it when they end
+  CEffectPrim* m_curPrim = nullptr;      // the newest, while it lives
   StrPlayer m_str;
 
  private:

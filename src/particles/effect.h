@@ -16,6 +16,7 @@ class CEffect {
   virtual ~CEffect() = default;
 
   virtual void Init() {}
+  void SetOwnerId(std::uint32_t actorId) { m_ownerId = actorId; }
   void SetTarget(std::uint32_t actorId);
   bool IsFinished() const;
   void Process();

@@ -55,14 +55,18 @@ bool CEffectMgr::CanSpawn(std::uint32_t ownerId, int effectId) const {
 CEffect* CEffectMgr::SpawnEffect(std::uint32_t ownerId, int effectId, const Vec3& position, std::uint32_t targetId) {
   if (!CanSpawn(ownerId, effectId)) return nullptr;
   if (CEffect* same = ownerId != 0 ? FindEffect(ownerId, effectId) : nullptr) return same;
-  CEffect* effect = m_owners[ownerId].emplace_back(FindAllocator(effectId)->create()).get();
-  effect->m_ownerId = ownerId;
+  fx::EffectPtr effect = FindAllocator(effectId)->create();
+  effect->SetOwnerId(ownerId);
   effect->SetTarget(targetId);
   effect->m_pos = position;
   effect->m_effectId = effectId;
   effect->Init();
-  if (auto* emitter = dynamic_cast<CEmitterEffect*>(effect)) m_emitters.push_back(emitter);
-  return effect;
+  return AddEffect(ownerId, std::move(effect));
+}
+
+CEffect* CEffectMgr::AddEffect(std::uint32_t ownerId, std::unique_ptr<CEffect> effect) {
+  if (auto* emitter = dynamic_cast<CEmitterEffect*>(effect.get())) m_emitters.push_back(emitter);
+  return m_owners[ownerId].emplace_back(std::move(effect)).get();
 }
 
 CEffect* CEffectMgr::FindEffect(std::uint32_t ownerId, int effectId) const {
@@ -82,6 +86,13 @@ void CEffectMgr::RemoveEffect(std::uint32_t ownerId, int effectId) {
 void CEffectMgr::RetireEffect(std::unique_ptr<CEffect>& effect) {
   std::ranges::replace(m_emitters, effect.get(), nullptr);
   m_dying.push_back(std::move(effect));
+}
+
+void CEffectMgr::RetireOwner(std::uint32_t ownerId) {
+  const auto owner = m_owners.find(ownerId);
+  if (owner == m_owners.end()) return;
+  for (auto& effect : owner->second) RetireEffect(effect);
+  owner->second.clear();
 }
 
 void CEffectMgr::ShowLevelAura(CGameActor* actor, bool isShown, int suppress) {
@@ -111,15 +122,20 @@ void CEffectMgr::Render() {
   }
 }
 
-void CEffectMgr::ReleaseDead() {
+void CEffectMgr::FreeDeadParticles() {
   for (const auto& [ownerId, effects] : m_owners) {
     for (const auto& effect : effects) effect->FreeDeadParticles();
   }
+}
+
+void CEffectMgr::ReleaseDead() {
+  FreeDeadParticles();
   m_dying.clear();
 }
 
 void CEffectMgr::DeleteAll() {
   m_emitters.clear();
+  for (const auto& [ownerId, effects] : m_owners) RetireOwner(ownerId);
   m_owners.clear();
-  m_dying.clear();
+  ReleaseDead();
 }

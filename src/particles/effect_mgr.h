@@ -35,7 +35,10 @@ class CEffectMgr : public Single<CEffectMgr> {
   using Effects = std::vector<std::unique_ptr<CEffect>>;
 
   bool CanSpawn(std::uint32_t ownerId, int effectId) const;
+  CEffect* AddEffect(std::uint32_t ownerId, std::unique_ptr<CEffect> effect);
   void RetireEffect(std::unique_ptr<CEffect>& effect);  // leaves null behind
+  void RetireOwner(std::uint32_t ownerId);
+  void FreeDeadParticles();
 
   std::map<std::uint32_t, Effects> m_owners;
   Effects m_dying;

@@ -17,6 +17,14 @@ void CParticle::SetColor(int red, int green, int blue) {
   if (blue != -1) m_blue = blue;
 }
 
+void CParticle::FillCorners(std::span<TLVertex, 4> corners, const RenderArgs& args) const {
+  for (int i = kTopLeft; i <= kBottomRight; ++i) {
+    corners[i].color = fx::Pack(std::min(m_alpha, 255), {m_red, m_green, m_blue});
+    corners[i].u = i == kTopLeft || i == kBottomLeft ? args.uLeft : args.uRight;
+    corners[i].v = i <= kTopRight ? args.vTop : args.vBottom;
+  }
+}
+
 void CParticle::Render(const RenderArgs& args) const {
   if (m_corners == std::array<Vec3, 4>{}) return;
   fx::Placement toWorld(m_localMatrix);
@@ -34,10 +42,8 @@ void CParticle::QueueQuad(const Matrix& toWorld, CTexture* texture, const Render
     TLVertex& vertex = quad.quad[i];
     renderer.ProjectVertex(m_corners[i], toView, vertex);
     if (!(vertex.rhw > 0) || !std::isfinite(vertex.x + vertex.y)) return;
-    vertex.color = fx::Pack(std::min(m_alpha, 255), {m_red, m_green, m_blue});
-    vertex.u = i == kTopLeft || i == kBottomLeft ? args.uLeft : args.uRight;
-    vertex.v = i <= kTopRight ? args.vTop : args.vBottom;
   }
+  FillCorners(quad.quad, args);
   quad.texture = texture;
   quad.srcBlend = m_srcBlend, quad.destBlend = m_destBlend;
   renderer.AddRP(&quad, m_renderFlags);

@@ -2,11 +2,13 @@
 
 #include <array>
 #include <cstdint>
+#include <span>
 #include <string_view>
 
 #include "base/math3d.h"
 #include "effects/str_player.h"
 #include "platform/gpu/blend_factor.h"
+#include "render/primitives.h"
 #include "render/texture_ref.h"
 #include "res/act_res.h"
 #include "res/spr_res.h"
@@ -27,6 +29,7 @@ class CParticle {
   void SetTexture(std::string_view name);
   void SetColor(int red, int green, int blue);  // -1 leaves a component as it is
   void SetUnitCorners() { m_corners = {{{-1, 1, 1}, {1, 1, 1}, {-1, -1, 1}, {1, -1, 1}}}; }
+  void FillCorners(std::span<TLVertex, 4> corners, const RenderArgs& args) const;  // their colour and texture places
   void Render(const RenderArgs& args) const;
 
   int m_index = 0, m_subIndex = 0;
@@ -39,6 +42,7 @@ class CParticle {
   int m_red = 255, m_green = 255, m_blue = 255, m_alpha = 255;
   int m_intParam0 = 0, m_intParam1 = 0;
   float m_floatParam0 = 0, m_floatParam1 = 0, m_floatParam2 = 0, m_floatParam3 = 0;
+  float m_floatParam4 = 0, m_floatParam5 = 0, m_floatParam6 = 0, m_floatParam7 = 0;
   float m_speed = 0, m_angle = 0;
   float m_life = 0;  // seconds; 0: no end
   int m_age = 0;     // ticks

@@ -1,6 +1,7 @@
 #include "app/client_info.h"
 #include "app/options.h"
 #include "data/client_context.h"
+#include "data/party_booking_info.h"
 #include "quest/navi_mgr.h"
 
 namespace {
@@ -57,6 +58,7 @@ constexpr Step kSteps[] = {
     {"Lua Files\\StateIcon\\StateIconImgInfo"},
     {"lua files\\seekparty\\party_booking_config"},
     {"lua files\\seekparty\\party_booking_function"},
+    Do([](CLuaHost& host) { CPartyBookingInfo::GetInstance().ReadSettings(host); }),
     Loose("System\\LuaFiles514\\OptionInfo"),
     {"Lua Files\\OptionInfo\\CmdInfo"},
     {"Lua Files\\OptionInfo\\OptionInfo_F"},

@@ -82,7 +82,7 @@ std::optional<LayerQuad> SpritePlace::Place(const CSprRes& sprite, const CActLay
   if (!image || !(oow > 0)) return {};
   const float width = image->width * (image->isHalfWidth ? 2 : 1),
               height = image->height * (image->isHalfHeight ? 2 : 1);
-  const auto depthAt = [&](float screenY) { return 1 / ((screenY - y) * 0.16f + 1 / oow) + 0.0001f; };
+  const auto depthAt = [&](float screenY) { return CalcDepthRhw(screenY, y, 1 / oow) + 0.0001f; };
   const auto [red, green, blue, alpha] = layer.color;
   LayerQuad quad;
   quad.top = y + layer.y * layer.scaleY * scale;

@@ -118,6 +118,9 @@ void Sweep(int arc, int parts, int start, auto at, auto put) {
 }
 
 // ---- Sprites ----
+// The reciprocal depth of a sprite's row: what stands higher on the screen is nearer.
+inline float CalcDepthRhw(float rowY, float footY, float depth) { return 1 / ((rowY - footY) * 0.16f + depth); }
+
 // Where a primitive's sprite stands on the screen.
 struct SpritePlace {
   SpritePlace(const Vec3& position, float size, const Matrix& view);

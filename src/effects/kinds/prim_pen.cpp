@@ -28,6 +28,9 @@ constexpr Look kPresets[] = {
 
 float GetSegmentEdge(int segment) { return static_cast<float>(segment) / PrimBand::kSegments; }
 
+int GetSourceFactor(Blend blend) { return blend == kSolid ? kBlendOne : kBlendSrcAlpha; }
+int GetDestFactor(Blend blend) { return blend == kSolid ? kBlendZero : blend == kAdd ? kBlendOne : kBlendInvSrcAlpha; }
+
 }  // namespace
 
 const Look* FindLook(std::span<const Look> looks, int mode) {
@@ -67,8 +70,11 @@ void PrimPen::AddFaces(const Quad& quad, const std::array<Vec2, 4>& uv) {
     if (quad.isFlat && vertices[i].rhw > 0) vertices[i].z = 0.000000001f, vertices[i].rhw = 1;
   }
   CTexture* texture = m_prim.GetTexture(quad.texture);
-  AddFace(vertices[0], vertices[1], vertices[2], texture, quad.blend);
-  AddFace(vertices[3], vertices[2], vertices[0], texture, quad.blend);
+  const int source = GetSourceFactor(quad.blend);
+  int destination = GetDestFactor(quad.blend);
+  if (quad.blend != kSolid) m_prim.GetBlendOverride(destination);
+  Queue({{vertices[0], vertices[1], vertices[2]}, texture, source, destination}, m_prim.m_renderFlags);
+  Queue({{vertices[3], vertices[2], vertices[0]}, texture, source, destination}, m_prim.m_renderFlags);
 }
 
 TLVertex PrimPen::Project(const Vec3& point, std::uint32_t argb, float u, float v) const {
@@ -84,9 +90,7 @@ TLVertex PrimPen::OnScreen(float x, float y, std::uint32_t argb, float u, float 
 
 void PrimPen::AddFace(const TLVertex& a, const TLVertex& b, const TLVertex& c, CTexture* texture, Blend blend,
                       std::optional<int> renderFlags) {
-  const int source = blend == kSolid ? kBlendOne : kBlendSrcAlpha;
-  const int destination = blend == kSolid ? kBlendZero : blend == kAdd ? kBlendOne : kBlendInvSrcAlpha;
-  Queue({{a, b, c}, texture, source, destination}, renderFlags.value_or(m_prim.m_renderFlags));
+  Queue({{a, b, c}, texture, GetSourceFactor(blend), GetDestFactor(blend)}, renderFlags.value_or(m_prim.m_renderFlags));
 }
 
 void PrimPen::AddStrip(const Corners& at, TexRect uv, std::uint32_t argb, CTexture* texture, int renderFlags) {

@@ -64,6 +64,7 @@ class PrimPen {
   static TLVertex OnScreen(float x, float y, std::uint32_t argb, float u, float v);
 
   const Matrix& GetView() const { return m_view; }
+  int GetFaceCount() const { return m_faceCount; }
 
  private:
   void AddFaces(const Quad& quad, const std::array<Vec2, 4>& uv);

@@ -151,6 +151,7 @@ void StepFlashingRing(CEffectPrim& p) {
 
 void DrawFlashingRing(CEffectPrim& p, PrimPen& pen) {
   Shown(p, [&](PrimBand& b) {
+    if (pen.GetFaceCount() >= 256) return;
     Sweep(
         b.m_arc, 20, b.m_startAngle,
         [&](int, int degrees) { return Wall(degrees, b.m_ringRadius, b.m_radius, b.m_tilt, -3); },

@@ -51,7 +51,7 @@ void DrawStatusSweep(const CEffectPrim& p) {
   const std::uint32_t end = timer->GetEnd();
   if (end == 0 || end == kNoEnd || static_cast<std::int32_t>(end - GameNow()) <= 0) return;
   timers.DrawSweep(*timer, p.m_pos.x, p.m_pos.y, 16, 16, Argb(0xAAFFFFFF));
-  timers.Flush();
+  g_drawingMode == kDrawsNoSweeps ? timers.Discard() : timers.Flush();
 }
 
 void DrawBillboard(const CEffectPrim& p, const PrimBand& b, const Corners& at, const Look& look, int alpha,

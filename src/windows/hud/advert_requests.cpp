@@ -4,6 +4,7 @@
 #include <string_view>
 
 #include "data/client_context.h"
+#include "data/party_booking_info.h"
 #include "data/party_booking_list.h"
 #include "net/packet_builder.h"
 #include "replay/replay_mgr.h"
@@ -34,6 +35,7 @@ void WithdrawAdvert() {
 }
 
 std::vector<std::int16_t> ListAdvertJobs() {
+  if (const auto& settled = CPartyBookingInfo::GetInstance().m_jobs; !settled.empty()) return settled;
   const CClientContext& context = CClientContext::GetInstance();
   std::set<std::string_view> names{context.GetJobName(-1)};  // that of numbers without a job
   std::vector<std::int16_t> jobs;

@@ -18,6 +18,10 @@ struct CoolTimer {
   float GetPart(std::uint32_t now) const;  // of it that is over, 0 to 1
 };
 
+// Whether the status icons show their sweeps.
+enum DrawingMode { kDrawsAll, kDrawsNoSweeps };
+inline DrawingMode g_drawingMode = kDrawsAll;
+
 // Sweeps over icons that show how much of a time is over.
 class CCooltimerMgr : public Single<CCooltimerMgr> {
  public:

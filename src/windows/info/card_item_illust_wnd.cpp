@@ -1,3 +1,6 @@
+#include <string>
+
+#include "app/messages.h"
 #include "data/items/item_info.h"
 #include "data/items/item_table.h"
 #include "ui/frame_window.h"
@@ -8,12 +11,15 @@ namespace {
 
 // A card's whole picture. Asked for the same card again, it closes.
 class UICardItemIllustWnd : public UIFrameWnd {
-  void OnCreate(int /*cx*/, int /*cy*/) override { MakeCloseButton(); }
+  void OnCreate(int /*cx*/, int /*cy*/) override {
+    constexpr int kNoCardYet = 527;  // text
+    m_card.m_itemName = GetMsgString(kNoCardYet);
+    MakeCloseButton();
+  }
 
   void OnDraw() override {
     DrawTitleBar(false, {});
-    if (m_card.m_itemName.empty()) return;
-    DrawPicture(0, kTitleBarHeight, "cardBmp\\" + GetCardNameEntry(m_card.GetItemId()).m_illustName);
+    if (!m_cardPath.empty()) DrawPicture(0, kTitleBarHeight, m_cardPath);
     DrawItemNameText(10, 3, m_card);
   }
 
@@ -26,6 +32,7 @@ class UICardItemIllustWnd : public UIFrameWnd {
       m_card = {};
       Close();
     } else {
+      m_cardPath = "cardBmp\\" + GetCardNameEntry(m_card.GetItemId()).m_illustName;
       Invalidate();
       UIWindowMgr::GetInstance().BringToFront(this);
     }
@@ -33,6 +40,7 @@ class UICardItemIllustWnd : public UIFrameWnd {
   }
 
   ITEM_INFO m_card;
+  std::string m_cardPath;
 };
 
 }  // namespace

@@ -24,6 +24,9 @@ class UISkillDescribeWnd : public UIFrameWnd {
     DrawRoundBoxOutline(2, 2, m_w - 4, m_h - 4, Rgb(255, 255, 255));
   }
 
+  bool HasTransBox(TransBox& /*box*/) override { return true; }
+  void DrawTransBox() override {}  // the text brings its own ground
+
   // The last value is set while the window only follows the mouse.
   MsgArg OnMessage(const Message& message) override {
     if (message.id != UM_SHOWSKILLINFO) return UIFrameWnd::OnMessage(message);

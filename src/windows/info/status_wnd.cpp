@@ -14,7 +14,7 @@
 
 namespace {
 
-// Attributes and what follows from them. It hangs under the equipment, which moves it.
+// Attributes and what follows from them. It hangs under the equipment, which moves it. Any state but 0 blanks it.
 class UIStatusWnd : public UIFrameWnd {
   static constexpr int kAttributes = 6, kFirstRaiseButton = 161, kFirstStatusId = 13, kRowHeight = 16;
   static constexpr struct Label {
@@ -33,6 +33,7 @@ class UIStatusWnd : public UIFrameWnd {
   }
 
   void PlaceButtons() {
+    if (m_state != 0) return;
     for (int i = 0; i < kAttributes; ++i) {
       const bool isShown = m_context.m_attrRaiseCost[i] != 0 && IsAffordable(i);
       m_raiseButton[i]->Move(isShown ? 79 : -261, 6 + kRowHeight * i);
@@ -43,6 +44,7 @@ class UIStatusWnd : public UIFrameWnd {
   bool IsAffordable(int attribute) const { return m_context.m_attrRaiseCost[attribute] <= m_context.m_statusPoint; }
 
   void OnDraw() override {
+    if (m_state != 0) return;
     DrawPicture(0, 0, "basic_interface\\statwin_bg");
     for (int i = 0; i < kAttributes; ++i) DrawAttribute(i, 5 + kRowHeight * i);
 
@@ -90,6 +92,7 @@ class UIStatusWnd : public UIFrameWnd {
   void OnLBtnDown(int /*x*/, int /*y*/) override {}
 
   void OnMouseHover(int x, int y) override {
+    if (m_state != 0) return;
     for (const Label& label : kLabels) {
       if (!Rect{label.x, label.y, label.x + 28, label.y + 13}.Contains(x, y)) continue;
       return ShowHoverText(*this, GetMsgString(label.text), label.x, label.y - 19);

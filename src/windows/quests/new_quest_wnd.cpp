@@ -80,6 +80,7 @@ void UINewQuestWnd::OnCreate(int cx, int cy) {
   const int left = m_tabCtrl->m_w;
   MakeSysButton()->Move(22, 5);
   MakeCloseButton("Alt+U");
+  m_scrollBar = MakeScrollBar(*this, cx - kScrollBarWidth, kTitleBarHeight, cy - 46);  // idle: each list has its own
   MakeButton(*this, "btn_close", kBtnClose, cx - 61, cy - 24);
 
   for (int list = 0; UIQuestListWnd * &panel : m_panels) {

@@ -64,7 +64,7 @@ void AnswerFirstOfAdoption(const AcceptRequest& request, bool isAccepted) {
 
 struct AcceptDialog {
   enum NameIn { kNoName, kA, kB, kC };
-  static constexpr std::uint16_t kNotReplayed = 0;
+  static constexpr std::uint16_t kNotReplayed = 0, kTradeTag = 21650;
 
   WindowId id;
   UIMessage request;
@@ -76,7 +76,7 @@ struct AcceptDialog {
 
 // clang-format off
 constexpr AcceptDialog kAcceptDialogs[] = {
-    {kWndExchangeAccept,   UM_SETPARTNER,    AcceptDialog::kA,      93,   AnswerTrade,                             21650},
+    {kWndExchangeAccept,   UM_SETPARTNER,    AcceptDialog::kA,      93,   AnswerTrade,                             AcceptDialog::kTradeTag},
     {kWndAllyGuildAccept,  UM_ALLYREQUEST,   AcceptDialog::kB,      393,  AnswerRequester<MM_GUILD_ALLY_ANSWER>,   AcceptDialog::kNotReplayed},
     {kWndJoinPartyAccept,  UM_PARTYINVITE,   AcceptDialog::kB,      94,   AnswerRequester<MM_PARTY_INVITE_ANSWER>, 21750},
     {kWndCoupleAccept,     UM_COUPLEREQUEST, AcceptDialog::kB,      737,  AnswerRequester<MM_MARRIAGE_ANSWER>,     AcceptDialog::kNotReplayed},
@@ -150,8 +150,10 @@ class UIAcceptWnd : public UIFrameWnd {
     }
   }
 
+  // Those that no replay brings back write theirs as the trade's dialog does.
   Bytes GetWndState() override {
-    if (!IsReplayed()) return {};
+    constexpr std::uint16_t kTrade = AcceptDialog::kTradeTag;
+    if (!IsReplayed()) return ChunkWriter(kTrade).Text(kTrade + kDataTag, m_request.name).Take();
     ChunkWriter state(m_dialog.stateTag);
     if (HasName()) state.Text(m_dialog.stateTag + kDataTag, m_request.name);
     if (m_dialog.id == kWndStarPlaceAccept) state.U8(m_dialog.stateTag + kDataTag, m_request.a);

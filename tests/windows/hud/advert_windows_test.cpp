@@ -1,5 +1,7 @@
 #include <gtest/gtest.h>
 
+#include <lua.hpp>
+
 #include "base/keys.h"
 #include "data/party_booking_list.h"
 #include "ui/buttons/check_box.h"
@@ -36,6 +38,20 @@ TEST_F(AdvertWindows, AnAdvertIsPutUpFoundAndWithdrawn) {
   Click(Control(kWndSeekParty, kWithdraw));
   EXPECT_TRUE(StepUntil([&] { return !IsOpen(kWndSeekParty) && list.m_entries.empty(); }));
   EXPECT_FALSE(Context().m_isBookingWndShown);
+}
+
+TEST_F(AdvertWindows, OfferTheJobsThatTheScriptsChoose) {
+  const auto load = [](const char* script) {
+    ASSERT_EQ(luaL_dostring(Context().m_luaHost->GetState(), script), 0);
+    Context().LoadLuaDataFiles();
+  };
+  load("PartyBookingJobs = {4, 2}");
+  PressWith(kKeyAlt, 'N');
+  Click(Find<UICheckBox>(kWndSeekPartyMB, 1));
+  Click(Control(kWndSeekPartyMB, kBtnOk));
+  EXPECT_TRUE(StepUntil([] { return IsOpen(kWndSeekParty); }));
+  EXPECT_EQ(CPartyBookingList::GetInstance().m_wantedJobs, std::vector<std::int16_t>{2});
+  load("PartyBookingJobs = nil");
 }
 
 }  // namespace

@@ -353,6 +353,7 @@ class CGameMode : public CMode {
   std::uint32_t m_itemActionTime = 0, m_unequipTime = 0, m_shopListTime = 0, m_emotionTime = 0;
   int m_isProgressGaugeOn = 0;  // the player's cast gauge is the server's, which wants to hear of its end
   int m_itemUsePending = 0, m_dropPending = 0, m_cardTargetIndex = 0;
+  int m_specialItem = 0;  // using item 607 clears it
   bool m_itemMoveReady = true;
   std::optional<std::uint32_t> m_itemMoveTime;
   std::uint32_t m_dialogNpcId = 0;
@@ -362,6 +363,7 @@ class CGameMode : public CMode {
   int m_statusRequestPending = 0, m_emotionPending = 0, m_skillUpSent = 0;
   std::uint32_t m_requesterAccountId = 0, m_requesterCharId = 0;
   int m_chatRoomJoinPending = 0;
+  int m_chatRoomOwner = 0;  // the player has made a room on this map
   std::uint32_t m_chatRoomJoinTime = 0;
   std::string m_chatRoomTitle, m_chatRoomPassword;
   std::array<int, 4> m_chatRoomValues{};                    // type, members, limit, room id

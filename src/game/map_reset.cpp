@@ -155,7 +155,7 @@ void CGameMode::ResetMembers() {
             m_exchangeOpen, m_tradeItemPending, m_tradeItemAmount, m_tradePartnerName, m_statusRequestPending,
             m_emotionPending, m_skillUpSent);
   ResetEach(m_requesterAccountId, m_requesterCharId, m_chatRoomJoinPending, m_chatRoomTitle, m_chatRoomPassword,
-            m_chatRoomValues, m_chatRoomOwners);
+            m_chatRoomValues, m_chatRoomOwner, m_chatRoomOwners);
   m_itemMoveReady = true;
   m_itemMoveTime.reset();
 

@@ -189,6 +189,7 @@ enum ModeMessage : int {
   MM_GUILD_INVITE_BY_NAME = 282,  // name
 
   // ---- Companions, mail, the auction and the operators' requests ----
+  MM_ON_OFF = 85,             // 1 on, 0 off; the game mode ignores it
   MM_CREATE_BY_NAME = 91,     // name of an item or a monster
   MM_MOVE_TO_MAP = 92,        // map name, x, y
   MM_RESET_POINTS = 142,      // 1 skills, else attributes
@@ -200,6 +201,7 @@ enum ModeMessage : int {
   MM_PET_ACT = 148,           // performance
   MM_TAME_ATTEMPT = 149,      // actor id
   MM_PET_COMMAND = 150,       // command
+  MM_ADD_VALUE = 155,         // amount; the game mode ignores it
   MM_REMOVE_ACCOUNT = 156,    // number as text
   MM_SHIFT_TO = 157,          // name
   MM_RECALL_ACCOUNT = 158,    // number as text

@@ -1,6 +1,8 @@
 #include "login/replay_viewer.h"
 
 #include <algorithm>
+#include <optional>
+#include <tuple>
 #include <utility>
 
 #include "app/home_text.h"
@@ -11,8 +13,26 @@
 #include "net/connection.h"
 #include "replay/replay_file_list.h"
 #include "replay/replay_mgr.h"
+#include "ui/signs/balloon_text.h"
 
 namespace {
+
+// A replay brings these settings of its recorder along. The viewer gets his own back when he leaves.
+auto GetRecordedSettings() {
+  CClientContext& context = Context();
+  return std::tie(context.m_monsterSnapOn_NoSkill, context.m_chatMode, context.m_isBattleChatOn,
+                  context.m_isShowNameOn);
+}
+
+std::optional<std::tuple<int, int, int, int>> g_viewersSettings;
+
+void ApplyNameDisplay() { SetNameBalloonFlags(Context().m_isShowNameOn, Context().m_isShowNameOn); }
+
+void RestoreViewersSettings() {
+  if (!g_viewersSettings) return;
+  GetRecordedSettings() = *std::exchange(g_viewersSettings, std::nullopt);
+  ApplyNameDisplay();
+}
 
 void SetViewing(bool isOn) {
   g_isReplayViewer = isOn;
@@ -43,6 +63,7 @@ void LeaveReplayViewer(CLoginMode& mode) {
   const CReplayFileList& files = CReplayFileList::GetInstance();
   Context().m_accountId = files.m_savedAccountId;
   mode.SetSex(files.m_savedSex);
+  RestoreViewersSettings();
   SetViewing(false);
   Windows().LoadUIRectInfo();  // playback has shown and hidden windows in its own way
   mode.GoTo(kStateServerList);
@@ -105,7 +126,9 @@ bool StartPlayback(CLoginMode& /*mode*/) {
   Windows().ResetShowFlags(replay.m_options[CReplayMgr::kChattingOption],
                            replay.m_options[CReplayMgr::kShortcutOption]);
   context.ResetForPlayback();
+  if (!g_viewersSettings) g_viewersSettings = GetRecordedSettings();
   context.ReadReplayStatus(replay.ReadChunk(CReplayMgr::kStatus));
+  ApplyNameDisplay();
   CModeController::GetInstance().ChangeMode(kGameMode, context.m_mapName + ".rsw");
   return true;
 }

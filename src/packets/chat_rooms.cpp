@@ -70,6 +70,7 @@ void OnChatRoomMade(CGameMode& mode, Packet packet) {
   mode.m_chatRoomJoinPending = 0;
   ShowResult(kLines, packet.U8(2));
   if (packet.U8(2) != 0) return;
+  mode.m_chatRoomOwner = 1;
   auto& [type, count, limit, roomId] = mode.m_chatRoomValues;
   count = 1;
   const ChatRoomInfo room{mode.m_chatRoomTitle, mode.m_chatRoomPassword, type, count, limit, roomId};

@@ -23,6 +23,7 @@ void OnCarriedGear(CGameMode&, Packet packet) {
     const bool isHatched = CClientContext::IsPetEggId(item.GetItemId()) && item.m_isDamaged;
     if (isHatched) context.m_petEggIndex = item.m_itemIndex;
     if (item.m_wearState == 0) {
+      context.AddItemCount(item);
       context.AddOrRemoveItem(item);
     } else if (kHasCostumes && CClientContext::IsCostumeLocation(item.m_wearState)) {
       context.WearCostumeItem(item);

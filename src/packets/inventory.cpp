@@ -95,11 +95,12 @@ void OnOwnItemUsed(CGameMode& mode, Packet packet) {
 }
 
 void OnItemUsed(CGameMode& mode, Packet packet) {
+  constexpr int kSpecialItem = 607;
   const std::uint32_t actorId = packet.U32(6);
   const bool isOwn = actorId == CClientContext::GetInstance().m_accountId;
   if (isOwn) mode.m_itemUsePending = 0;
   if (!packet.U8(12)) return;
-  if (isOwn) LeaveOfPile(packet.U16(2), packet.U16(10));
+  if (isOwn && LeaveOfPile(packet.U16(2), packet.U16(10)).GetItemId() == kSpecialItem) mode.m_specialItem = 0;
   mode.ShowItemUseEffect(packet.U16(4), actorId);
 }
 

@@ -116,7 +116,7 @@ Section DescribeMember(FriendInfo& member) {
       .Words(258, member.m_role, member.m_state, member.m_color.value);
 }
 
-// Zeros stand where the format has room for the words of the login and for the player's own settings.
+// Zeros stand where the format has room for words that this client doesn't keep.
 Section DescribeStatus(CClientContext& c) {
   auto& other = c.m_otherPlayer;
   return Section(1000)
@@ -129,8 +129,7 @@ Section DescribeStatus(CClientContext& c) {
       .Words(1030, c.m_attrRaiseCost)
       .Words(1036, c.m_combatValues)
       .Words(1050, c.m_ammoIndex, c.m_money, c.m_speed, c.m_param4, c.m_nextJobExp, c.m_jobExp, c.m_param3)
-      .Zeros(1057)
-      .Words(1058, c.m_cartState, c.m_hairColor)
+      .Words(1057, c.m_monsterSnapOn_NoSkill, c.m_cartState, c.m_hairColor)
       .Words(1060, c.m_headStyle, c.m_weapon, c.m_shield, c.m_bodyPalette, c.m_headPalette)
       .Words(1065, c.m_accessory1, c.m_accessory2, c.m_accessory3)
       .Words(1068, c.m_bodyState, c.m_healthState, c.m_option, c.m_robe)
@@ -143,11 +142,10 @@ Section DescribeStatus(CClientContext& c) {
       .Byte(1085, c.m_balloonStyle)
       .Words(1086, c.m_cartCount, c.m_cartMaxCount, c.m_cartWeight, c.m_cartMaxWeight)
       .Words(1090, c.m_vendingSlotCount, c.m_buyingStoreSlotCount)
-      .Zeros(1092)
-      .Zeros(1093)
+      .Words(1092, c.m_chatMode, c.m_isBattleChatOn)
       .Words(1094, c.m_partyOptions)
       .Text(1097, c.m_shopTitle)
-      .Zeros(1098, 1)
+      .Byte(1098, c.m_isShowNameOn)
       .Words(1099, c.m_equipOpen);
 }
 
@@ -262,6 +260,7 @@ int CClientContext::ReadReplayStatus(ByteSpan chunk) {
                 m_robe, m_otherPlayer.job, m_otherPlayer.headStyle);
   m_vendingSlotCount = std::clamp(m_vendingSlotCount, 3, 13);
   m_buyingStoreSlotCount = std::clamp(m_buyingStoreSlotCount, 2, 5);
+  m_chatMode = std::clamp(m_chatMode, 0, 2);
   SetJob(m_job);
   SetAmmoIndex(m_ammoIndex);
   return end;

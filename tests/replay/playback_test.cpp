@@ -6,6 +6,7 @@
 #include <limits>
 #include <random>
 #include <set>
+#include <tuple>
 
 #include "actors/game_actor.h"
 #include "actors/objects/item.h"
@@ -206,6 +207,24 @@ TEST_F(Playback, RepeatsWhatWasDoneInTheRouteGuide) {
   PlayTo(kEnd);
   EXPECT_FALSE(IsOpen(kWndNavigation));
   EXPECT_TRUE(boxes.empty());
+}
+
+TEST_F(Playback, TheRecordersSettingsHoldUntilTheViewerIsLeft) {
+  CClientContext& context = Context();
+  auto settings =
+      std::tie(context.m_monsterSnapOn_NoSkill, context.m_chatMode, context.m_isBattleChatOn, context.m_isShowNameOn);
+  const std::tuple recorders(0, 2, 1, 0), viewers(1, 0, 0, 1);
+  settings = recorders;
+  Record();
+  Push(kRecorder, kStop);
+  settings = viewers;
+
+  EnterViewer();
+  ASSERT_TRUE(Load());
+  EXPECT_EQ(settings, recorders);
+  Leave();
+  CModeController::GetInstance().GetMode()->SendMsg(LM_REPLAY_SELECTED);
+  EXPECT_EQ(settings, viewers);
 }
 
 TEST_F(Playback, ShowsWhatWasPlayed) {

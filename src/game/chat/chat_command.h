@@ -36,6 +36,7 @@ enum ChatCommand : int {
   kCommandExpel = 28,
   kCommandTip = 42,
   kCommandMemo = 43,
+  kCommandOnOff = 44,  // no word gives it
   kCommandSkillSnap = 45,
   kCommandSnap = 46,
   kCommandItemSnap = 47,
@@ -64,6 +65,8 @@ enum ChatCommand : int {
   kCommandNamelessBroadcast = 90,
   kCommandNamelessLocalBroadcast = 91,
   kCommandFont = 92,
+  kCommandAddValue = 93,  // no word gives these two
+  kCommandSubtractValue = 94,
   kCommandRemove = 95,
   kCommandShift = 96,
   kCommandRecall = 97,
@@ -127,6 +130,7 @@ enum ChatCommand : int {
   kCommandBattleChat = 185,
   kCommandTingOnly = 194,
   kCommandRecruit = 195,
+  kCommandSpareSwitch = 196,  // has a setting, but no word yet
   kCommandBooking = 199,
   kCommandStateInfo = 200,
   kCommandAddressBar = 204,

@@ -49,9 +49,10 @@ void SwitchStatusTips(CGameMode& mode, bool isOn) {
 
 struct SwitchRow {
   enum Flag {
-    kRaisesChat = 1,     // a hidden chat window comes up for the confirmation
-    kInOptions = 2,      // an option window shows it
-    kNotForScripts = 4,  // so it lasts for one run
+    kRaisesChat = 1,      // a hidden chat window comes up for the confirmation
+    kInOptions = 2,       // an option window shows it
+    kNotForScripts = 4,   // so it lasts for one run
+    kOnlyForScripts = 8,  // the command itself does nothing
   };
   ChatCommand command;
   std::variant<int CClientContext::*, int*, bool*> setting;
@@ -64,6 +65,8 @@ namespace switches {
 
 using enum SwitchRow::Flag;
 using Context = CClientContext;
+
+int g_spareSwitch = 0;
 
 constexpr SwitchRow kRows[] = {
     {kCommandBgm, &Context::m_isBgmOn, 31, 32, kRaisesChat | kInOptions, SwitchMusic},
@@ -94,6 +97,7 @@ constexpr SwitchRow kRows[] = {
     {kCommandMerAI, &Context::m_onMerUserAI, 1273, 1274, kRaisesChat},
     {kCommandBattleChat, &Context::m_isBattleChatOn, 1365, 1366, kRaisesChat | kNotForScripts},
     {kCommandTingOnly, &g_buttonSoundOnly, 1498, 1499, kNotForScripts},
+    {kCommandSpareSwitch, &g_spareSwitch, 0, 0, kOnlyForScripts},
     {kCommandStateInfo, &Context::m_isStateInfoOn, 1702, 1703, 0, SwitchStatusTips},
     {kCommandMonsterHp, &Context::m_isMonsterHpOn, 2180, 2181, kRaisesChat},
 };
@@ -127,7 +131,7 @@ void CommandSwitch::Set(int value) const {
 
 bool ToggleCommandSwitch(CGameMode& mode, int command) {
   const SwitchRow* row = FindSwitchRow(command);
-  if (!row) return false;
+  if (!row || row->flags & SwitchRow::kOnlyForScripts) return false;
   const CommandSwitch setting = GetSwitch(*row);
   const bool isOn = setting.Get() == 0;
   setting.Set(isOn);
@@ -157,5 +161,6 @@ CommandSwitch CGameMode::FindCommandSwitch(std::string_view text) {
 int CGameMode::SetCommandSwitch(std::string_view text, int value) {
   const CommandSwitch found = FindCommandSwitch(text);
   found.Set(value);
+  if (found) g_onOffList.push_back({std::string(text), found});
   return found || (!text.empty() && found.command == kCommandUnknown);
 }

@@ -1,6 +1,8 @@
 #pragma once
 
+#include <string>
 #include <variant>
+#include <vector>
 
 class CGameMode;
 
@@ -13,6 +15,13 @@ struct CommandSwitch {
   int Get() const;  // -1 without a setting
   void Set(int value) const;
 };
+
+// The on/off list: the switches that the scripts have set, in that order.
+struct OnOffRecord {
+  std::string text;
+  CommandSwitch commandSwitch;
+};
+inline std::vector<OnOffRecord> g_onOffList;
 
 // Flips the command's setting and tells the player. False: the command has none.
 bool ToggleCommandSwitch(CGameMode& mode, int command);

@@ -11,6 +11,7 @@
 #include "base/clock.h"
 #include "base/keys.h"
 #include "base/random.h"
+#include "base/text.h"
 #include "data/client_context.h"
 #include "data/guild_info.h"
 #include "game/chat/chat_command.h"
@@ -34,6 +35,11 @@ namespace {
 constexpr std::uint32_t kHelpColor = 0xFFFF64;
 
 int ReadNumber(const std::string& text) { return std::atoi(text.c_str()); }
+
+void PassOnOrOff(CGameMode& mode, std::string word) {
+  MakeLowerString(word);
+  if (word == "on" || word == "off") mode.SendMsg(MM_ON_OFF, word == "on");
+}
 
 template <class Number>
 bool Flip(Number& setting) {
@@ -370,6 +376,12 @@ void CGameMode::ExecuteChatCommand(int command, const ChatArgs* givenArgs) {
         PacketBuilder(0x020F).U32(context.m_accountId).U32(context.m_charId).Send();
       return;
 
+    case kCommandOnOff:
+      return PassOnOrOff(*this, args[0]);
+    case kCommandAddValue:
+    case kCommandSubtractValue:
+      SendMsg(MM_ADD_VALUE, MsgArg{command == kCommandAddValue ? 1 : -1} * ReadNumber(args[0]));
+      return;
     case kCommandMapMove:
       SendMsg(MM_MOVE_TO_MAP, ToMsgArg(args[0].c_str()), ReadNumber(args[1]), ReadNumber(args[2]));
       return;

@@ -8,6 +8,7 @@
 #include "game/asking_run.h"
 #include "game/chat/chat_command.h"
 #include "game/chat/chat_line.h"
+#include "game/chat/command_switches.h"
 #include "platform/files.h"
 #include "platform/window/window.h"
 #include "ui/manager/player_settings.h"
@@ -254,6 +255,12 @@ TEST_F(TypedChat, SwitchesSettingsThatTheScriptsSee) {
   EXPECT_EQ(askScripts("/notalkmsg"), 1);
   EXPECT_EQ(askScripts("/skip"), -1);
   EXPECT_EQ(askScripts("/mineffect"), -1);
+
+  g_onOffList.clear();
+  for (const char* command : {"/skip", "/fog", "/nonsense"}) CGameMode::SetCommandSwitch(command, 1);
+  ASSERT_EQ(g_onOffList.size(), 1u);
+  EXPECT_EQ(g_onOffList[0].text, "/fog");
+  EXPECT_EQ(g_onOffList[0].commandSwitch.Get(), 1);
   EXPECT_EQ(TakeChat(), "");
 }
 

@@ -5,6 +5,7 @@
 #include <tuple>
 #include <utility>
 
+#include "app/client_info.h"
 #include "app/home_text.h"
 #include "game/chat/command_switches.h"
 #include "login/login_boxes.h"
@@ -13,7 +14,6 @@
 #include "net/connection.h"
 #include "replay/replay_file_list.h"
 #include "replay/replay_mgr.h"
-#include "ui/signs/balloon_text.h"
 
 namespace {
 

@@ -11,9 +11,7 @@
 
 namespace {
 
-using platform::GpuDraw;
 using platform::GpuState;
-using platform::GpuVertex;
 using platform::StageOp;
 using platform::TexelUse;
 

@@ -183,14 +183,14 @@ void DropItemOn(int windowId, const DragInfo& drag) {
   });
 }
 
-void TakeFromInventory(int windowId, const DragInfo& drag, std::function<void(const ITEM_INFO&)> take) {
+void TakeFromInventory(int windowId, const DragInfo& drag, const std::function<void(const ITEM_INFO&)>& take) {
   if (drag.kind != kDragInventory || drag.isSkill) return EndItemDrag();
-  CountOut({kDragInventory, &ClientItems::m_invenItemList, windowId, WholePile, nullptr}, drag, std::move(take));
+  CountOut({kDragInventory, &ClientItems::m_invenItemList, windowId, WholePile, nullptr}, drag, take);
 }
 
-void TakeOneFromInventory(int windowId, const DragInfo& drag, std::function<void(const ITEM_INFO&)> take) {
+void TakeOneFromInventory(int windowId, const DragInfo& drag, const std::function<void(const ITEM_INFO&)>& take) {
   if (drag.kind != kDragInventory || drag.isSkill) return EndItemDrag();
-  CountOut({kDragInventory, &ClientItems::m_invenItemList, windowId, JustOne, nullptr}, drag, std::move(take));
+  CountOut({kDragInventory, &ClientItems::m_invenItemList, windowId, JustOne, nullptr}, drag, take);
 }
 
 void EndItemDrag() {

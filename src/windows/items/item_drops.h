@@ -12,9 +12,9 @@ void DropItemOn(int windowId, const DragInfo& drag);
 
 // For a window with its own use for an item of the inventory: refuses the ammunition in use, asks how many, ends the
 // drag. The item has the chosen count. Nothing is called when the drag is another, or the window has closed meanwhile.
-void TakeFromInventory(int windowId, const DragInfo& drag, std::function<void(const ITEM_INFO&)> take);
+void TakeFromInventory(int windowId, const DragInfo& drag, const std::function<void(const ITEM_INFO&)>& take);
 // The same for one of the pile, without the question.
-void TakeOneFromInventory(int windowId, const DragInfo& drag, std::function<void(const ITEM_INFO&)> take);
+void TakeOneFromInventory(int windowId, const DragInfo& drag, const std::function<void(const ITEM_INFO&)>& take);
 
 void EndItemDrag();
 

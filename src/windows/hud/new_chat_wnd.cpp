@@ -162,7 +162,8 @@ void UINewChatWnd::OnMove() {
 void UINewChatWnd::SetShow(int show) {
   UIWindowMgr& windows = UIWindowMgr::GetInstance();
   m_show = show;
-  if (!show && windows.IsChatInputFocused()) windows.SetFocusEdit(nullptr);
+  const UIWindow* edit = windows.GetFocusEdit();
+  if (!show && edit && edit->IsAncestor(this)) windows.SetFocusEdit(nullptr);
 }
 
 // The input line stays where it is, as long as the screen has room above it.

@@ -108,6 +108,10 @@ TEST_F(ChatWnd, TabsAreChangedAndComeBackInTheNextRun) {
   Press(kKeyEnter);
   DoubleClick(tabs, tabs.GetTabOffset(2) + 5, 5);
   Type("no");
+  chat.SetShow(0);
+  EXPECT_FALSE(windows.GetFocusEdit()) << "nobody names a tab that he can't see";
+  chat.SetShow(1);
+  DoubleClick(tabs, tabs.GetTabOffset(2) + 5, 5);
   Press(kKeyEsc);
   Click(kWndNewChat, UINewChatWnd::kBtnFilter);
   Click(Find<UICheckBox>(kWndBattleMsgOption, 1));

@@ -27,33 +27,49 @@ iconv_t GetConverter(int codePage, bool toUtf8) {
   return entry->second.handle;
 }
 
+// The first character together with what belongs to it, however damaged.
+std::size_t Utf8CharLength(std::string_view text) {
+  const auto isFollower = [](char byte) { return (byte & 0xC0) == 0x80; };
+  return std::find_if_not(text.begin() + 1, text.end(), isFollower) - text.begin();
+}
+
 std::string Convert(std::string_view text, int codePage, bool toUtf8) {
   const iconv_t converter = GetConverter(codePage, toUtf8);
   if (converter == reinterpret_cast<iconv_t>(-1)) return std::string(text);
   iconv(converter, nullptr, nullptr, nullptr, nullptr);
 
   std::string out;
-  char* in = const_cast<char*>(text.data());
-  std::size_t left = text.size();
-  char buffer[1024];
-  while (left > 0) {
+  const auto feed = [&](char** in, std::size_t* left) {
+    char buffer[64];
     char* end = buffer;
     std::size_t room = sizeof buffer;
-    const std::size_t result = iconv(converter, &in, &left, &end, &room);
+    const std::size_t result = iconv(converter, in, left, &end, &room);
     out.append(buffer, end);
-    if (result != static_cast<std::size_t>(-1) || room < 8) continue;
-    out += toUtf8 ? "\xEF\xBF\xBD" : "?";
-    // Skip what did not convert: one byte of a code page, one whole character of UTF-8.
-    do {
-      ++in;
-      --left;
-    } while (!toUtf8 && left > 0 && (*in & 0xC0) == 0x80);
-  }
+    return result != static_cast<std::size_t>(-1);
+  };
   // Some code pages hold the last letter back, in case a mark follows.
-  char* end = buffer;
-  std::size_t room = sizeof buffer;
-  iconv(converter, nullptr, nullptr, &end, &room);
-  return out.append(buffer, end);
+  const auto feedEnd = [&] { feed(nullptr, nullptr); };
+
+  // One character at a time: of some that it refuses, iconv has consumed the bytes and of others not.
+  while (!text.empty()) {
+    const std::size_t length = toUtf8 ? CharLength(text, codePage) : Utf8CharLength(text);
+    char* in = const_cast<char*>(text.data());
+    std::size_t left = length;
+    if (!feed(&in, &left)) {
+      feedEnd();
+      if (toUtf8) {
+        out += "\xEF\xBF\xBD";
+        // Only the first byte is lost: the next one may begin a character.
+        left = std::min(left, length - 1);
+      } else {
+        out += '?';
+        left = 0;
+      }
+    }
+    text.remove_prefix(length - left);
+  }
+  feedEnd();
+  return out;
 }
 
 bool IsAscii(std::string_view text) {

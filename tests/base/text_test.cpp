@@ -48,3 +48,23 @@ TEST(CodePage, StepsByWholeCharacters) {
             "b");
   EXPECT_EQ(FromUtf8("\xE2\x98\x83!", 1252), "?!");
 }
+
+// Some converters consume the character that they refuse, and others leave it.
+TEST(CodePage, ConvertsWhateverBytesAndCharactersComeBothWays) {
+  EXPECT_EQ(ToUtf8("\xA2\xE8", 949), "\xEF\xBF\xBD");
+  for (int codePage : {0, 874, 932, 936, 949, 950, 1250, 1251, 1252, 1253, 1254, 1255, 1256, 1257, 1258}) {
+    for (int pair = 0; pair < 0x10000; ++pair) {
+      const std::string text = {'<', static_cast<char>(pair >> 8), static_cast<char>(pair), '|', '>'};
+      const std::string utf8 = ToUtf8(text, codePage);
+      // A lead byte may take the bar with it, but nothing takes more.
+      ASSERT_TRUE(utf8.starts_with('<') && utf8.ends_with('>')) << codePage << ' ' << std::hex << pair;
+      if (utf8.find("\xEF\xBF\xBD") != utf8.npos) continue;
+      ASSERT_EQ(ToUtf8(FromUtf8(utf8, codePage), codePage), utf8) << codePage << ' ' << std::hex << pair;
+    }
+    for (int letter = 0; letter < 0x10000; ++letter) {
+      const std::string utf8 = {static_cast<char>(0xE0 | letter >> 12), static_cast<char>(0x80 | (letter >> 6 & 0x3F)),
+                                static_cast<char>(0x80 | (letter & 0x3F)), '>'};
+      ASSERT_TRUE(FromUtf8(utf8, codePage).ends_with('>')) << codePage << ' ' << std::hex << letter;
+    }
+  }
+}

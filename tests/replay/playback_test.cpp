@@ -409,6 +409,39 @@ TEST_F(Playback, AStrangersFileDoesNoHarm) {
   EXPECT_EQ(ListFiles(), files);
 }
 
+// Each window gets each line typed, and then its OK.
+TEST_F(Playback, WhatARecordingTypesIsNotObeyed) {
+  constexpr std::string_view kLines[] = {"/savechat", "/report", "/traceai", "/mineffect", "/bgm", "/noshift", "words"};
+  CClientContext& context = Context();
+  const auto describeSettings = [&] {
+    return std::tuple(context.m_isBgmOn, context.m_isNoShift, context.m_isMinEffectOn, context.m_isTraceAI);
+  };
+  Record();
+  const auto append = [](const ByteWriter& event) { Replay().AppendReplayRecord(event.Data(), CReplayMgr::kStamped); };
+  const auto event = [](int kind, int window) {
+    return ByteWriter().U16(CReplayMgr::kEventRecord).U16(kind).U16(0).I32(window);
+  };
+  for (int window = 0; window < kWindowIds; ++window) {
+    for (const std::string_view line : kLines) {
+      append(event(909, window));
+      append(event(902, window).U32(1).U32(line.size()).Raw(line));
+      append(event(900, window).I32(kBtnOk).I32(0).I32(0).I32(0));
+    }
+  }
+  Wait(200);
+  Push(kRecorder, kStop);
+  EnterViewer();
+  const auto files = ListFiles();
+  const auto settings = describeSettings();
+  ASSERT_TRUE(Load());
+  chat.clear();
+  PlayTo(kEnd);
+  EXPECT_EQ(describeSettings(), settings);
+  EXPECT_EQ(TakeChat().find("Saved"), std::string::npos);
+  Leave();
+  EXPECT_EQ(ListFiles(), files);
+}
+
 // Scrambling keeps every bit in its place, so the file can be damaged from outside.
 TEST_F(Playback, DamagedFilesAreRefusedOrEndEarly) {
   RecordATrip();

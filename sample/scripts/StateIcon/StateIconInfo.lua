@@ -17,6 +17,6 @@ Passing(15, Say("굳센 마음", "Stout Heart"), Say("무기에 힘이 실립니
 Lasting(27, Say("타고 가는 중", "Riding"), Say("다른 발이 대신 걷습니다.", "Other feet do the walking."))
 Lasting(28, Say("매", "Falcon"), Say("매가 따라다닙니다.", "A falcon follows you."))
 Lasting(29, Say("드러눕기", "Lie Low"), Say("꼼짝하지 않고 있습니다.", "You don't stir."))
-Lasting(35, Say("불룩한 가방", "Full bag"), Say("들 수 있는 것의 절반을 넘었습니다.", "You carry more than half of what you can."))
+Lasting(35, Say("무거운 가방", "Heavy bag"), Say("들 수 있는 것의 절반을 넘었습니다.", "You carry more than half of what you can."))
 Lasting(36, Say("터질 듯한 가방", "Bursting bag"), Say("이대로는 싸울 수 없습니다.", "You can't fight like this."))
 Lasting(622, Say("쉬는 중", "Resting"), Say("앉아서 숨을 고릅니다.", "You sit and catch your breath."))

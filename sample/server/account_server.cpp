@@ -14,7 +14,7 @@ void SendServers(SampleServer& server, Peer& peer, const std::string& name, bool
   packet.U32(session.loginId1).U32(account.id).U32(session.loginId2);
   packet.U32(PackIp("127.0.0.1")).Text("", 26).U8(static_cast<std::uint8_t>(account.sex));
   packet.U32(PackIp("127.0.0.1")).U16(server.options.charPort).Text(server.options.worldName, 20);
-  packet.U16(static_cast<std::uint16_t>(server.sessions.size())).U16(0).U16(0);
+  packet.U16(static_cast<std::uint16_t>(server.zone->players.size())).U16(0).U16(0);
   server.Reply(peer, packet);
 }
 

@@ -13,6 +13,7 @@ namespace {
 
 constexpr std::uint32_t kFirstAccountId = 2000001, kFirstCharId = 150001;
 constexpr int kNameLength = 64;
+constexpr std::uint32_t kFileMark = 0xACC00002;  // older files begin with how many characters they hold
 
 // The setting is a salt, or a hash that begins with one. A failure gives "*".
 std::string HashCode(const std::string& digits, const char* setting) {
@@ -53,7 +54,10 @@ Accounts::Accounts(std::string file) : file_(std::move(file)) {
 }
 
 bool Accounts::Read(ByteReader reader) {
-  records.Read(reader);
+  ByteReader behindMark = reader;
+  const bool isMarked = behindMark.U32() == kFileMark;
+  if (isMarked) reader = behindMark;
+  records.Read(reader, isMarked);
   while (reader.Ok() && reader.Left() > 0) {
     Account account;
     account.name = reader.Text(kNameLength);
@@ -111,6 +115,7 @@ std::uint32_t Accounts::GetNextCharId() const {
 void Accounts::Save() {
   if (file_.empty()) return;
   ByteWriter writer;
+  writer.U32(kFileMark);
   records.Write(writer);
   for (const Account& account : accounts_) {
     writer.Text(account.name, kNameLength).U32(account.id).U8(static_cast<std::uint8_t>(account.sex));

@@ -4,21 +4,23 @@ namespace {
 
 constexpr char kTips[] =
     "머리 위에 느낌표가 뜬 사람에게는 부탁할 일이 있습니다.#\r\n"
-    "F12는 단축 창을 엽니다. 아이템과 스킬을 끌어다 놓고 F1~F9로 쓰세요.#\r\n"
+    "단축 창에 아이템과 스킬을 끌어다 놓고 F1~F9로 쓰세요. Alt+B로 여닫습니다.#\r\n"
     "단축키 설정에서 Enter로 입력 줄을 닫게 하면 Q~O, A~L로도 단축 창을 씁니다.#\r\n"
     "오른쪽 단추로 끌면 시점이 돌고, 휠을 굴리면 가까워지거나 멀어집니다.#\r\n"
     "연못 한가운데 다리에서는 마을이 한눈에 보입니다.#\r\n"
-    "Insert로 앉아서 쉬면 HP와 SP가 더 빨리 돌아옵니다.#\r\n"
+    "Ctrl+S로 앉아서 쉬면 HP와 SP가 더 빨리 돌아옵니다.#\r\n"
     "길을 잃었다면 우물 옆 안내판에 물어보세요.#\r\n"
+    "스킬을 올려도 쓰던 레벨은 그대로입니다. 스킬 창에서 새 레벨을 고르세요.#\r\n"
     "이끼등은 등에 난 이끼를 만져 주면 좋아합니다.#\r\n";
 constexpr char kEnglishTips[] =
     "People with a mark over their head have work for you.#\r\n"
-    "F12 shows the bar. Drag things onto it; F1 to F9 use them.#\r\n"
+    "Drag things onto the bar; F1 to F9 use them. Alt+B shows it.#\r\n"
     "Hot Keys: let Enter close the chat line, and letters use the bar.#\r\n"
     "Drag with the right button to look around; the wheel zooms.#\r\n"
     "From the bridge over the pond you see the whole village.#\r\n"
-    "Sit down with Insert: HP and SP come back faster.#\r\n"
+    "Sit down with Ctrl+S: HP and SP come back faster.#\r\n"
     "Lost your way? Ask the signpost beside the well.#\r\n"
+    "A raised skill keeps its old level in use: choose in its window.#\r\n"
     "Mossbacks love it when somebody pats their moss.#\r\n";
 
 constexpr char kGuildTips[] =

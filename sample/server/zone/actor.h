@@ -105,13 +105,15 @@ struct Player : Actor {
   Action onArrival;         // once, when the next map is loaded
 
   bool keepsAttacking = false;
-  int lentSkill = 0;                                 // by a scroll, for one use
+  int lentSkill = 0, lentLevel = 0;                  // for one use
+  int lendingTool = 0;                               // the scroll that goes with it; 0: none
   Id cast = 0;                                       // the number of the spell that is being cast
   std::map<int, std::uint32_t> cooldowns, statuses;  // when they end
 
   std::map<int, Answer> awaited;  // by the request that answers a question; each is taken once
   Id speaker = 0;
   bool hasTalkWindow = false, isAtStorage = false;
+  int auctionedIndex = 0;  // of the item on the auction's form
 
   std::optional<Trade> trade;
   std::optional<Stall> stall;

@@ -32,9 +32,7 @@ void Settle(Zone& zone, Id id) {
 }
 
 std::map<Id, Lot>& GetOpenLots(Zone& zone) {
-  for (const auto& [id, lot] : std::map(zone.records.lots)) {
-    if (lot.endTime <= GetUnixTime()) Settle(zone, id);
-  }
+  SettleAuction(zone);
   return zone.records.lots;
 }
 
@@ -82,10 +80,16 @@ void ListOwn(Player& player, ByteReader packet) {
   ListLots(player, 1, [&](Id, const Lot& lot) { return (areBids ? lot.bidder : lot.seller) == player.info.charId; });
 }
 
+// What lies on the form stays in the bag until it is listed; only the client shows it no more.
+void ClearForm(Player& player) {
+  if (std::exchange(player.auctionedIndex, 0)) SendInventory(player);
+}
+
 void ChooseItem(Player& player, ByteReader packet) {
   const int index = packet.U16();
-  ReturnDraft(player);
-  player.Send(PacketBuilder(0x0256).U16(index).U8(index == 0 || !PutOnDraft(player, index, 1)));
+  ClearForm(player);
+  if (FindLoose(player, index)) player.auctionedIndex = index;
+  player.Send(PacketBuilder(0x0256).U16(index).U8(player.auctionedIndex == 0));
 }
 
 void Register(Player& player, ByteReader packet) {
@@ -93,15 +97,17 @@ void Register(Player& player, ByteReader packet) {
   std::map<Id, Lot>& lots = GetOpenLots(player.zone);
   const auto isOwn = [&](const auto& entry) { return entry.second.seller == player.info.charId; };
   if (std::ranges::count_if(lots, isOwn) >= kLotsPerSeller) return SendVerdict(player, kTooManyLots);
-  if (!player.own.draft.item.id || price <= 0 || instantPrice < price || instantPrice > kMostMoney || hours == 0) {
+  if (!FindLoose(player, player.auctionedIndex) || price <= 0 || instantPrice < price || instantPrice > kMostMoney ||
+      hours == 0) {
     return SendVerdict(player, kNotListed);
   }
-  lots[++player.zone.records.lastNumber] = {std::exchange(player.own.draft.item, {}),
+  lots[++player.zone.records.lastNumber] = {Take(player.own.items, std::exchange(player.auctionedIndex, 0), 1),
                                             player.info.charId,
                                             0,
                                             price,
                                             instantPrice,
                                             GetUnixTime() + hours * kHour};
+  SendWeight(player);
   SendVerdict(player, kListed);
 }
 
@@ -139,11 +145,17 @@ constexpr Request kAuctionRequests[] = {
     {0x0251, Search},     {0x025C, ListOwn},
     {0x024C, ChooseItem}, {0x024D, Register},
     {0x024F, Bid},        {0x024E, Withdraw},
-    {0x025D, EndEarly},   {0x024B, [](Player& player, ByteReader) { ReturnDraft(player); }}};
+    {0x025D, EndEarly},   {0x024B, [](Player& player, ByteReader) { ClearForm(player); }}};
 
 }  // namespace
 
 Requests GetAuctionRequests() { return kAuctionRequests; }
+
+void SettleAuction(Zone& zone) {
+  for (const auto& [id, lot] : std::map(zone.records.lots)) {
+    if (lot.endTime <= GetUnixTime()) Settle(zone, id);
+  }
+}
 
 // The storekeeper sees to it that there is something to bid on.
 void OpenAuction(Player& player) {

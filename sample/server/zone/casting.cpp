@@ -128,14 +128,14 @@ Actor* Aim(Player& player, const skills::Skill& skill, Id targetId, Cell cell) {
 void Cast(Player& player, int id, int askedLevel, Id targetId, Cell cell, const std::string& writing) {
   const skills::Skill* skill = skills::Find(id);
   const Working* working = std::ranges::find(kWorkings, id, &Working::skill);
-  const bool isLent = player.lentSkill == id;
-  const int level = isLent ? 1 : std::min(askedLevel, GetSkillLevel(player, id));
+  const bool isLent = player.lentSkill == id && player.lentLevel == askedLevel;
+  const int level = isLent ? askedLevel : std::min(askedLevel, GetSkillLevel(player, id));
   if (working == std::end(kWorkings) || level < 1 || player.IsBusy() || !Aim(player, *skill, targetId, cell)) {
     return Fail(player, id, kNotPossible);
   }
   if (player.cast || (player.cooldowns.contains(id) && !HasPassed(player.cooldowns[id])))
     return Fail(player, id, kNotYet);
-  const int sp = isLent ? 0 : skill->GetSp(level);
+  const int sp = isLent ? 0 : skill->GetSp(level), tool = isLent ? player.lendingTool : 0;
   if (player.info.sp < sp) return Fail(player, id, kTooLittleSp);
 
   Halt(player.zone, player);
@@ -145,7 +145,7 @@ void Cast(Player& player, int id, int askedLevel, Id targetId, Cell cell, const 
     if (caster.cast != number) return;
     caster.cast = 0;
     Actor* target = Aim(caster, *skill, targetId, cell);
-    if (!target) return Fail(caster, id, kNotPossible);
+    if (!target || !SpendTool(caster, tool)) return Fail(caster, id, kNotPossible);
     caster.info.sp -= std::min<int>(sp, caster.info.sp);
     SendHealth(caster);
     caster.cooldowns[id] = NowMs() + working->cooldown;
@@ -182,10 +182,14 @@ void BreakCast(Player& player) {
   player.cast = 0;
 }
 
-void LendSkill(Player& player, int id, int target, int range) {
+// At one level more than he has learned, which tells it from his own use of the skill: he may have changed his mind.
+void LendSkill(Player& player, int id, int tool) {
+  const skills::Skill& skill = *skills::Find(id);
   player.lentSkill = id;
+  player.lentLevel = GetSkillLevel(player, id) + 1;
+  player.lendingTool = tool;
   PacketBuilder packet(0x0147);
-  player.Send(PutSkill(packet, id, target, 1, 0, range, false));
+  player.Send(PutSkill(packet, id, skill.target, player.lentLevel, 0, skill.range, false));
 }
 
 void WorkSkillUnit(Zone& zone, Actor& unit) {

@@ -159,6 +159,31 @@ void CommandFighter(Player& player, ByteReader packet) {
   kKind == kHomunculus&& command == kFeed ? Feed(player, kKind) : SendSheet(player, kKind);
 }
 
+Cell GetGoal(const Actor& actor) {
+  return actor.IsWalking() ? Cell{actor.path.m_cells.back().x, actor.path.m_cells.back().y} : actor.cell;
+}
+
+// To the nearest cell beside where the owner will stand that no other companion has taken.
+void Follow(Zone& zone, Actor& companion, const Player& owner) {
+  const auto isTaken = [&](Cell cell) {
+    return std::ranges::any_of(owner.companions, [&](Id id) {
+      const Actor* other = zone.Find(id);
+      return other && other != &companion && GetGoal(*other) == cell;
+    });
+  };
+  const Cell middle = GetGoal(owner);
+  std::optional<Cell> place;
+  for (int x = middle.x - 1; x <= middle.x + 1; ++x) {
+    for (int y = middle.y - 1; y <= middle.y + 1; ++y) {
+      const Cell cell{x, y};
+      if (cell == middle || !zone.IsFree(owner.map, cell) || isTaken(cell)) continue;
+      if (!place || Distance(companion.cell, cell) < Distance(companion.cell, *place)) place = cell;
+    }
+  }
+  if (place && companion.IsWalking() && GetGoal(companion) == *place) return;
+  if (!place || !Walk(zone, companion, *place)) Approach(zone, companion, owner);
+}
+
 // A new order ends the last one.
 Actor* TakeOrder(Player& player, ByteReader& packet) {
   Actor* actor = player.zone.Find(packet.U32());
@@ -178,7 +203,7 @@ void OrderAttack(Player& player, ByteReader packet) {
 }
 
 void OrderBack(Player& player, ByteReader packet) {
-  if (Actor* actor = TakeOrder(player, packet)) Approach(player.zone, *actor, player);
+  if (Actor* actor = TakeOrder(player, packet)) Follow(player.zone, *actor, player);
 }
 
 constexpr Request kCompanionRequests[] = {{0x01A1, CommandPet},
@@ -240,14 +265,16 @@ void OfferEggs(Player& player) {
 }
 
 // The list of eggs comes when the wheel has stopped.
-void StartTaming(Player& player) {
+void StartTaming(Player& player, int tool) {
   player.Send(PacketBuilder(0x019E));
-  player.awaited[0x019F] = [](Player& tamer, ByteReader packet) {
+  player.awaited[0x019F] = [tool](Player& tamer, ByteReader packet) {
+    const Item egg{goods::kMossbackEgg};
     Actor* wild = tamer.zone.FindSeen(tamer, packet.U32());
     const bool isTamed = wild && wild->kind == Actor::kMonster && wild->info.job == cast::kMossback &&
-                         Give(tamer, {goods::kMossbackEgg});
+                         CanCarry(tamer, {&egg, 1}) && SpendTool(tamer, tool);
     tamer.Send(PacketBuilder(0x01A0).U8(isTamed));
     if (!isTamed) return;
+    HandOver(tamer, egg);
     ReplaceMonster(tamer.zone, *wild, Zone::kOutOfSight);
     tamer.zone.After(4000, tamer, OfferEggs);
   };
@@ -281,7 +308,7 @@ void MoveCompanion(Zone& zone, Actor& companion) {
     companion.cell = zone.FindFreeCell(owner.map, owner.cell, 2);
     zone.SendAround(companion, PacketBuilder(0x0088).U32(companion.id).U16(companion.cell.x).U16(companion.cell.y));
   } else if (!prey || prey->kind != Actor::kMonster) {
-    if (distance > (companion.kind == Actor::kPet ? 3 : 8)) Approach(zone, companion, owner);
+    if (distance > (companion.kind == Actor::kPet ? 3 : 8)) Follow(zone, companion, owner);
   } else if (Distance(companion.cell, prey->cell) > 1) {
     Approach(zone, companion, *prey);
   } else if (HasPassed(companion.nextBlow)) {

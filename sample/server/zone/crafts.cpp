@@ -35,11 +35,17 @@ void SendWorkpieces(Player& player, int packetId, const ItemTest& fits) {
 
 void SendNoIron(const Player& player) { player.Send(PacketBuilder(0x0223).U32(3).U16(goods::kIron)); }
 
+// The iron is worth more than what a shop gives for the tool.
+int GetNeededIron(const Item& made) { return 1 + Describe(made).price / 100; }
+
 // Each stone that goes in makes it finer.
-void Forge(Player& player, ByteReader packet) {
+void Forge(Player& player, int tool, ByteReader packet) {
   Item made{packet.U16()};
   if (std::ranges::find(kMakeable, made.id) == std::end(kMakeable)) return;
-  if (!Spend(player, goods::kIron)) return SendNoIron(player);
+  const int iron = GetNeededIron(made);
+  if (!FindLoose(player, FindIndex(player.own.items, goods::kIron), iron)) return SendNoIron(player);
+  if (!SpendTool(player, tool)) return;
+  Spend(player, goods::kIron, iron);
   while (packet.Left() > 0) {
     const int stone = packet.U16();
     if ((stone == goods::kRiverStone || stone == goods::kStarSand) && Spend(player, stone)) ++made.refinement;
@@ -75,10 +81,10 @@ void Refine(Player& player, ByteReader packet) {
 
 bool IsStrange(const Item& item) { return !item.isIdentified; }
 
-void Identify(Player& player, ByteReader packet) {
+void Identify(Player& player, int tool, ByteReader packet) {
   const int index = packet.U16();
   Item* item = FindChosen(player, index, IsStrange);
-  if (!item) return;
+  if (!item || !SpendTool(player, tool)) return;
   item->isIdentified = true;
   player.Send(PacketBuilder(0x0179).U16(index).U8(0));
 }
@@ -121,11 +127,11 @@ void SendItemChoice(Player& player, int packetId, const ItemTest& fits) {
   player.Send(list);
 }
 
-void OfferMaking(Player& player) {
+void OfferMaking(Player& player, int tool) {
   PacketBuilder list(0x018D);
   for (const int id : kMakeable) list.U16(id).Text("", 6);
   player.Send(list);
-  player.awaited[0x018E] = Forge;
+  player.awaited[0x018E] = [tool](Player& smith, ByteReader packet) { Forge(smith, tool, packet); };
 }
 
 void OfferRepair(Player& player) {
@@ -138,9 +144,9 @@ void OfferRefining(Player& player) {
   player.awaited[0x0222] = Refine;
 }
 
-void OfferIdentifying(Player& player) {
+void OfferIdentifying(Player& player, int tool) {
   SendItemChoice(player, 0x0177, IsStrange);
-  player.awaited[0x0178] = Identify;
+  player.awaited[0x0178] = [tool](Player& owner, ByteReader packet) { Identify(owner, tool, packet); };
 }
 
 void OfferArrows(Player& player) {
@@ -152,7 +158,7 @@ void OfferArrows(Player& player) {
     const int* stuff = std::ranges::find(kStuffs, packet.U16());
     if (stuff == std::end(kStuffs)) return;
     if (!Spend(fletcher, *stuff)) return Tell(fletcher, {"그 재료가 없습니다.", "You have none of that."});
-    HandOver(fletcher, {goods::kReedArrow, Describe({*stuff}).price});
+    HandOver(fletcher, {goods::kReedArrow, Describe({*stuff}).price / Describe({goods::kReedArrow}).price});
   };
 }
 

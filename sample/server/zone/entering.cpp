@@ -9,6 +9,8 @@
 namespace zone {
 namespace {
 
+constexpr int kFacingCamera = 4;  // south; his client keeps it from map to map
+
 void Outfit(Player& player) {
   for (const Item& item : {Item{goods::kApple, 10}, Item{goods::kBerryJuice, 3}, Item{goods::kFeather, 2},
                            Item{goods::kStrawHat}, Item{.id = goods::kFruitKnife, .wornAt = goods::kRightHand}}) {
@@ -25,8 +27,8 @@ void Outfit(Player& player) {
 
 // Three lines, which the chat window shows at once.
 void ShowFirstSteps(const Player& player) {
-  Tell(player, {"땅을 누르면 걷고, 사람을 누르면 이야기합니다. F12는 단축 창을, Esc는 메뉴를 엽니다.",
-                "Click the ground to walk, and people to talk. F12 shows your bar, Esc the menu."});
+  Tell(player, {"땅을 누르면 걷고, 사람을 누르면 이야기합니다. Alt+E는 아이템을, Esc 두 번은 메뉴를 엽니다.",
+                "Click the ground to walk, and people to talk. Alt+E shows your things, Esc twice the menu."});
   Tell(player, {"우물 뒤에 있는 정원사 솔이가 일손을 찾고 있습니다.",
                 "Sori the Gardener, behind the well, is looking for a helping hand."});
   Tell(player, {"몬스터가 사는 들판은 남쪽 문과 동쪽 문 너머에 있습니다.",
@@ -61,6 +63,7 @@ void OnMapLoaded(Player& player, ByteReader) {
   SendShortcuts(player);
   for (const auto& [status, end] : player.statuses) ShowStatus(player, player.id, status, true, end - NowMs());
   SendCart(player);
+  player.auctionedIndex = 0;  // the form has gone with the last map
   ReturnDraft(player);
   SendQuests(player);
   ShowCompanions(player);
@@ -114,7 +117,7 @@ void Wake(Player& player) {
   if (player.own.isNew) player.info.hp = player.info.maxHp, player.info.sp = player.info.maxSp;
   player.info.hp = std::max(player.info.hp, 1);
   player.own.isNew = false;
-  player.direction = 4;  // south, towards the camera
+  player.direction = kFacingCamera;
   player.nextBlow = player.nextThought = NowMs();
 }
 
@@ -137,7 +140,7 @@ void Warp(Player& player, std::string_view map, Cell cell, bool changesPort) {
   LeaveMap(player, Zone::kTeleported);
   player.map = map;
   player.cell = cell;
-  player.direction = 0;  // as his client shows him
+  player.direction = kFacingCamera;
   PacketBuilder packet(changesPort ? 0x0092 : 0x0091);
   packet.Text(player.map + ".gat", 16).U16(cell.x).U16(cell.y);
   if (!changesPort) return player.Send(packet);

@@ -166,6 +166,8 @@ bool Spend(Player& player, int itemId, int count) {
   return true;
 }
 
+bool SpendTool(Player& player, int tool) { return tool == 0 || Spend(player, tool); }
+
 const Item* FindWorn(const Player& player, int location) {
   for (const auto& [index, item] : player.own.items) {
     if (item.wornAt & location) return &item;

@@ -49,25 +49,32 @@ void TakeParcel(Player& player, ByteReader packet) {
   player.Send(PacketBuilder(0x0245).U8(result));
 }
 
+void Discard(Player& player, Id id) {
+  player.own.mails.erase(id);
+  player.zone.records.senders.erase(id);
+}
+
 void DeleteMail(Player& player, ByteReader packet) {
   const Id id = packet.U32();
   const Mail* mail = FindMail(player, id);
   const bool isEmpty = mail && !mail->item.id && !mail->money;
-  if (isEmpty) player.own.mails.erase(id);
+  if (isEmpty) Discard(player, id);
   player.Send(PacketBuilder(0x0257).U32(id).U16(!isEmpty));
 }
 
 void SendBack(Player& player, ByteReader packet) {
   const Id id = packet.U32();
   const Mail* mail = FindMail(player, id);
-  const CHARACTER_INFO* sender = mail ? player.zone.accounts.FindChar(mail->sender) : nullptr;
-  if (sender) {
+  const auto sender = player.zone.records.senders.find(id);
+  const bool canReturn =
+      mail && sender != player.zone.records.senders.end() && player.zone.accounts.FindChar(sender->second);
+  if (canReturn) {
     Mail returned = *mail;
     returned.sender = player.info.name;
-    player.own.mails.erase(id);
-    Post(player.zone, sender->charId, returned);
+    Post(player.zone, sender->second, returned, player.info.charId);
+    Discard(player, id);
   }
-  player.Send(PacketBuilder(0x0274).U32(id).U16(!sender));
+  player.Send(PacketBuilder(0x0274).U32(id).U16(!canReturn));
 }
 
 void Attach(Player& player, ByteReader packet) {
@@ -84,7 +91,7 @@ void SendMail(Player& player, ByteReader packet) {
   mail.sender = player.info.name;
   mail.title = packet.Text(40);
   mail.text = ReadRest(packet).substr(0, 599);
-  Post(player.zone, recipient->charId, mail);
+  Post(player.zone, recipient->charId, mail, player.info.charId);
 }
 
 constexpr Request kMailRequests[] = {
@@ -97,11 +104,12 @@ constexpr Request kMailRequests[] = {
 
 Requests GetMailRequests() { return kMailRequests; }
 
-void Post(Zone& zone, Id charId, Mail mail) {
+void Post(Zone& zone, Id charId, Mail mail, Id sender) {
   const Id id = ++zone.records.lastNumber;
   mail.time = static_cast<std::uint32_t>(std::time(nullptr));
   mail.isRead = false;
   zone.records.belongings[charId].mails[id] = mail;
+  if (sender) zone.records.senders[id] = sender;
   if (const Player* player = zone.FindCharacter(charId)) {
     player->Send(PacketBuilder(0x024A).U32(id).Text(mail.title, 40).Text(mail.sender, 24));
   }

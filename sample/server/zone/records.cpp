@@ -35,7 +35,14 @@ void Pass(File& file, T& value) {
 
 }  // namespace
 
-void Records::Read(ByteReader& reader) { Pass(reader, *this); }
-void Records::Write(ByteWriter& writer) { Pass(writer, *this); }
+void Records::Read(ByteReader& reader, bool hasSenders) {
+  Pass(reader, *this);
+  if (hasSenders) Pass(reader, senders);
+}
+
+void Records::Write(ByteWriter& writer) {
+  Pass(writer, *this);
+  Pass(writer, senders);
+}
 
 }  // namespace zone

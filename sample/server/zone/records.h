@@ -65,7 +65,7 @@ struct Belongings {
   bool showsEquipment = false;
   std::map<int, Quest> quests;
   std::map<Id, Mail> mails;
-  Mail draft;                           // holds what lies on the form of a mail or an auction
+  Mail draft;                           // holds what lies on the form of a mail
   std::array<Companion, 3> companions;  // pet, homunculus, mercenary
   std::vector<Id> friends;              // characters
   auto Fields() {
@@ -115,10 +115,11 @@ struct Records {
   std::map<Id, Lot> lots;
   std::map<Id, Party> parties;
   std::map<Id, Guild> guilds;
-  Id lastNumber = 0;  // of mails, lots, parties and guilds
+  Id lastNumber = 0;           // of mails, lots, parties and guilds
+  std::map<Id, Id> senders{};  // characters, by the number of their mail
   auto Fields() { return std::tie(belongings, storages, lots, parties, guilds, lastNumber); }
 
-  void Read(ByteReader& reader);
+  void Read(ByteReader& reader, bool hasSenders);
   void Write(ByteWriter& writer);
 };
 

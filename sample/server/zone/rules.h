@@ -87,6 +87,7 @@ void HandOver(Player& player, const Item& item);            // whatever it weigh
 Item* FindLoose(Player& player, int index, int count = 1);  // that the player may part with now
 Item Lose(Player& player, int index, int count);
 bool Spend(Player& player, int itemId, int count = 1);
+bool SpendTool(Player& player, int tool);  // once the work is sure to be done; without a tool there is nothing to spend
 const Item* FindWorn(const Player& player, int location);
 void DropLoot(Zone& zone, const Actor& from, const Item& item);
 
@@ -100,7 +101,7 @@ PacketBuilder& PutSkill(PacketBuilder& packet, int id, int target, int level, in
 // casting.cpp
 Requests GetCastRequests();
 void BreakCast(Player& player);
-void LendSkill(Player& player, int id, int target, int range);  // to be used at once
+void LendSkill(Player& player, int id, int tool = 0);  // for one use
 void WorkSkillUnit(Zone& zone, Actor& unit);
 
 // fighting.cpp
@@ -162,10 +163,10 @@ Item TakeFromCart(Player& player, int index, int count);
 
 // crafts.cpp
 Requests GetCraftRequests();
-void OfferMaking(Player& player);
+void OfferMaking(Player& player, int tool = 0);
 void OfferRepair(Player& player);
 void OfferRefining(Player& player);
-void OfferIdentifying(Player& player);
+void OfferIdentifying(Player& player, int tool = 0);
 void OfferArrows(Player& player);
 void OfferCooking(Player& player);
 void OfferMerging(Player& player);
@@ -191,13 +192,14 @@ void ListStalls(Player& player);
 
 // mail.cpp
 Requests GetMailRequests();
-void Post(Zone& zone, Id charId, Mail mail);
-bool PutOnDraft(Player& player, int index, int count);  // the client takes it out of its inventory by itself
+void Post(Zone& zone, Id charId, Mail mail, Id sender = 0);  // 0: somebody who takes nothing back
+bool PutOnDraft(Player& player, int index, int count);       // the client takes it out of its inventory by itself
 void ReturnDraft(Player& player);
 
 // auction.cpp
 Requests GetAuctionRequests();
 void OpenAuction(Player& player);
+void SettleAuction(Zone& zone);  // what has run out
 
 // companions.cpp
 Requests GetCompanionRequests();
@@ -206,7 +208,7 @@ void Adopt(Player& player, CompanionKind kind);                // a homunculus o
 bool DressPet(Player& player, int index);                      // false without a pet
 bool UseCompanionSkill(Player& player, int skill, Id target);  // false for the skills of others
 void OfferEggs(Player& player);
-void StartTaming(Player& player);
+void StartTaming(Player& player, int tool = 0);
 void StartCollecting(Player& player);
 void ShowCompanions(Player& player);
 void HideCompanions(Player& player);

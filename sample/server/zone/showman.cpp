@@ -96,7 +96,8 @@ Choice Company() {
                        }),
                  Trick({"호문클루스", "A homunculus"}, [](Player& player) { Adopt(player, kHomunculus); }),
                  Trick({"용병", "A mercenary"}, [](Player& player) { Adopt(player, kMercenary); }),
-                 Trick({"손수레", "A cart"}, GiveCart), Trick({"이끼등 길들이기", "Tame a mossback"}, StartTaming),
+                 Trick({"손수레", "A cart"}, GiveCart),
+                 Trick({"이끼등 길들이기", "Tame a mossback"}, [](Player& player) { StartTaming(player); }),
                  Trick({"몬스터에게서 채집하기", "Collect from a monster"}, StartCollecting)});
 }
 
@@ -190,8 +191,7 @@ void OfferSpells(Player& player) {
   player.Send(list.Text("", 12));
   player.awaited[0x01CE] = [](Player& caster, ByteReader packet) {
     const int* spell = std::ranges::find(kSpells, packet.I32());
-    if (spell != std::end(kSpells))
-      LendSkill(caster, *spell, skills::Find(*spell)->target, skills::Find(*spell)->range);
+    if (spell != std::end(kSpells)) LendSkill(caster, *spell);
   };
 }
 
@@ -202,7 +202,7 @@ Choice Lists() {
                  Trick({"손수레 모양", "Carts"}, [](Player& player) {
                    GiveCart(player);
                    Heal(player, 0, player.info.maxSp);
-                   LendSkill(player, skills::kChangeCart, skills::kSelf, 1);
+                   LendSkill(player, skills::kChangeCart);
                  })});
 }
 

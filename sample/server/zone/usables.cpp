@@ -5,20 +5,17 @@
 namespace zone {
 namespace {
 
-struct Usable {
+// What opens a choice is spent by the work that the player then chooses, if any.
+struct Tool {
   int id;
-  void (*work)(Player& player);
+  void (*offer)(Player& player, int tool);
 };
 
-constexpr Usable kUsables[] = {
-    {goods::kFeather, WarpHome},
+constexpr Tool kTools[] = {
     {goods::kLens, OfferIdentifying},
     {goods::kMossCake, StartTaming},
     {goods::kToolBox, OfferMaking},
-    {goods::kFireScroll,
-     [](Player& player) {
-       LendSkill(player, skills::kFlameArrow, skills::kEnemy, skills::Find(skills::kFlameArrow)->range);
-     }},
+    {goods::kFireScroll, [](Player& player, int tool) { LendSkill(player, skills::kFlameArrow, tool); }},
 };
 
 void UseItem(Player& player, ByteReader packet) {
@@ -28,12 +25,17 @@ void UseItem(Player& player, ByteReader packet) {
   if (!item || (kind->kind != goods::kFood && kind->kind != goods::kUsable)) {
     return player.Send(PacketBuilder(0x00A8).U16(index).U16(0).U8(0));
   }
+  const Tool* tool = std::ranges::find(kTools, kind->id, &Tool::id);
+  if (tool != std::end(kTools)) {
+    player.Send(PacketBuilder(0x00A8).U16(index).U16(0).U8(0));
+    return tool->offer(player, kind->id);
+  }
   player.zone.SendAround(player,
                          PacketBuilder(0x01C8).U16(index).U16(item->id).U32(player.id).U16(item->count - 1).U8(1));
   Take(player.own.items, index, 1);
   SendWeight(player);
-  const Usable* usable = std::ranges::find(kUsables, kind->id, &Usable::id);
-  usable != std::end(kUsables) ? usable->work(player) : Heal(player, kind->attack, kind->defence);
+  if (kind->id == goods::kFeather) return WarpHome(player);
+  Heal(player, kind->attack, kind->defence);
 }
 
 constexpr Request kUseRequests[] = {{0x0439, UseItem}};

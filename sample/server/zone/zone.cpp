@@ -52,7 +52,11 @@ void Zone::OnHungUp(const Peer& peer) {
 void Zone::Leave(Id playerId) {
   Player* player = FindPlayer(playerId);
   if (!player) return;
-  if (player->peer) player->peer->Close();
+  if (player->peer) {
+    constexpr int kTakenOver = 2;  // by another login: who leaves by himself has no line any more
+    player->Send(PacketBuilder(0x0081).U8(kTakenOver));
+    player->peer->Close();
+  }
   player->peer = nullptr;
   LeaveMap(*player, kLoggedOut);
   WithdrawAdvert(*player);
@@ -108,7 +112,9 @@ void Zone::Step() {
   for (auto& [id, player] : players) player.isNew = !player.hasMap;
   for (auto& [id, actor] : actors) actor.isNew = false;
   std::erase_if(actors, [](const auto& entry) { return entry.second.isGone; });
-  if (!players.empty() && ElapsedMs(lastSave_) > kSavePeriod) Save();
+  if (players.empty() || ElapsedMs(lastSave_) <= kSavePeriod) return;
+  SettleAuction(*this);
+  Save();
 }
 
 void Zone::Save() {

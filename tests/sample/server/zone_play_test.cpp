@@ -193,12 +193,12 @@ TEST_F(ZonePlay, SmithWorksOnWhatTheStorekeeperThenKeeps) {
   zone::Bag& items = ara.Self().own.items;
   const int sword = IndexOf(ara, goods::kPracticeSword), mallet = IndexOf(ara, goods::kMallet);
   ara.Send(PacketBuilder(0x0222).U32(goods::kPracticeSword));  // nobody has offered that
-  order(cast::kSmith, 2, PacketBuilder(0x018E).U16(goods::kHatchet).U16(goods::kRiverStone).U32(0));
+  order(cast::kSmith, 2, PacketBuilder(0x018E).U16(goods::kFruitKnife).U16(goods::kRiverStone).U32(0));
   order(cast::kSmith, 3, PacketBuilder(0x01FD).U16(mallet).Text("", 11));
   order(cast::kSmith, 4, PacketBuilder(0x0222).U32(goods::kPracticeSword));
   order(cast::kSmith, 5, PacketBuilder(0x0178).U16(IndexOf(ara, goods::kCoat)));
   ara.Send(PacketBuilder(0x017C).U16(IndexOf(ara, goods::kOwletCard)).U16(sword));
-  EXPECT_EQ(items.at(IndexOf(ara, goods::kHatchet)).refinement, 1);
+  EXPECT_EQ(items.at(IndexOf(ara, goods::kFruitKnife)).refinement, 1);
   EXPECT_FALSE(items.at(mallet).isDamaged);
   EXPECT_TRUE(items.at(IndexOf(ara, goods::kCoat)).isIdentified);
   EXPECT_EQ(ara.CountItems(goods::kIron), 1);
@@ -233,6 +233,36 @@ TEST_F(ZonePlay, BuyingStoreAndAuctionPayOnce) {
   EXPECT_EQ(bom.CountItems(goods::kStrawHat), 2);
   EXPECT_EQ(bom.Self().info.money, 1520);
   EXPECT_EQ(ara.Self().info.money, 1480);
+}
+
+TEST_F(ZonePlay, ToolIsSpentByItsWorkOnly) {
+  Guest& ara = Join("Ara");
+  zone::Bag& items = ara.Self().own.items;
+  const int lens = zone::Put(items, {goods::kLens}), scroll = zone::Put(items, {goods::kFireScroll});
+  const int box = zone::Put(items, {goods::kToolBox});
+  for (const int tool : {lens, scroll, box}) ara.Send(PacketBuilder(0x0439).U16(tool).U32(ara.id));
+  ara.Send(PacketBuilder(0x018E).U16(goods::kFruitKnife));  // without iron
+  EXPECT_EQ(ara.CountItems(goods::kLens) + ara.CountItems(goods::kFireScroll) + ara.CountItems(goods::kToolBox), 3);
+
+  const int coat = zone::Put(items, {.id = goods::kCoat, .isIdentified = false});
+  ara.Send(PacketBuilder(0x0439).U16(lens).U32(ara.id));
+  ara.Send(PacketBuilder(0x0178).U16(coat));
+  EXPECT_TRUE(items.at(coat).isIdentified);
+  EXPECT_EQ(ara.CountItems(goods::kLens), 0);
+}
+
+TEST_F(ZonePlay, LetterTakesNothingFromTheAuctionAndFindsItsRenamedSender) {
+  Guest& ara = Join("Ara");
+  Guest& bom = Join("Bom");
+  ara.Send(PacketBuilder(0x024C).U16(IndexOf(ara, goods::kStrawHat)).U32(1));
+  ara.Send(PacketBuilder(0x0248).Text("Bom", 24).Text("Hello", 40).Raw("No hat").U8(0));
+  const zone::Id letter = bom.Take(0x024A).U32();
+  bom.Send(PacketBuilder(0x0244).U32(letter));
+  EXPECT_EQ(ara.CountItems(goods::kStrawHat), 1);
+  EXPECT_EQ(bom.CountItems(goods::kStrawHat), 1);
+  server->accounts.FindChar("Ara")->name = ara.Self().info.name = "Ada";
+  bom.Send(PacketBuilder(0x0273).U32(letter));
+  EXPECT_EQ(ara.Count(0x024A), 1);
 }
 
 TEST_F(ZonePlay, TamedPetHatchesEatsAndComesAlong) {

@@ -39,6 +39,13 @@ TEST_F(ZoneVisit, PlayersSeeEachOtherWalkTalkAndLeave) {
   EXPECT_EQ(bom.Take(0x0080).U32(), ara.id);
 }
 
+TEST_F(ZoneVisit, SecondLoginTellsTheFirstWhyItEnds) {
+  constexpr int kTakenOver = 2;
+  Guest& first = Join("Ara");
+  Join("Ara");
+  EXPECT_EQ(first.Take(0x0081).U8(), kTakenOver);
+}
+
 TEST_F(ZoneVisit, TestsCanSendAndReadAnyPacket) {
   options.keepsRequests = true;
   Guest& ara = Join("Ara");

@@ -7,13 +7,18 @@
 namespace {
 
 struct HudBars : GameRun {
-  static constexpr int kAppleId = 582, kBandage = 142, kF1 = 0x70, kF12 = 0x7B;
+  static constexpr int kAppleId = 582, kBandage = 142, kF1 = 0x70;
 
   HudBars() { isEnglish = true; }
   static UISlotBarWnd& Bar(int id = kWndShortCut) { return *Windows().Get<UISlotBarWnd>(id); }
   static Point At(int slot, int id = kWndShortCut) {
     const Rect icon = Bar(id).GetIconRect(slot);
     return {Bar(id).m_x + icon.left + 8, Bar(id).m_y + icon.top + 8};
+  }
+  void ChangeRows() {
+    platform::HoldKey(kKeyAlt, true);
+    Press('B');
+    platform::HoldKey(kKeyAlt, false);
   }
   void DropAt(Point place) { Mode().SendMsg(MM_DROP_DRAGGED, place.x, place.y); }
 };
@@ -29,8 +34,8 @@ TEST_F(HudBars, ThingsArePutOnMovedUsedAndTakenOff) {
   Context().AddOrUpdateSkill(bandage, true);
   Windows().DeleteWindow(kWndTipOfTheDay);
   Windows().ShowWindow(kWndShortCut, 0);
-  Press(kF12);
-  Press(kF12);
+  ChangeRows();
+  ChangeRows();
   ASSERT_EQ(Bar().m_h, 68);
   Wait(2500);
 
@@ -64,7 +69,7 @@ TEST_F(HudBars, ThingsArePutOnMovedUsedAndTakenOff) {
   Drag(At(1, kWndQuikSlot), {700, 500});
   EXPECT_EQ(Context().m_extraShortcutSlot[1].id, 0u);
 
-  for (int i = 0; i < 3; ++i) Press(kF12);
+  for (int i = 0; i < 3; ++i) ChangeRows();
   EXPECT_FALSE(Bar().m_show || Bar(kWndQuikSlot).m_show);
   Sent();
   Press(kF1);

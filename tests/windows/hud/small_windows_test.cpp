@@ -86,7 +86,7 @@ TEST_F(SmallWindows, EscEndsAConversationInAReplayToo) {
 }
 
 TEST_F(SmallWindows, TheWorldMapAsksForTheMapUnderADoubleClick) {
-  PressWith(kKeyCtrl, 192);
+  PressWith(kKeyCtrl, 'W');
   const MapPosRect meadow = Context().m_mapPosGroups[0].at("meadow.rsw");
   Drag({10, 8}, {200, 200});
   DoubleClick({20, 700});

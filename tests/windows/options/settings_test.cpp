@@ -123,7 +123,7 @@ TEST_F(SettingWindows, MacrosEmotionsAndCommandsReachTheServer) {
   EXPECT_EQ(SentHex(), "00BF 2B|") << "the sign of a chat ban is left out";
   PressWith(kKeyAlt, 'L');
 
-  PressWith(kKeyAlt, 'Y');
+  PressWith(kKeyCtrl, 'L');
   DoubleClick(At(Find<UIListBox>(kWndCommandList), 20, 5 * 16 + 8));
   EXPECT_EQ(SentHex(), "00C1|");
   Click(At(Find<UITabControl>(kWndCommandList), 100, 8));

@@ -63,7 +63,7 @@ TEST_F(Newcomer, ShopsStoresAndHasAWeaponMade) {
   ReadOn();
   Push(kWndChooseSellBuy, kBtnBuy);
   for (int i = 0; i < 8; ++i) MoveMouse(At(kWndItemShop, 100, 75)), Wheel(-1);
-  DragItem(kWndItemShop, goods::kIron, kWndItemPurchase, "2");
+  DragItem(kWndItemShop, goods::kIron, kWndItemPurchase, "4");
   Push(kWndItemPurchase, kBtnOk);
   TalkTo(cast::kSmith);
   Choose("Make something");

@@ -241,7 +241,7 @@ TEST_F(ZonePlay, ToolIsSpentByItsWorkOnly) {
   const int lens = zone::Put(items, {goods::kLens}), scroll = zone::Put(items, {goods::kFireScroll});
   const int box = zone::Put(items, {goods::kToolBox});
   for (const int tool : {lens, scroll, box}) ara.Send(PacketBuilder(0x0439).U16(tool).U32(ara.id));
-  ara.Send(PacketBuilder(0x018E).U16(goods::kFruitKnife));  // without iron
+  ara.Send(PacketBuilder(0x018E).U16(goods::kFruitKnife).U16(0).U32(0));  // without iron
   EXPECT_EQ(ara.CountItems(goods::kLens) + ara.CountItems(goods::kFireScroll) + ara.CountItems(goods::kToolBox), 3);
 
   const int coat = zone::Put(items, {.id = goods::kCoat, .isIdentified = false});
@@ -261,7 +261,7 @@ TEST_F(ZonePlay, LetterTakesNothingFromTheAuctionAndFindsItsRenamedSender) {
   EXPECT_EQ(ara.CountItems(goods::kStrawHat), 1);
   EXPECT_EQ(bom.CountItems(goods::kStrawHat), 1);
   server->accounts.FindChar("Ara")->name = ara.Self().info.name = "Ada";
-  bom.Send(PacketBuilder(0x0273).U32(letter));
+  bom.Send(PacketBuilder(0x0273).U32(letter).Text("Ara", 24));
   EXPECT_EQ(ara.Count(0x024A), 1);
 }
 

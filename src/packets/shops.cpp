@@ -23,6 +23,12 @@ void OpenShopWindow(int id, int a, int b = 0) {
   windows.Tell(id, UM_REFRESHITEM);
 }
 
+// The barter uses the same lists. The server is told that it is over.
+void BeginShopLists() {
+  UIWindowMgr::GetInstance().DeleteWindow(kWndItemSell2);
+  CClientContext::GetInstance().ClearShopItemLists();
+}
+
 void AddShopGoods(Packet packet, std::size_t offset) {
   for (const Packet record : packet.Records(offset, 11)) {
     const ShopItemEntry entry{-1, record.I32(0), record.I32(4), record.U8(8), 1, std::to_string(record.U16(9))};
@@ -47,14 +53,14 @@ void OnBuyOrSell(CGameMode& mode, Packet packet) {
 }
 
 void OnShopGoods(CGameMode&, Packet packet) {
-  CClientContext::GetInstance().ClearShopItemLists();
+  BeginShopLists();
   AddShopGoods(packet, 4);
   OpenShopWindow(kWndItemShop, kShopSells);
   OpenShopWindow(kWndItemPurchase, false);
 }
 
 void OnShopPrices(CGameMode&, Packet packet) {
-  CClientContext::GetInstance().ClearShopItemLists();
+  BeginShopLists();
   for (const Packet record : packet.Records(4, 10)) OfferToShop(record.U16(0), record.I32(2), record.I32(6));
   OpenShopWindow(kWndItemShop, kShopBuys);
   ShowItemWindow(kWndItemSell);
@@ -78,7 +84,7 @@ void OnPointShopGoods(CGameMode& mode, Packet packet) {
   constexpr int kPartnerPortal = 1;
   constexpr bool kForPoints = true;
   CClientContext& context = CClientContext::GetInstance();
-  context.ClearShopItemLists();
+  BeginShopLists();
   if (context.m_channelCopId == kPartnerPortal) {
     return ChatRaised(HomeText("제휴 포털 회원은 이 상점을 이용할 수 없습니다.",
                                "This shop is closed to members of the partner portal."),
@@ -113,10 +119,11 @@ void OnPointPurchaseResult(CGameMode&, Packet packet) {
   ShowResult(kLines, result);
 }
 
-void OnItemsToHandIn(CGameMode&, Packet packet) {
+void OnItemsToHandIn(CGameMode& mode, Packet packet) {
   constexpr int kStones = 1, kOres = 2;
   CClientContext& context = CClientContext::GetInstance();
   const int kind = packet.I32(2);
+  if (UIWindowMgr::GetInstance().GetWindow(kWndItemShop)) mode.SendMsg(MM_CLOSE_NPC_WINDOWS);  // it has the same lists
   context.ClearShopItemLists();
   for (const ITEM_INFO& item : context.m_invenItemList) {
     const int id = item.GetItemId();

@@ -31,6 +31,14 @@ void CloseStallWindows(std::initializer_list<WindowId> ids) {
   for (const WindowId id : ids) UIWindowMgr::GetInstance().DeleteWindow(id);
 }
 
+// A visit to a buying stall shares its lists with all other visits and set-ups, and the set-ups share theirs: one gives
+// way to the next, and the server is told of the set-up's end.
+void CancelStallSetup(WindowId id) { UIWindowMgr::GetInstance().Tell(id, UM_COMMAND, kBtnCancel); }
+
+void LeaveBuyersStall(CGameMode& mode) {
+  if (UIWindowMgr::GetInstance().GetWindow(kWndMerchantItemShopBuyingStore)) mode.SendMsg(MM_CLOSE_STORE_WINDOWS);
+}
+
 // For the packets that hide the sign, the title is empty.
 template <int kActorMessage>
 void OnStallSign(CGameMode& mode, Packet packet) {
@@ -44,11 +52,13 @@ void OnStallSign(CGameMode& mode, Packet packet) {
 void OnMayOpenStall(CGameMode& mode, Packet packet) {
   CClientContext& context = CClientContext::GetInstance();
   context.m_vendingSlotCount = std::clamp<int>(packet.I16(2), 3, 13);
+  CancelStallSetup(kWndMerchantShopMakeBuyingStore);
   context.ClearMerchantShopMakeList();
   if (IsAnyWindowOpen({kWndChatRoom, kWndChatRoomMake})) {
     NoticeBox(GetMsgString(kStallBesideChatRoom));
     mode.SendMsg(MM_CLOSE_OWN_STORE);
   } else {
+    LeaveBuyersStall(mode);
     UIWindowMgr::GetInstance().MakeWindow(kWndMerchantShopMake);
   }
 }
@@ -89,6 +99,7 @@ void OnOwnStallSold(CGameMode&, Packet packet) {
 void OnStallGoods(CGameMode& mode, Packet packet) {
   CClientContext& context = CClientContext::GetInstance();
   UIWindowMgr& windows = UIWindowMgr::GetInstance();
+  LeaveBuyersStall(mode);
   context.ClearMerchantShopItemList();
   for (const Packet record : packet.Records(12, item_layout::kForSale.size)) {
     context.AddMerchantShopItem(item_layout::kForSale.Read(record));
@@ -138,11 +149,12 @@ void EndBuyingStallSetup() {
 void OnMayOpenBuyingStall(CGameMode& mode, Packet packet) {
   CClientContext& context = CClientContext::GetInstance();
   context.m_buyingStoreSlotCount = std::clamp<int>(packet.U8(2), 2, 5);
-  context.ClearMerchantShopMakeList();
   if (IsAnyWindowOpen({kWndChatRoom, kWndChatRoomMake, kWndMerchantShopMake, kWndMerchantShopMakeBuyingStore})) {
     NoticeBox(GetMsgString(kStallBesideChatRoom));
     mode.SendMsg(MM_CLOSE_OWN_BUYING_STORE);
   } else {
+    LeaveBuyersStall(mode);
+    context.ClearMerchantShopMakeList();
     UIWindowMgr::GetInstance().MakeWindow(kWndMerchantShopMakeBuyingStore);
   }
 }
@@ -193,6 +205,8 @@ void OnOwnBuyingStallEnded(CGameMode& mode, Packet packet) {
 
 void OnBuyingStallWants(CGameMode& mode, Packet packet) {
   UIWindowMgr& windows = UIWindowMgr::GetInstance();
+  mode.SendMsg(MM_CLOSE_STORE_WINDOWS);
+  for (const WindowId id : {kWndMerchantShopMake, kWndMerchantShopMakeBuyingStore}) CancelStallSetup(id);
   ReadWantedItems(packet, 16, CClientContext::GetInstance().m_merchantShopItemList);
   ShowItemWindow(kWndMerchantItemShopBuyingStore);
   windows.Tell(kWndMerchantItemShopBuyingStore, UM_SETNAID, packet.U32(4));

@@ -259,7 +259,7 @@ TEST_F(WindowPlayback, TalkAndGoods) {
 
 TEST_F(WindowPlayback, CraftsAndCompany) {
   constexpr int kTame = 10000;
-  for (const zone::Item& item : {zone::Item{goods::kIron, 2}, {goods::kRiverStone, 2}, {goods::kMossbackEgg}})
+  for (const zone::Item& item : {zone::Item{goods::kIron, 4}, {goods::kRiverStone, 2}, {goods::kMossbackEgg}})
     Give(item);
   for (const int id : {goods::kCoat, goods::kBoots}) Give({.id = id, .isDamaged = true});
   Give({.id = goods::kCape, .isIdentified = false});
@@ -300,7 +300,11 @@ TEST_F(WindowPlayback, CraftsAndCompany) {
     Choose(4);
     Choose(trick);
     Mark("a skill's list");
-    Push(trick == 0 ? kWndChooseWarp : kWndSpellList, kBtnCancel);
+    if (trick == 0) {
+      Push(kWndChooseWarp, kBtnCancel);
+    } else {
+      DoubleClick(At(kWndSpellList, 60, 40));
+    }
     Mark("its end");
   }
   TalkTo(places::kShowman);

@@ -67,6 +67,7 @@ bool ClientItems::AddItemCount(const ITEM_INFO& item) {
 void ClientItems::DecreaseItemCount(int index, int amount) {
   m_invenItemList.Subtract(index, amount);
   if (ITEM_INFO* item = m_invenItemList.Find(index)) item->m_isMovePending = 0;
+  if (index == m_ammoIndex && !HasItemIndex(index)) SetAmmoIndex(0);  // the next item gets the index
   RefreshItems();
 }
 

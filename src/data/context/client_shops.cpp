@@ -3,6 +3,7 @@
 
 #include "data/context/client_items.h"
 #include "data/context/tell_window.h"
+#include "data/items/held_item.h"
 #include "replay/replay_mgr.h"
 #include "ui/window_id.h"
 
@@ -33,14 +34,14 @@ void ClientItems::AddShopItem(const ShopItemEntry& entry, bool isSellSide) {
 }
 
 void ClientItems::AddSellItem(const ITEM_INFO& item) {
-  const std::int64_t count = std::int64_t{GetSellCountByIndex(item.m_itemIndex)} + item.m_count;
-  if (HasItemIndex(item.m_itemIndex) && count <= GetItemByIndex(item.m_itemIndex).m_count) m_sellItemList.Merge(item);
+  ITEM_INFO chosen = item;
+  chosen.m_count = AddCounts(item.m_count, GetSellCountByIndex(item.m_itemIndex));
+  if (IsStillHeld(m_invenItemList, chosen)) m_sellItemList.Merge(item);
 }
 
 bool ClientItems::IsSellListValid() const {
-  return std::all_of(m_sellItemList.begin(), m_sellItemList.end(), [this](const ITEM_INFO& item) {
-    return HasItemIndex(item.m_itemIndex) && item.m_count <= GetItemByIndex(item.m_itemIndex).m_count;
-  });
+  return std::ranges::all_of(m_sellItemList,
+                             [this](const ITEM_INFO& item) { return IsStillHeld(m_invenItemList, item); });
 }
 
 void ClientItems::ClearShopItemLists() {

@@ -10,6 +10,7 @@
 #include "data/client_context.h"
 #include "data/jobs/job_rules.h"
 #include "game/game_mode.h"
+#include "game/gone_items.h"
 #include "game/hub/hub.h"
 #include "game/notices.h"
 #include "net/packet_builder.h"
@@ -44,6 +45,15 @@ void DropItem(CGameMode& mode, int index, int count) {
     PacketBuilder(0x089E).U16(index).U16(count).Send();
   }
   EndDrag(mode);
+}
+
+// The pile may have gone while the player was asked how many.
+void DropDraggedItem(CGameMode& mode, int count) {
+  const DragInfo& drag = mode.m_dragInfo;
+  if (drag.id != 0 && RefuseGoneItem(CClientContext::GetInstance().m_invenItemList, GetDraggedItem(drag, count))) {
+    return EndDrag(mode);
+  }
+  DropItem(mode, drag.id, count);
 }
 
 // A skill leaves its bar that way; an item has to be dropped out of the inventory.
@@ -91,9 +101,9 @@ void DropDragged(CGameMode& mode, int x, int y) {
   // This comes with every release of the button, and so with each click into the window that asks how many.
   const UIWindow* counter = windows.GetWindow(kWndItemDropCnt);
   if (!drag.kind || (counter && counter->IsShow())) return;
-  const bool isVoid = drag.kind == kDragInventory
-                          ? !context.HasItemIndex(drag.id) || IsSoonAfter(mode.m_itemActionTime, kItemSpacing)
-                          : drag.kind == kDragWorn && !context.IsEquippedIndex(drag.id);
+  const bool isVoid = drag.kind == kDragInventory ? RefuseGoneItem(context.m_invenItemList, GetDraggedItem(drag)) ||
+                                                        IsSoonAfter(mode.m_itemActionTime, kItemSpacing)
+                                                  : drag.kind == kDragWorn && !context.IsEquippedIndex(drag.id);
   if (isVoid) {
     drag.kind = 0;
   } else if (!windows.DropOnWindow(x, y, &drag)) {
@@ -234,7 +244,7 @@ bool OnItemMessage(CGameMode& mode, const ModeCall& call) {
       DropDragged(mode, a, b);
       break;
     case MM_DROP_DRAGGED_COUNT:
-      DropItem(mode, mode.m_dragInfo.id, a);
+      DropDraggedItem(mode, a);
       break;
     case MM_END_ITEM_DRAG:
       EndDrag(mode);

@@ -36,7 +36,7 @@ void UIWindowMgr::BroadcastMsg(int message, MsgArg value) {
 }
 
 void UIWindowMgr::RefreshItemWindows() {
-  for (const WindowId id : {kWndItem, kWndShortCut, kWndQuikSlot}) Tell(id, UM_REFRESHITEM);
+  for (const WindowId id : {kWndItem, kWndShortCut, kWndQuikSlot, kWndMergeItem}) Tell(id, UM_REFRESHITEM);
 }
 
 void UIWindowMgr::RefreshGuildWindows() {

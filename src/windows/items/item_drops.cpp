@@ -5,7 +5,9 @@
 #include <utility>
 
 #include "data/client_context.h"
+#include "data/items/held_item.h"
 #include "game/game_mode.h"
+#include "game/gone_items.h"
 #include "replay/replay_mgr.h"
 #include "ui/ask_mode.h"
 #include "ui/window_mgr.h"
@@ -142,8 +144,8 @@ constexpr ItemDrop kItemDrops[] = {
 
 // A shopkeeper's goods have no index of their own. The list may have changed since the drag began.
 ITEM_INFO FindDraggedItem(const ItemList& list, const DragInfo& drag) {
-  ITEM_INFO item = drag.id == kEndlessGoods ? list.ByPos(drag.extra) : list.ByIndex(drag.id);
-  return item.m_itemName == drag.nameText ? item : ITEM_INFO();
+  const ITEM_INFO item = drag.id == kEndlessGoods ? list.ByPos(drag.extra) : list.ByIndex(drag.id);
+  return IsSameItem(item, GetDraggedItem(drag)) ? item : ITEM_INFO();
 }
 
 void CountOut(const ItemDrop& drop, const DragInfo& drag, const std::function<void(const ITEM_INFO&)>& move) {
@@ -155,6 +157,7 @@ void CountOut(const ItemDrop& drop, const DragInfo& drag, const std::function<vo
   };
   const auto take = [=](int count) {
     ITEM_INFO item = FindDraggedItem(Items().*drop.source, drag);
+    if (item.m_itemIndex == 0) return TellItemIsGone(GetDraggedItem(drag));
     item.m_count = std::min(count, getGreatest());
     if (item.m_count > 0) move(item);
   };

@@ -6,6 +6,7 @@
 #include "app/home_text.h"
 #include "base/clock.h"
 #include "data/client_context.h"
+#include "data/items/held_item.h"
 #include "game/notices.h"
 #include "net/packet_builder.h"
 #include "replay/replay_mgr.h"
@@ -28,7 +29,9 @@ class CMergeItemWnd : public UIItemBaseWnd {
   static constexpr std::uint32_t kPatience = 5000;
 
   bool IsAnswerAwaited() const { return m_askTime && ElapsedMs(*m_askTime) < kPatience; }
-  bool IsListed(const ITEM_INFO& item) const override { return m_offered.contains(item.m_itemIndex); }
+  bool IsListed(const ITEM_INFO& item) const override {
+    return IsSameItem(m_offered.ByIndex(item.m_itemIndex), item);
+  }
   bool IsMarked(const ITEM_INFO& item) const override { return m_marked.contains(item.m_itemIndex); }
 
   void OnItemSelected(const ITEM_INFO& item) override {
@@ -54,7 +57,8 @@ class CMergeItemWnd : public UIItemBaseWnd {
     if (message.id == UM_REFRESH) TakeResult(static_cast<int>(message.a), static_cast<int>(message.b));
     if (message.id != UM_SETINFO) return UIItemBaseWnd::OnMessage(message);
     const std::span indexes(FromMsgArg<const std::uint16_t>(message.a), static_cast<std::size_t>(message.b));
-    m_offered = {indexes.begin(), indexes.end()};
+    m_offered.Clear();
+    for (const int index : indexes) m_offered.Add(CClientContext::GetInstance().GetItemByIndex(index));
     m_marked.clear();
     m_askTime.reset();
     RefreshItems();
@@ -69,6 +73,8 @@ class CMergeItemWnd : public UIItemBaseWnd {
       Close();
     }
     if (command.id != kBtnOk || g_isReplayPlayback) return;
+    std::erase_if(m_marked,
+                  [this](int index) { return !IsListed(CClientContext::GetInstance().GetItemByIndex(index)); });
     if (m_marked.size() < 2) {
       return ChatRaised(HomeText("같은 물건의 더미를 둘 이상 고르세요.", "Choose at least two piles of one item."),
                         kChatRed);
@@ -79,7 +85,8 @@ class CMergeItemWnd : public UIItemBaseWnd {
     m_askTime = NowMs();
   }
 
-  std::set<int> m_offered, m_marked;
+  ItemList m_offered;
+  std::set<int> m_marked;
   std::optional<std::uint32_t> m_askTime;
 };
 

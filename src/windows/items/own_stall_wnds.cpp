@@ -6,6 +6,7 @@
 #include "base/tagged_chunk.h"
 #include "base/text.h"
 #include "data/client_context.h"
+#include "game/gone_items.h"
 #include "game/mode_messages.h"
 #include "game/notices.h"
 #include "replay/replay_mgr.h"
@@ -174,6 +175,8 @@ class UIMerchantShopMakeWnd : public UIItemBaseWnd, public ShopMakeFace {
     OnProcess();
     const int limit = m_isBuying ? ReadTypedNumber(m_limit->GetText()) : 0;
     if (const std::string_view fault = FindFault(limit); !fault.empty()) return ChatRaised(fault, kChatRed);
+    const CClientContext& context = CClientContext::GetInstance();
+    if (!m_isBuying && RefuseGoneItems(context.m_cartItemList, context.m_merchantShopMakeItemList)) return;
     const std::string name = m_name->GetText();
     RecordUITextAction(kBtnOk, name);
     AskMode(request, ToMsgArg(name.c_str()), 1, limit);

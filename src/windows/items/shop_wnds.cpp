@@ -17,6 +17,7 @@ namespace {
 
 constexpr Size kLeastShopSize{280, 120};
 enum ShopSide { kShopSells, kShopBuys };
+constexpr int kDealFailed = 57;
 
 // No answer of the server ends the visit, and the player can't walk while it lasts.
 void LeaveShop() {
@@ -160,7 +161,6 @@ class UIItemSellWnd : public UIItemBaseWnd {
   }
 
   void OnCommand(const Command& command) override {
-    constexpr int kDealFailed = 57;
     if (command.id == kBtnOk) {
       CClientContext::GetInstance().IsSellListValid() ? AskServer(MM_SELL_ITEMS)
                                                       : ChatRaised(GetMsgString(kDealFailed), kChatRed);
@@ -211,7 +211,11 @@ class UIItemSellWnd2 : public UIItemBaseWnd {
     const bool isSure = g_isReplayPlayback || NoticeBox(GetMsgString(kReallyMix), kQuestion) == kBtnYes;
     if (!self || !isSure) return;
     m_isAnswered = context.IsSellListValid();
-    if (m_isAnswered) AskServer(MM_MIX_ACCEPT, m_kind);
+    if (m_isAnswered) {
+      AskServer(MM_MIX_ACCEPT, m_kind);
+    } else {
+      ChatRaised(GetMsgString(kDealFailed), kChatRed);
+    }
     Close();
   }
 

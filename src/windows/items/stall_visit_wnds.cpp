@@ -5,6 +5,7 @@
 #include "base/tagged_chunk.h"
 #include "base/text.h"
 #include "data/client_context.h"
+#include "game/gone_items.h"
 #include "game/mode_messages.h"
 #include "game/notices.h"
 #include "ui/ask_mode.h"
@@ -106,11 +107,14 @@ class UIMerchantItemPurchaseWnd : public UIItemBaseWnd {
   }
 
   void Sell() const {
+    const CClientContext& context = CClientContext::GetInstance();
     const auto* stall = UIWindowMgr::GetInstance().Get<UIMerchantItemShopWnd>(kWndMerchantItemShopBuyingStore);
-    if (stall && CClientContext::GetInstance().GetMerchantTotal() > stall->GetMoneyLimit()) {
+    if (stall && context.GetMerchantTotal() > stall->GetMoneyLimit()) {
       return ChatRaised(HomeText("이 좌판에는 그만한 돈이 없습니다.", "This stall can't pay that much."), kChatRed);
     }
-    AskServer(MM_SELL_TO_BUYING_STORE, m_ownerId, m_shopId);
+    if (!RefuseGoneItems(context.m_invenItemList, context.m_merchantItemList)) {
+      AskServer(MM_SELL_TO_BUYING_STORE, m_ownerId, m_shopId);
+    }
     LeaveStall();
   }
 

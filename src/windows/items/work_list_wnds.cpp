@@ -6,6 +6,7 @@
 #include "app/home_text.h"
 #include "base/tagged_chunk.h"
 #include "data/client_context.h"
+#include "game/gone_items.h"
 #include "game/mode_messages.h"
 #include "replay/replay_mgr.h"
 #include "ui/make_controls.h"
@@ -40,7 +41,10 @@ class WorkListWnd : public UIItemBaseWnd {
   // What the player carries is shown with its refinement and cards. The list may be of another player's things.
   void AddRow(int itemId, int index = 0) {
     ITEM_INFO item = CClientContext::GetInstance().GetItemByIndex(index);
-    if (item.GetItemId() != itemId) item = {}, item.m_isIdentified = 1;
+    if (item.GetItemId() != itemId) item = {};
+    m_carried.resize(m_rows.Count());
+    m_carried.push_back(item);
+    if (item.m_itemIndex == 0) item.m_isIdentified = 1;
     item.SetItemId(itemId);
     item.m_itemIndex = m_rows.Count() + 1;
     item.m_count = 0;
@@ -78,11 +82,17 @@ class WorkListWnd : public UIItemBaseWnd {
   void OnCommand(const Command& command) override {
     const bool isChosen = command.id == kBtnOk && command.value >= 0 && command.value < m_rows.Count();
     if (!isChosen && command.id != kBtnCancel) return;
-    Answer(isChosen ? static_cast<int>(command.value) : -1);
+    Answer(isChosen && !IsGone(command.value) ? static_cast<int>(command.value) : -1);
     Close();
   }
 
+  bool IsGone(MsgArg row) const {
+    const ITEM_INFO& item = m_carried[row];
+    return item.m_itemIndex != 0 && RefuseGoneItem(CClientContext::GetInstance().m_invenItemList, item);
+  }
+
   const std::uint16_t m_stateTag;
+  std::vector<ITEM_INFO> m_carried;  // of each row; empty for another player's things
 };
 
 class UIMakeTargetListWnd : public WorkListWnd {

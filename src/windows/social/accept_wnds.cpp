@@ -8,6 +8,7 @@
 #include "base/tagged_chunk.h"
 #include "data/client_context.h"
 #include "game/game_mode.h"
+#include "game/gone_items.h"
 #include "game/mode_messages.h"
 #include "net/packet_builder.h"
 #include "ui/ask_mode.h"
@@ -22,7 +23,8 @@ namespace {
 // The values of the message that asks; one of them may be a name.
 struct AcceptRequest {
   int a = 0, b = 0, c = 0;
-  std::string name;
+  std::string name{};
+  ITEM_INFO item{};  // that is to be worn
 };
 
 // ---- The answers ----
@@ -51,7 +53,8 @@ void AnswerMixing(const AcceptRequest& request, bool isAccepted) {
 
 // Past the mode, which would ask again.
 void AnswerBinding(const AcceptRequest& request, bool isAccepted) {
-  if (isAccepted) PacketBuilder(0x00A9).U16(request.a).U16(request.b).Send();
+  if (!isAccepted || RefuseGoneItem(CClientContext::GetInstance().m_invenItemList, request.item)) return;
+  PacketBuilder(0x00A9).U16(request.a).U16(request.b).Send();
 }
 
 void AnswerFirstOfAdoption(const AcceptRequest& request, bool isAccepted) {
@@ -122,6 +125,7 @@ class UIAcceptWnd : public UIFrameWnd {
     const MsgArg names[] = {0, message.a, message.b, message.c};
     m_request = {static_cast<int>(message.a), static_cast<int>(message.b), static_cast<int>(message.c),
                  std::string(TextFromMsgArg(names[m_dialog.nameIn]))};
+    if (m_dialog.id == kWndYourItem) m_request.item = CClientContext::GetInstance().GetItemByIndex(m_request.a);
     ShowQuestion();
     return 0;
   }

@@ -12,6 +12,7 @@
 #include "data/items/item_info.h"
 #include "data/skills/skill_info.h"
 #include "game/game_mode.h"
+#include "game/gone_items.h"
 #include "game/mode_messages.h"
 #include "net/packet.h"
 #include "replay/replay_mgr.h"
@@ -110,17 +111,18 @@ class UIChoiceListWnd : public UIFrameWnd {
 
   std::string GetTitle() const {
     if (m_list.title == ChoiceList::kNone) return "LIST";
-    const CClientContext& context = CClientContext::GetInstance();
     const char* title = GetMsgString(m_list.title);
-    if (m_list.id != kWndItemComposition || m_detail == 0 || !context.HasItemIndex(m_detail)) return title;
-    return FormatToString("%s (%s)", title, context.GetItemByIndex(m_detail).GetDisplayName());
+    return m_card.m_itemIndex == 0 ? title : FormatToString("%s (%s)", title, m_card.GetDisplayName());
   }
 
   void DrawItem(int y, const ITEM_INFO& item) {
     const int width = m_w - 70;
-    const bool takesTwoLines = GetTextWidth(item.GetDisplayName()) >= width;
     DrawItemIcon(8, y, item, false);
-    DrawItemNameText(40, takesTwoLines ? y + 5 : y, width, item);
+    if (item.m_isDamaged || GetTextWidth(item.GetDisplayName()) < width) {
+      DrawItemNameText(40, y, item);  // only a single line marks the damage
+    } else {
+      DrawItemNameText(40, y + 5, width, item);
+    }
   }
 
   void DrawSpell(int y, int skillId) {
@@ -157,6 +159,7 @@ class UIChoiceListWnd : public UIFrameWnd {
   MsgArg OnMessage(const Message& message) override {
     if (message.id == m_list.detailMessage) {
       m_detail = static_cast<int>(message.a);
+      if (m_list.id == kWndItemComposition) m_card = GetOneOf(m_detail);
     } else if (message.id == UM_ADDITEM) {
       AddEntry(message);
     } else if (message.id == UM_CLEAR) {
@@ -169,11 +172,17 @@ class UIChoiceListWnd : public UIFrameWnd {
     return 0;
   }
 
+  static ITEM_INFO GetOneOf(int index) {
+    ITEM_INFO item = CClientContext::GetInstance().GetItemByIndex(index);
+    item.m_count = std::min(item.m_count, 1);
+    return item;
+  }
+
   void AddEntry(const Message& message) {
     switch (m_list.entries) {
       case ChoiceList::kCarried: {
         const int index = static_cast<int>(message.b);
-        return m_entries.push_back({index, CClientContext::GetInstance().GetItemByIndex(index)});
+        return m_entries.push_back({index, GetOneOf(index)});
       }
       case ChoiceList::kRecipes:
         return AddRecipe(*FromMsgArg<const std::uint16_t>(message.a));
@@ -197,19 +206,24 @@ class UIChoiceListWnd : public UIFrameWnd {
   void OnCommand(const Command& command) override {
     RecordWithSelection(command);
     if (command.id != kBtnCancel && (command.id != kBtnOk || m_selected == -1)) return;
-    m_list.answer(command.id == kBtnOk ? Chosen(m_entries[m_selected].value) : std::nullopt, m_detail);
+    const bool isChosen = command.id == kBtnOk && !IsSomethingGone(m_entries[m_selected].item);
+    m_list.answer(isChosen ? Chosen(m_entries[m_selected].value) : std::nullopt, m_detail);
     Close();
+  }
+
+  bool IsSomethingGone(const ITEM_INFO& chosen) const {
+    const ItemList& carried = CClientContext::GetInstance().m_invenItemList;
+    if (m_list.entries != ChoiceList::kCarried) return false;
+    return RefuseGoneItem(carried, chosen) || (m_card.m_itemIndex != 0 && RefuseGoneItem(carried, m_card));
   }
 
   // ---- Replays ----
 
-  // Clicks on the entries aren't recorded, so a command carries what was selected. Those of the spells don't.
+  // Clicks on the entries aren't recorded, so a command carries what was selected.
   void RecordWithSelection(Command command) {
-    if (m_list.entries != ChoiceList::kSpells) {
-      MsgArg& selection = m_list.entries == ChoiceList::kRecipes ? command.d : command.c;
-      if (g_isReplayPlayback) Select(selection);
-      selection = m_selected;
-    }
+    MsgArg& selection = m_list.entries == ChoiceList::kRecipes ? command.d : command.c;
+    if (g_isReplayPlayback) Select(selection);
+    selection = m_selected;
     RecordCommand(command);
   }
 
@@ -244,6 +258,7 @@ class UIChoiceListWnd : public UIFrameWnd {
   std::vector<Entry> m_entries;
   int m_selected = -1;
   int m_detail = 0;
+  ITEM_INFO m_card;  // that is to be put in
 };
 
 }  // namespace

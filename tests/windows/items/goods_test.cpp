@@ -259,7 +259,7 @@ TEST_F(Goods, AreTakenBackByADoubleClick) {
 }
 
 TEST_F(Goods, AreMadeRepairedAndRefined) {
-  Give({goods::kIron, 2});
+  Give({goods::kIron, 4});
   Give({goods::kRiverStone, 2});
   Give({goods::kStarSand, 1});
   zone::OfferMaking(Me());

@@ -27,8 +27,9 @@ TEST_F(AcceptWnds, SayYesAndNo) {
       {kWndExchangeAccept, UM_SETPARTNER, wren, 1203, 99, "(Wren) wants to trade", "00E6 03|", "00E6 04|"},
       {kWndAllyGuildAccept, UM_ALLYREQUEST, 5, wren, 0, "(Wren) offers", "0172 0500000001000000|",
        "0172 0500000000000000|"},
-      {kWndJoinPartyAccept, UM_PARTYINVITE, 5, wren, 0, "(Wren) asks", "02C7 0500000001|", "02C7 0500000000|"},
-      {kWndJoinGuildAccept, UM_GUILDINVITE, 5, wren, 0, "(Wren) asks", "016B 0500000001000000|",
+      {kWndJoinPartyAccept, UM_PARTYINVITE, 5, wren, 0, "(Wren): you are invited", "02C7 0500000001|",
+       "02C7 0500000000|"},
+      {kWndJoinGuildAccept, UM_GUILDINVITE, 5, wren, 0, "(Wren): you are invited", "016B 0500000001000000|",
        "016B 0500000000000000|"},
       {kWndCoupleAccept, UM_COUPLEREQUEST, 5, wren, 0, "(Wren) asks for", "01E3 000000000000000001000000|",
        "01E3 000000000000000000000000|"},
@@ -40,6 +41,9 @@ TEST_F(AcceptWnds, SayYesAndNo) {
       {kWndBabyAccept2, UM_ASKCONSENT, 5, 0, 0, "An adoption", "01F7 000000000000000001000000|",
        "01F7 000000000000000000000000|"},
   };
+  ITEM_INFO worn;
+  worn.m_itemIndex = 5;
+  Context().AddOrRemoveItem(worn);
   for (const auto& [window, request, a, b, c, start, yes, no] : cases) {
     SCOPED_TRACE(window);
     for (const int button : {kBtnCancel, kBtnOk}) {

@@ -15,6 +15,7 @@ constexpr std::uint32_t kMaxLayers = 1000;
 // Far beyond any screen, and small enough that whoever draws may add and multiply them.
 constexpr int kFarthest = 1 << 16;
 constexpr float kLargestScale = 256;
+constexpr float kLongestDelay = 1 << 16;  // of a frame, half an hour; its milliseconds fit any integer
 
 // A layer is stored by the middle of its image; drawing wants its corner.
 int ToCorner(int middle, int size, float scale) {
@@ -27,6 +28,11 @@ class Reader {
  public:
   Reader(ByteReader& in, int version, const std::string& spriteName)
       : in_(in), version_(version), spriteName_(spriteName) {}
+
+  float Delay() {
+    const float delay = in_.F32();
+    return std::isnan(delay) ? kUsualDelay : std::clamp(delay, 0.0f, kLongestDelay);
+  }
 
   CActMotion Motion() {
     CActMotion motion;
@@ -147,7 +153,7 @@ bool CActRes::Load(const std::string& fullName) {
     for (std::string& name : m_events) name = in.Text(40);
   }
   if (version >= 0x202) {
-    for (float& delay : m_delays) delay = in.F32();
+    for (float& delay : m_delays) delay = reader.Delay();
   }
   if (!in.Ok()) Reset();
   return in.Ok();

@@ -4,7 +4,10 @@
 
 #include <climits>
 #include <cmath>
+#include <limits>
 
+#include "base/clock.h"
+#include "data/jobs/player_sprite.h"
 #include "platform/files.h"
 #include "res/spr_res.h"
 #include "sample/formats/sprite_file.h"
@@ -122,5 +125,24 @@ TEST_F(Actions, NumbersLeaveRoomForWhoeverDraws) {
   for (const double number : {1.0 * layer.x * layer.scaleX, 1.0 * layer.y, 1.0 * layer.angle,
                               1.0 * actions.GetMotion(0, 0).attachPoints[0].x}) {
     EXPECT_LT(std::abs(number), INT_MAX / 64);
+  }
+}
+
+TEST_F(Actions, HeadgearKeepsTimeWhateverDelayTheFileClaims) {
+  constexpr float kInfinity = std::numeric_limits<float>::infinity();
+  file.actions = {CActAction(2)};
+  for (const auto& [claimed, delay] : {std::pair{0x1p29f, 0x1p16f},  // times 24 ms, it wraps to 0
+                                       {kInfinity, 0x1p16f},
+                                       {-kInfinity, 0.0f},
+                                       {std::numeric_limits<float>::quiet_NaN(), 4.0f},
+                                       {2.5f, 2.5f}}) {
+    file.delays = {claimed};
+    ASSERT_TRUE(Load(WriteActions(file, sprite)));
+    EXPECT_EQ(actions.GetDelay(0), delay) << claimed;
+    CActRes head;
+    head.m_actions = {CActAction(1)};
+    int frame = -1;
+    EXPECT_TRUE(GetSyncedMotion(head, actions, 0, 0, NowMs(), frame)) << claimed;
+    EXPECT_EQ(frame, 0) << claimed;
   }
 }

@@ -1,4 +1,5 @@
 #include <algorithm>
+#include <cstdint>
 
 #include "base/random.h"
 #include "data/client_context.h"
@@ -129,8 +130,13 @@ bool UIWindowMgr::ReadScriptedPlace(int id, Size& size, Point& at) const {
   CLuaHost* scripts = CClientContext::GetInstance().m_luaHost;
   int width = 0, height = 0, x = 0, y = 0;
   if (!scripts || !scripts->CallFunc("GetWindowInfo", "d>dddd", id, &width, &height, &x, &y)) return false;
+  // A player's own script may say anything.
+  width = std::clamp(width, 1, m_screenWidth), height = std::clamp(height, 1, m_screenHeight);
+  const auto scale = [](int screen, int place, int scriptScreen, int length) {
+    return static_cast<int>(std::clamp<std::int64_t>(std::int64_t{screen} * place / scriptScreen, 0, screen - length));
+  };
   size = {width, height};
-  at = {m_screenWidth * x / kScriptScreen.width, m_screenHeight * y / kScriptScreen.height};
+  at = {scale(m_screenWidth, x, kScriptScreen.width, width), scale(m_screenHeight, y, kScriptScreen.height, height)};
   const auto last = m_scriptedRects.find(id);
   if (last == m_scriptedRects.end()) return true;
   const auto [left, top, right, bottom] = last->second;

@@ -152,6 +152,23 @@ TEST_F(WindowFactory, ScriptsPlaceWindowsUntilThePlayerMovesThem) {
   window->UIWindow::Move(600, 40);
   windows.DeleteWindow(kWndHotKey);
   EXPECT_EQ(Make(kWndHotKey)->m_x, 320);
+  windows.DeleteWindow(kWndHotKey);
+
+  const struct {
+    WindowId id;
+    const char* place;
+    Rect rect;
+  } kWrongPlaces[] = {{kWndItem, "1e6, 1e6, 0, 0", {0, 0, 640, 480}},
+                      {kWndOption, "-5, 0, 512, 384", {320, 240, 1, 1}},
+                      {kWndEquip, "200, 100, 2147483647, -2147483648", {440, 0, 200, 100}}};
+  for (const auto& [id, place, rect] : kWrongPlaces) {
+    const std::string script = std::string("function GetWindowInfo(id) return ") + place + " end";
+    ASSERT_EQ(luaL_dostring(host.GetState(), script.c_str()), 0);
+    Add({.id = id, .flags = Spec::kScripted});
+    window = Make(id);
+    EXPECT_EQ((Rect{window->m_x, window->m_y, window->m_w, window->m_h}), rect) << place;
+    windows.DeleteWindow(id);
+  }
   context.m_luaHost = nullptr;
 }
 

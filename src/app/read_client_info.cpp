@@ -8,6 +8,7 @@
 #include "base/errors.h"
 #include "base/text.h"
 #include "base/xml.h"
+#include "data/scripts/script_rights.h"
 #include "data/tables/text_table_reader.h"
 #include "fs/archive_set.h"
 #include "fs/data_file.h"
@@ -116,6 +117,7 @@ void ReadEtcInfo() {
 CXmlElement* GetClientInfoElement() { return g_document.FindChild("clientinfo"); }
 
 void ReadClientInfo(std::string_view fileName) {
+  KeepFromScripts(fileName);
   CDataFile file;
   if (file.Open(fileName, CDataFile::kRead, false, true) || file.Open(fileName)) g_document.Parse(file.Text());
   if (CXmlElement* root = GetClientInfoElement()) ReadClientInfoSettings(root);

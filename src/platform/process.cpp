@@ -62,8 +62,9 @@ void MakeRunnable(std::string_view path) {
 
 bool IsProgramPath(std::string_view path) {
   const std::filesystem::path native = NativePath(path);
-  const std::string name = LowerAscii(native.filename().native());
-  if (name.find(".exe") != name.npos || name.find(".dll") != name.npos) return true;  // a plug-in's code runs too
+  const std::string names = LowerAscii(native.native());
+  // A plug-in's code runs too, and a folder would stand in a program's way.
+  if (names.find(".exe") != names.npos || names.find(".dll") != names.npos) return true;
   std::error_code error;
   for (std::filesystem::path own = NativePath(ProgramFile()); own.has_relative_path(); own = own.parent_path()) {
     if (std::filesystem::equivalent(native, own, error)) return true;

@@ -1,10 +1,12 @@
 #include "actors/npc/mercenary_ai.h"
 
+#include <cstdlib>
 #include <lua.hpp>
 #include <utility>
 
 #include "actors/game_actor.h"
 #include "base/clock.h"
+#include "base/code_page.h"
 #include "base/errors.h"
 #include "data/client_context.h"
 #include "data/scripts/script_libraries.h"
@@ -13,6 +15,8 @@ namespace {
 
 // A step is a thousand of the script's instructions; the elaborate scripts of players need some dozens.
 constexpr int kStepLength = 1000, kMostSteps = 3000;
+constexpr std::size_t kMostMemory = 64 << 20;  // they need some megabytes
+constexpr std::size_t kLongestMessage = 499;
 constexpr char kHostKey[] = "companion host";
 
 }  // namespace
@@ -33,9 +37,9 @@ CMercenaryAI::LoadResult CMercenaryAI::LoadScript(std::string_view path) {
   if (path != m_path) m_hasComplained = false;
   m_path = path;
   m_hasWorked = m_isGivenUp = false;
-  m_luaState = luaL_newstate();
+  m_luaState = lua_newstate(Allocate, this);
   if (!m_luaState) return kNoState;
-  OpenScriptLibraries(m_luaState);
+  OpenScriptLibraries(m_luaState, ScriptAuthor::kAnybody);
   RegisterCompanionFunctions(m_luaState, m_kind);
   lua_pushlightuserdata(m_luaState, this);
   lua_setfield(m_luaState, LUA_REGISTRYINDEX, kHostKey);
@@ -100,6 +104,21 @@ void CMercenaryAI::CountSteps(lua_State* state, lua_Debug* /*where*/) {
   luaL_error(state, "the script does not return");
 }
 
+// A script that asks for too much gets an error. Outside of its calls there is nobody to catch one.
+void* CMercenaryAI::Allocate(void* host, void* block, std::size_t oldSize, std::size_t newSize) {
+  auto& self = *static_cast<CMercenaryAI*>(host);
+  if (newSize == 0) {
+    std::free(block);
+    self.m_memory -= oldSize;
+    return nullptr;
+  }
+  const std::size_t memory = self.m_memory - oldSize + newSize;
+  if (newSize > oldSize && memory > kMostMemory && self.m_isCalling) return nullptr;
+  void* moved = std::realloc(block, newSize);
+  if (moved) self.m_memory = memory;
+  return moved;
+}
+
 bool CMercenaryAI::Call(int arguments) {
   lua_State* state = m_luaState;
   m_stepsLeft = kMostSteps;
@@ -114,6 +133,7 @@ bool CMercenaryAI::Call(int arguments) {
   }
   if (!hasFailed) return true;
   m_isGivenUp = !m_hasWorked || m_stepsLeft == 0;
-  if (!std::exchange(m_hasComplained, true)) ShowBox(error + '\n', "AI.lua error");
+  if (!std::exchange(m_hasComplained, true))
+    ShowBox(std::string(CutText(error, kLongestMessage)) + '\n', "AI.lua error");
   return false;
 }

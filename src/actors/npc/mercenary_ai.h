@@ -1,5 +1,6 @@
 #pragma once
 
+#include <cstddef>
 #include <cstdint>
 #include <string>
 #include <string_view>
@@ -34,11 +35,13 @@ class CMercenaryAI {
 
  private:
   static void CountSteps(lua_State* state, lua_Debug* where);
+  static void* Allocate(void* host, void* block, std::size_t oldSize, std::size_t newSize);
   bool StartsWaiting(CGameActor& companion);
   bool Call(int arguments);
 
   std::string m_path;
   int m_stepsLeft = 0;
+  std::size_t m_memory = 0;  // of the script, in bytes
   bool m_isCalling = false, m_hasWorked = false, m_hasComplained = false, m_isGivenUp = false;
 };
 

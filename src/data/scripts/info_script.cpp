@@ -16,7 +16,7 @@ std::string GetText(lua_State* state, int index) {
 
 // Nothing when all went well.
 std::optional<std::string> Run(lua_State* state, const char* path, std::span<const NativeFunction> functions) {
-  OpenScriptLibraries(state);
+  OpenScriptLibraries(state, ScriptAuthor::kService);
   for (const NativeFunction& function : functions) lua_register(state, function.name, function.function);
   lua_getglobal(state, "dofile");
   lua_pushstring(state, path);

@@ -96,7 +96,7 @@ void CLuaHost::Reset() {
   Close();
   m_state = luaL_newstate();
   if (!m_state) return;
-  OpenScriptLibraries(m_state);
+  OpenScriptLibraries(m_state, ScriptAuthor::kService);
   RegisterCallbacks();
 }
 
@@ -117,7 +117,8 @@ bool CLuaHost::LoadFile(std::string_view name, bool isDataPath, bool looseOnly) 
   if (!exists(path) && !exists(path = base + ".lua")) return false;
   CDataFile file;
   if (!file.Open(path, CDataFile::kRead, isDataPath, looseOnly)) return false;
-  if (LoadChunk(m_state, file.Text(), "buf") == 0 && lua_pcall(m_state, 0, 0, 0) == 0) return true;
+  const ScriptForm form = isDataPath ? ScriptForm::kSourceOrCompiled : GetAllowedForm(path);
+  if (LoadChunk(m_state, file.Text(), "buf", form) == 0 && lua_pcall(m_state, 0, 0, 0) == 0) return true;
   ShowError(name, PopError(m_state));
   return false;
 }

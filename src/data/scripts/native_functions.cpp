@@ -10,7 +10,7 @@
 #include "base/errors.h"
 #include "base/random.h"
 #include "data/client_context.h"
-#include "data/scripts/script_libraries.h"
+#include "data/scripts/script_rights.h"
 #include "data/tables/entry_queue_info.h"
 #include "data/tables/move_map_service_info.h"
 #include "fs/folders.h"
@@ -97,7 +97,10 @@ int MakeColor(int red, int green, int blue) { return (red & 0xFF) | (green & 0xF
 void ChangeDirectoryOfDatas(std::string_view name, std::string_view oldFolder, std::string_view newFolder) {
   const std::string from = std::string(oldFolder) + '\\' + std::string(name);
   const std::string to = std::string(newFolder) + '\\' + std::string(name);
-  if (!MayScriptChange(from) || !MayScriptChange(to)) return;
+  // The name may lead out of the new folder again, which is made all the same.
+  for (const std::string& path : {from, to, std::string(newFolder) + "\\new"}) {
+    if (!MayScriptChange(path, ScriptAuthor::kService)) return;
+  }
   if (platform::FileExists(to) || !platform::FileExists(from)) return;
   if (MakeDirectoryPath(newFolder)) platform::RenameFile(from, to);
 }

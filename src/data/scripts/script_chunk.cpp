@@ -13,14 +13,17 @@ constexpr int kDeepest = 200;  // functions inside functions; Lua's own compiler
 
 enum ConstantType { kNil = 0, kBoolean = 1, kNumber = 3, kText = 4 };
 
-// Copies a compiled script while it widens the lengths of its texts from 4 to 8 bytes.
-class Widener {
+// Copies a compiled script and gives the lengths of its texts 8 bytes, if they have 4. Lua itself would believe every
+// length and count, and make room for it.
+class Copier {
  public:
-  explicit Widener(std::string_view script) : in_(script.data(), script.size()) {}
+  explicit Copier(std::string_view script) : in_(script.data(), script.size()) {}
 
   bool Run() {
-    Copy(kHeader.size());
-    in_.Skip(1);
+    in_.Magic(kHeader);
+    out_.Raw(kHeader);
+    lengthSize_ = in_.U8();
+    if (lengthSize_ != sizeof(std::uint32_t) && lengthSize_ != sizeof(std::uint64_t)) return false;
     out_.U8(sizeof(std::size_t));
     Copy(kHeaderSize - kHeader.size() - 1);
     CopyFunction(0);
@@ -32,7 +35,7 @@ class Widener {
   void Copy(std::size_t length) { out_.Span(in_.Span(length)); }
 
   void CopyText() {
-    const std::uint32_t length = in_.U32();
+    const auto length = lengthSize_ == sizeof(std::uint32_t) ? in_.U32() : in_.Get<std::size_t>();
     out_.Put<std::size_t>(length);
     Copy(length);
   }
@@ -48,8 +51,18 @@ class Widener {
   void CopyConstant() {
     const std::uint8_t type = in_.U8();
     out_.U8(type);
-    if (type == kText) CopyText();
-    if (type == kBoolean || type == kNumber) Copy(type == kNumber ? 8 : 1);
+    switch (type) {
+      case kNil:
+        return;
+      case kBoolean:
+        return Copy(1);
+      case kNumber:
+        return Copy(8);
+      case kText:
+        return CopyText();
+      default:
+        in_.Fail();
+    }
   }
 
   void CopyFunction(int depth) {
@@ -70,14 +83,16 @@ class Widener {
 
   ByteReader in_;
   ByteWriter out_;
+  std::size_t lengthSize_ = 0;
 };
 
 }  // namespace
 
-int LoadChunk(lua_State* state, std::string_view script, const char* name) {
-  if (script.starts_with(kHeader) && script.size() > kHeaderSize && script[kHeader.size()] == 4) {
-    Widener widener(script);
-    if (widener.Run()) return luaL_loadbuffer(state, widener.Result().data(), widener.Result().size(), name);
-  }
-  return luaL_loadbuffer(state, script.data(), script.size(), name);
+int LoadChunk(lua_State* state, std::string_view script, const char* name, ScriptForm form) {
+  if (!script.starts_with(kCompiledMark)) return luaL_loadbuffer(state, script.data(), script.size(), name);
+  Copier copier(script);
+  const bool isTaken = form == ScriptForm::kSourceOrCompiled;
+  if (isTaken && copier.Run()) return luaL_loadbuffer(state, copier.Result().data(), copier.Result().size(), name);
+  lua_pushfstring(state, "%s: %s", name, isTaken ? "the compiled script is damaged" : "a compiled script may not run");
+  return LUA_ERRSYNTAX;
 }

@@ -1,7 +1,9 @@
 #include "data/scripts/script_libraries.h"
 
 #include <algorithm>
+#include <cstdint>
 #include <cstring>
+#include <initializer_list>
 #include <lua.hpp>
 #include <string>
 #include <string_view>
@@ -9,7 +11,6 @@
 #include "base/text.h"
 #include "data/scripts/script_chunk.h"
 #include "platform/files.h"
-#include "platform/process.h"
 
 namespace {
 
@@ -18,8 +19,8 @@ constexpr char kModulePath[] = ".\\?.lua;.\\?.lub";
 std::string g_draftedFile, g_draft;  // paths of this machine
 
 // Each function fails in its own way for a file without a name.
-std::string GetNativePath(std::string_view path, bool isChanging = false) {
-  if (path.empty() || !(isChanging ? MayScriptChange(path) : platform::StaysInside(path))) return {};
+std::string GetNativePath(std::string_view path, bool isAllowed) {
+  if (path.empty() || !isAllowed) return {};
   const std::string native = platform::NativePath(path);
   return EqualsIgnoreCase(native, g_draftedFile) ? g_draft : native;
 }
@@ -44,41 +45,77 @@ std::string_view CheckText(lua_State* state, int index) {
   return {text, length};
 }
 
-// Calls the library's own function (the first upvalue; the second is its row) with paths of this machine.
-int CallWithNativePaths(lua_State* state) {
-  const FileFunction& function = kFileFunctions[lua_tointeger(state, lua_upvalueindex(2))];
-  const bool isChanging = function.use == FileUse::ByMode
-                              ? std::strpbrk(luaL_optstring(state, 2, "r"), "wa+") != nullptr
-                              : function.use == FileUse::Changes;
-  for (int i = 1; i <= std::min(lua_gettop(state), function.paths); ++i) {
-    if (!lua_isstring(state, i)) continue;
-    const std::string path = GetNativePath(CheckText(state, i), isChanging);
-    lua_pushlstring(state, path.data(), path.size());
-    lua_replace(state, i);
-  }
+// Calls the function that the library had under this name: the first upvalue.
+int CallOwn(lua_State* state) {
   lua_pushvalue(state, lua_upvalueindex(1));
   lua_insert(state, 1);
   lua_call(state, lua_gettop(state) - 1, LUA_MULTRET);
   return lua_gettop(state);
 }
 
+// With paths of this machine. The second upvalue is the function's row, the third the script's author.
+int CallWithNativePaths(lua_State* state) {
+  const FileFunction& function = kFileFunctions[lua_tointeger(state, lua_upvalueindex(2))];
+  const auto author = static_cast<ScriptAuthor>(lua_tointeger(state, lua_upvalueindex(3)));
+  const bool isChanging = function.use == FileUse::ByMode
+                              ? std::strpbrk(luaL_optstring(state, 2, "r"), "wa+") != nullptr
+                              : function.use == FileUse::Changes;
+  for (int i = 1; i <= std::min(lua_gettop(state), function.paths); ++i) {
+    if (!lua_isstring(state, i)) continue;
+    const std::string_view name = CheckText(state, i);
+    const std::string path =
+        GetNativePath(name, isChanging ? MayScriptChange(name, author) : platform::StaysInside(name));
+    lua_pushlstring(state, path.data(), path.size());
+    lua_replace(state, i);
+  }
+  return CallOwn(state);
+}
+
 // Leaves the file's function on the stack, or an error text and false.
 bool LoadScriptFile(lua_State* state, const char* name) {
-  const std::string path = GetNativePath(name);
+  const std::string path = GetNativePath(name, platform::StaysInside(name));
   const std::optional<Bytes> file = path.empty() ? std::nullopt : platform::ReadFile(name);
   if (!file) {
     lua_pushfstring(state, "cannot open %s", name);
     return false;
   }
   const std::string chunkName = '@' + std::string(name);
-  return LoadChunk(state, {reinterpret_cast<const char*>(file->data()), file->size()}, chunkName.c_str()) == 0;
+  return LoadChunk(state, {reinterpret_cast<const char*>(file->data()), file->size()}, chunkName.c_str(),
+                   GetAllowedForm(name)) == 0;
 }
 
-int LoadFile(lua_State* state) {
-  if (LoadScriptFile(state, luaL_checkstring(state, 1))) return 1;
+// What the loaders give back: the function, or nothing and the error text that lies on the stack.
+int GiveLoaded(lua_State* state, bool isLoaded) {
+  if (isLoaded) return 1;
   lua_pushnil(state);
   lua_insert(state, -2);
   return 2;
+}
+
+int LoadFile(lua_State* state) { return GiveLoaded(state, LoadScriptFile(state, luaL_checkstring(state, 1))); }
+
+int LoadText(lua_State* state) {
+  const std::string_view text = CheckText(state, 1);
+  const char* name = luaL_optstring(state, 2, text.data());
+  return GiveLoaded(state, LoadChunk(state, text, name, ScriptForm::kSource) == 0);
+}
+
+int ReadPiece(lua_State* state) {
+  lua_pushvalue(state, lua_upvalueindex(1));
+  lua_call(state, 0, 1);
+  if (lua_isstring(state, -1) && CheckText(state, -1).starts_with(kCompiledMark)) {
+    return luaL_error(state, "a compiled script may not run");
+  }
+  return 1;
+}
+
+// load() takes a script in pieces, from a function.
+int LoadPieces(lua_State* state) {
+  luaL_checktype(state, 1, LUA_TFUNCTION);
+  lua_pushvalue(state, 1);
+  lua_pushcclosure(state, ReadPiece, 1);
+  lua_replace(state, 1);
+  return CallOwn(state);
 }
 
 int DoFile(lua_State* state) {
@@ -118,19 +155,74 @@ void KeepOnlyTraceback(lua_State* state) {
   }
 }
 
-constexpr const char* kForbidden[][2] = {{"os", "exit"},    {"io", "popen"},        {"os", "execute"},
-                                         {"os", "tmpname"}, {"package", "loadlib"}, {"package", "cpath"}};
+constexpr const char* kForbidden[][2] = {
+    {"os", "exit"},         {"io", "popen"},      {"os", "execute"},  {"os", "tmpname"},
+    {"package", "loadlib"}, {"package", "cpath"}, {"_G", "newproxy"},  // its finalizers would run outside of every call
+    {"os", "setlocale"},  // the client's numbers would change with the script's
+};
+
+void ReplaceFunction(lua_State* state, const char* library, const char* name, lua_CFunction function,
+                     std::initializer_list<int> values = {}) {
+  lua_getglobal(state, library);
+  lua_getfield(state, -1, name);
+  for (const int value : values) lua_pushinteger(state, value);
+  lua_pushcclosure(state, function, 1 + static_cast<int>(values.size()));
+  lua_setfield(state, -2, name);
+  lua_pop(state, 1);
+}
+
+// Files keep what closes them when they are no longer used.
+void HideFileMethods(lua_State* state) {
+  luaL_getmetatable(state, LUA_FILEHANDLE);
+  lua_pushboolean(state, false);
+  lua_setfield(state, -2, "__metatable");
+  lua_pop(state, 1);
+}
+
+// A terminal that the client was started from would keep it waiting.
+void CloseStandardInput(lua_State* state) {
+  lua_getglobal(state, "io");
+  lua_getfield(state, -1, "input");
+  lua_pushliteral(state, "/dev/null");
+  lua_call(state, 1, 0);
+  lua_pushnil(state);
+  lua_setfield(state, -2, "stdin");
+  lua_pop(state, 1);
+}
+
+// What ends the whole program in this version of the language: patterns of some hundred thousand signs, whose matching
+// recurses by sign, and more results than an integer counts.
+int CallWithShortPattern(lua_State* state) {
+  constexpr std::size_t kLongestPattern = 10000;
+  luaL_argcheck(state, CheckText(state, 2).size() <= kLongestPattern, 2, "pattern too long");
+  return CallOwn(state);
+}
+
+int CallUnpack(lua_State* state) {
+  constexpr std::int64_t kMostResults = 1 << 20;  // the stack holds far fewer
+  luaL_checktype(state, 1, LUA_TTABLE);
+  const int first = luaL_optint(state, 2, 1);
+  const int last = luaL_opt(state, luaL_checkint, 3, static_cast<int>(lua_objlen(state, 1)));
+  if (std::int64_t{last} - first >= kMostResults) return luaL_error(state, "too many results to unpack");
+  return CallOwn(state);
+}
+
+void GuardAgainstCrashes(lua_State* state) {
+  for (const char* name : {"find", "match", "gmatch", "gfind", "gsub"}) {
+    ReplaceFunction(state, "string", name, CallWithShortPattern);
+  }
+  ReplaceFunction(state, "_G", "unpack", CallUnpack);
+}
 
 }  // namespace
 
-void OpenScriptLibraries(lua_State* state) {
+void OpenScriptLibraries(lua_State* state, ScriptAuthor author) {
   luaL_openlibs(state);
+  CloseStandardInput(state);
+  HideFileMethods(state);
   for (const FileFunction& function : kFileFunctions) {
-    lua_getglobal(state, function.library);
-    lua_getfield(state, -1, function.name);
-    lua_pushinteger(state, &function - kFileFunctions);
-    lua_pushcclosure(state, CallWithNativePaths, 2);
-    lua_setfield(state, -2, function.name);
+    ReplaceFunction(state, function.library, function.name, CallWithNativePaths,
+                    {static_cast<int>(&function - kFileFunctions), static_cast<int>(author)});
   }
   for (const auto& [library, name] : kForbidden) {
     lua_getglobal(state, library);
@@ -138,8 +230,11 @@ void OpenScriptLibraries(lua_State* state) {
     lua_setfield(state, -2, name);
   }
   KeepOnlyTraceback(state);
+  ReplaceFunction(state, "_G", "load", LoadPieces);
+  lua_register(state, "loadstring", LoadText);
   lua_register(state, "loadfile", LoadFile);
   lua_register(state, "dofile", DoFile);
+  if (author == ScriptAuthor::kAnybody) GuardAgainstCrashes(state);
 
   lua_getglobal(state, "package");
   lua_pushstring(state, kModulePath);
@@ -153,8 +248,6 @@ void OpenScriptLibraries(lua_State* state) {
   }
   lua_settop(state, 0);
 }
-
-bool MayScriptChange(std::string_view path) { return platform::StaysInside(path) && !platform::IsProgramPath(path); }
 
 ScriptDraft::ScriptDraft(std::string_view file, std::string_view draft) {
   g_draftedFile = platform::NativePath(file);

@@ -90,12 +90,18 @@ TEST_F(CompanionScript, ItUsesOnlyItsOwnSkills) {
 TEST_F(CompanionScript, ABrokenScriptCostsOneMessage) {
   for (const char* script :
        {"function (", "x = 1", "while true do end", "function AI() error({}) end", "function AI() Move('a') end",
-        "function AI() while true do pcall(function() while true do end end) end end"}) {
+        "function AI() while true do pcall(function() while true do end end) end end",
+        // These used to end the client, or its machine's memory.
+        "string.find(('a'):rep(4e5), ('a?'):rep(4e5))", "unpack({}, -2147483648, 2147483647)",
+        "local all = {} while true do all[#all + 1] = ('x'):rep(1e6 + #all) end",
+        "getmetatable(newproxy(true)).__gc = function() while true do end end",
+        "getmetatable(io.stdout).__gc = function() while true do end end", "error(('x'):rep(1e7))"}) {
     boxes.clear();
     const CGameActor& homun = BringHomun(script);
     Step(25);
     EXPECT_EQ(boxes.size(), 1u) << script;
     EXPECT_FALSE(homun.HasHomunAI()) << script;
+    EXPECT_LE(boxes.empty() ? 0 : boxes.front().size(), 600u) << script;
   }
   Context().m_onHoUserAI = 0;
   Step(2);

@@ -1,6 +1,9 @@
+#include <cstdlib>
 #include <filesystem>
+#include <lua.hpp>
 
 #include "data/script_run.h"
+#include "data/scripts/script_chunk.h"
 #include "platform/process.h"
 #include "source_dir.h"
 
@@ -73,19 +76,41 @@ TEST_F(LuaHostTest, WithoutAStateNothingHappens) {
 
 TEST_F(LuaHostTest, RunsCompiledScriptsOf32BitMachines) {
   const std::filesystem::path fixture = SourceDir() + "/tests/data/greeting_32bit.lub";
-  std::filesystem::copy_file(fixture, "script.lub");
-  ASSERT_TRUE(Run("error('the compiled script comes first')"));
+  platform::MakeFolder("System");
+  platform::WriteFile("System\\script.lua", "error('the compiled script comes first')");
+  std::filesystem::copy_file(fixture, "System/script.lub");
+  ASSERT_TRUE(host.LoadFile("System\\script", false, true)) << boxes.Texts();
   std::string greeting;
   EXPECT_TRUE(host.CallFunc("Greet", "s>s", "Mina", &greeting));
   EXPECT_EQ(greeting, "Hello, Mina!");
   EXPECT_EQ(host.GetTableInt("Numbers", "half"), 0);
   EXPECT_EQ(host.GetTableInt("Numbers", 3), 30);
 
-  const Bytes whole = *platform::ReadFile("script.lub");
+  const Bytes whole = *platform::ReadFile("System\\script.lub");
   for (std::size_t length = 1; length < whole.size(); length += 7) {
-    platform::WriteFile("script.lub", ByteSpan(whole).first(length));
-    host.LoadFile("script", false, true);  // whatever it says, it doesn't crash
+    platform::WriteFile("System\\script.lub", ByteSpan(whole).first(length));
+    EXPECT_FALSE(host.LoadFile("System\\script", false, true)) << length;
   }
+}
+
+// Lua makes room for what a length claims before it looks whether that much follows.
+TEST(ScriptChunk, AsksForNoMoreMemoryThanItHas) {
+  std::size_t most = 0;
+  const auto allocate = [](void* most, void* block, std::size_t, std::size_t size) -> void* {
+    *static_cast<std::size_t*>(most) = std::max(*static_cast<std::size_t*>(most), size);
+    if (size != 0) return std::realloc(block, size);
+    std::free(block);
+    return nullptr;
+  };
+  lua_State* state = lua_newstate(allocate, &most);
+  for (const int lengthSize : {4, 8, 0, 7}) {
+    std::string script("\x1BLua\x51\x00\x01\x04\x00\x04\x08\x00", 12);
+    script[8] = static_cast<char>(lengthSize);
+    script.append("\x00\x00\x00\x04\x00\x00\x00\x00", 8).resize(40);
+    EXPECT_NE(LoadChunk(state, script, "damaged", ScriptForm::kSourceOrCompiled), 0) << lengthSize;
+  }
+  EXPECT_LT(most, 1u << 20);
+  lua_close(state);
 }
 
 TEST_F(LuaHostTest, ScriptsStayInTheGamesFolder) {
@@ -122,12 +147,15 @@ TEST_F(LuaHostTest, ScriptsStayInTheGamesFolder) {
     for name in pairs(require "debug") do assert(name == "traceback", name) end
     assert(debug.traceback())
     assert(#package.loaders == 2)
+    assert(not io.stdin and io.read() == nil)
+    assert(not os.setlocale)
   )")) << boxes.Texts();
   EXPECT_EQ(std::filesystem::file_size(secret), 13u);
 }
 
 TEST_F(LuaHostTest, ScriptsChangeNoProgram) {
   platform::WriteFile("Quorvane_XW.exe", "launcher");
+  platform::WriteFile("Keys.txt", "old");
   EXPECT_TRUE(Run(R"(
     for _, program in ipairs {"Quorvane_XW.exe", "Patchup_XW.exe", "patchup_xw.EXE\\.", "Patchup_XW.exe\0.txt",
                               "nospam.dll"} do
@@ -138,6 +166,7 @@ TEST_F(LuaHostTest, ScriptsChangeNoProgram) {
       assert(not os.remove(program))
     end
     assert(io.open("Quorvane_XW.exe")):close()
+    c_ChangeDirectoryOfDatas("Keys.txt", ".", "Patchup_XW.exe")
   )")) << boxes.Texts();
   EXPECT_FALSE(platform::FileExists("Patchup_XW.exe"));
   EXPECT_TRUE(platform::IsProgramPath(platform::ProgramFile()));

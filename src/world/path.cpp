@@ -36,6 +36,9 @@ bool CPathPlanner::FindPath(std::uint32_t startTime, int startX, int startY, int
   m_goalX = goalX, m_goalY = goalY;
   if (!m_attr || (startX == goalX && startY == goalY)) return false;
   path.m_cursor = 0;
+  // A step leads onto the grid from the cells around it, from further away none does.
+  const bool isNear = startX >= -1 && startX <= m_attr->m_width && startY >= -1 && startY <= m_attr->m_height;
+  if (!isNear || !m_attr->GetCell(goalX, goalY)) return false;
   Reset();
 
   PathNode* start = GetNode(startX, startY);

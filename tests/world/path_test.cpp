@@ -2,6 +2,8 @@
 
 #include <gtest/gtest.h>
 
+#include <climits>
+
 #include "res/attr.h"
 
 namespace {
@@ -91,6 +93,20 @@ TEST(Path, OnlyTheUnboundedPlannerSearchesTheWholeMap) {
   EXPECT_TRUE(actors.FindPath(0, 0, 0, 8, 8, 14, 3, 100, path));  // a used-up pool is whole again
 }
 
+TEST(Path, ThereIsNoneFromOrToFarOutside) {
+  C3dAttr map = MakeMap(std::vector<std::string>(20, std::string(20, '.')));
+  CPathPlanner actors, guide(true);
+  CPathInfo path;
+  for (CPathPlanner* planner : {&actors, &guide}) {
+    planner->m_attr = &map;
+    for (const int far : {INT_MIN, -2, 21, INT_MAX}) {
+      EXPECT_FALSE(planner->FindPath(1, far, far, 8, 8, 5, 5, 10, path)) << far;
+      EXPECT_FALSE(planner->FindPath(1, 5, 5, 8, 8, far, far, 10, path)) << far;
+    }
+    EXPECT_TRUE(planner->FindPath(1, -1, 5, 8, 8, 5, 5, 10, path)) << "one step leads back";
+  }
+}
+
 TEST(Path, ThereIsNoneOnAGridWithoutCells) {
   C3dAttr empty;
   CPathPlanner planner(true);
@@ -106,7 +122,6 @@ TEST(Path, FollowsTheClock) {
   std::uint32_t arrival;
   EXPECT_EQ(path.GetPosition(5, x, y, dir), -1);
   EXPECT_EQ(path.GetNextCell(5, arrival, cellX, cellY), -1);
-  path.m_cells = {{4, 4, 0, 1000}, {5, 4, 6, 1100}, {5, 5, 0, 1250}};
   path.m_startX = 3.5f, path.m_startY = 4;
   struct Case {
     std::uint32_t time;
@@ -114,16 +129,23 @@ TEST(Path, FollowsTheClock) {
     float x, y;
     int dir, nextX, nextY;
   };
-  for (const Case& c : {Case{900, 0, 4, 4, 6, 5, 4}, Case{1000, 0, 3.5f, 4, 0, 5, 4}, Case{1050, 0, 4.25f, 4, 6, 5, 4},
-                        Case{1100, 1, 5, 4, 6, 5, 5}, Case{1174, 1, 5, 4 + 74 / 150.0f, 6, 5, 5},
-                        Case{1175, 1, 5, 4.5f, 0, 5, 5}, Case{1250, -1, 5, 5, 0, 5, 5}}) {
-    EXPECT_EQ(path.GetPosition(c.time, x, y, dir), c.segment) << c.time;
-    EXPECT_FLOAT_EQ(x, c.x) << c.time;
-    EXPECT_FLOAT_EQ(y, c.y) << c.time;
-    EXPECT_EQ(dir, c.dir) << c.time;
-    EXPECT_EQ(path.GetNextCell(c.time, arrival, cellX, cellY), c.segment) << c.time;
-    EXPECT_EQ(cellX, c.nextX) << c.time;
-    EXPECT_EQ(cellY, c.nextY) << c.time;
+  // The clock may also wrap on the way.
+  for (const std::uint32_t start : {1000u, 0u - 50, 0u - 175}) {
+    path.m_cells = {{4, 4, 0, start}, {5, 4, 6, start + 100}, {5, 5, 0, start + 250}};
+    path.m_cursor = 0;
+    for (const Case& c :
+         {Case{0u - 100, 0, 4, 4, 6, 5, 4}, Case{0, 0, 3.5f, 4, 0, 5, 4}, Case{50, 0, 4.25f, 4, 6, 5, 4},
+          Case{100, 1, 5, 4, 6, 5, 5}, Case{174, 1, 5, 4 + 74 / 150.0f, 6, 5, 5}, Case{175, 1, 5, 4.5f, 0, 5, 5},
+          Case{250, -1, 5, 5, 0, 5, 5}}) {
+      SCOPED_TRACE(testing::Message() << start << " + " << c.time);
+      EXPECT_EQ(path.GetPosition(start + c.time, x, y, dir), c.segment);
+      EXPECT_FLOAT_EQ(x, c.x);
+      EXPECT_FLOAT_EQ(y, c.y);
+      EXPECT_EQ(dir, c.dir);
+      EXPECT_EQ(path.GetNextCell(start + c.time, arrival, cellX, cellY), c.segment);
+      EXPECT_EQ(cellX, c.nextX);
+      EXPECT_EQ(cellY, c.nextY);
+    }
   }
 }
 

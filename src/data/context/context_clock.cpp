@@ -8,7 +8,7 @@
 namespace {
 
 constexpr std::uint32_t kDelayOfWay = 72;  // a packet's usual time on its way
-constexpr std::uint32_t kWindow = 2 * kDelayOfWay;
+constexpr int kWindow = 2 * kDelayOfWay;
 constexpr int kStrikesToStepBack = 4;
 
 }  // namespace
@@ -21,10 +21,10 @@ void CClientContext::SetServerTime(std::uint32_t serverTime) {
 std::uint32_t CClientContext::GetServerTime() const { return NowMs() - m_serverTimeOffset - kDelayOfWay; }
 
 void CClientContext::AdjustServerTime(std::uint32_t serverTime) {
-  const std::uint32_t estimate = NowMs() - m_serverTimeOffset;
-  if (estimate < serverTime) {
+  const auto lead = static_cast<std::int32_t>(NowMs() - m_serverTimeOffset - serverTime);
+  if (lead < 0) {
     SetServerTime(serverTime);
-  } else if (estimate <= serverTime + kWindow) {
+  } else if (lead <= kWindow) {
     m_serverTimeStrikes = 0;
   } else if (++m_serverTimeStrikes >= kStrikesToStepBack) {
     m_serverTimeOffset += kWindow;

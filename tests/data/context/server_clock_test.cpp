@@ -11,6 +11,18 @@ TEST(ServerClock, IsTheLocalOneLessItsOffsetAndAPacketsWay) {
   EXPECT_EQ(context.GetServerTime(), 1028u);
 }
 
+TEST(ServerClock, GoesOnWhenTheServersTickWraps) {
+  CClientContext context;
+  FreezeClock(6000);
+  context.SetServerTime(0xFFFFFFF0);
+  FreezeClock(6100);
+  context.AdjustServerTime(100);  // 16 ahead
+  EXPECT_EQ(context.m_serverTimeOffset, 6000u);
+  context.SetServerTime(10);
+  context.AdjustServerTime(0xFFFFFFF0);  // near enough
+  EXPECT_EQ(context.m_serverTimeOffset, 6090u);
+}
+
 TEST(ServerClock, JumpsAheadAtOnceAndGoesBackInSmallSteps) {
   CClientContext context;
   FreezeClock(6000);

@@ -293,7 +293,8 @@ class Appearance {
   }
 
   void ShowHealth(CGameActor& actor) const {
-    const int size = m_packet.U8(m_form.health + 8);
+    constexpr int kLargestGauge = 14;  // as wide as the smallest screen
+    const int size = std::min<int>(m_packet.U8(m_form.health + 8), kLargestGauge);
     const bool isResized = size != 0 && actor.m_monsterGageSize == 0;
     if (isResized) actor.m_monsterGageSize = size;
     constexpr int kWithGauge[] = {kTypePlayer, kTypeMonster, kTypeHomun, kTypeMercenary, kTypeElemental};

@@ -3,6 +3,7 @@
 #include "actors/objects/effect_launcher.h"
 #include "base/clock.h"
 #include "sample/figures/cast.h"
+#include "ui/signs/gage.h"
 
 using Appearing = CrowdRun;
 
@@ -79,6 +80,21 @@ TEST_F(Appearing, EveryGenerationBringsPlayersAndMonsters) {
   EXPECT_EQ(World().m_actors.size(), 2 * std::size(kAppearForms));
   Step(3);
   EXPECT_TRUE(boxes.empty());
+}
+
+TEST_F(Appearing, AGaugeIsNoWiderThanTheScreen) {
+  std::uint32_t id = 5000;
+  for (const auto& [packet, health] : {std::pair{0x090F, 64}, {0x0914, 71}, {0x0915, 65}}) {
+    const auto form = std::ranges::find(kAppearForms, packet, &AppearForm::id);
+    for (const auto& [size, width] : {std::pair{2, 140}, {255, 620}}) {
+      Receive(WriteAppearance(*form, ++id, kTypeMonster, cast::kMossback)
+                  .U32(health, 100)
+                  .U32(health + 4, 50)
+                  .U8(health + 8, size));
+      ASSERT_TRUE(Find(id)->m_monsterGage) << std::hex << packet;
+      EXPECT_EQ(Find(id)->m_monsterGage->m_w, width) << std::hex << packet;
+    }
+  }
 }
 
 TEST_F(Appearing, ACreatureSpawnsFaintAndAGuardTellsItsGuild) {

@@ -31,12 +31,17 @@ CTexture* GetMinimapTexture(const std::string& name) {
   return name.empty() ? nullptr : CTextureMgr::GetInstance().GetTexture(name, false, true);
 }
 
+// In cells. A map whose grid could not be read has none; it still has its picture.
+Vec2 GetGridSize(const C3dAttr& grid) {
+  return {static_cast<float>(std::max(grid.m_width, 1)), static_cast<float>(std::max(grid.m_height, 1))};
+}
+
 // Around the player, as far as the picture reaches.
 MinimapView GetMinimapView(const CGameMode& mode) {
-  const C3dAttr& grid = *mode.m_world->m_attr;
+  const auto [width, height] = GetGridSize(*mode.m_world->m_attr);
   const Point cell = mode.GetPlayerCellPos();
-  const float u = static_cast<float>(cell.x) / static_cast<float>(grid.m_width);
-  const float v = static_cast<float>(grid.m_height - cell.y) / static_cast<float>(grid.m_height);
+  const float u = static_cast<float>(cell.x) / width;
+  const float v = (height - static_cast<float>(cell.y)) / height;
   const float span = std::min(1 / UIWindowMgr::GetInstance().m_minimapZoom, 1.0f);
   const float uMin = std::clamp(u - span / 2, 0.0f, 1 - span), vMin = std::clamp(v - span / 2, 0.0f, 1 - span);
   return {uMin, vMin, uMin + span, vMin + span};
@@ -45,7 +50,7 @@ MinimapView GetMinimapView(const CGameMode& mode) {
 // The map lies in the middle of its square picture.
 Vec2 GetMarkPos(const MinimapMark& mark, const C3dAttr& grid) {
   constexpr float kSide = kMinimapSize;
-  const auto width = static_cast<float>(grid.m_width), height = static_cast<float>(grid.m_height);
+  const auto [width, height] = GetGridSize(grid);
   const float scale = kSide / std::max(width, height);
   const float x = (kSide - width * scale) / 2 + static_cast<float>(mark.x) * scale;
   const float y = (kSide - height * scale) / 2 + (height - static_cast<float>(mark.y)) * scale;

@@ -1,6 +1,7 @@
 #include "res/world_res.h"
 
 #include <algorithm>
+#include <cmath>
 
 #include "base/errors.h"
 #include "fs/data_file.h"
@@ -9,6 +10,18 @@
 namespace {
 
 enum ObjectType : int { kModel = 1, kLight, kSound, kEffect };
+
+// What drawing turns into integers: degrees, heights and colours.
+float ReadBounded(ByteReader& file) {
+  constexpr float kFarthest = 1000;
+  const float value = file.F32();
+  return std::isnan(value) ? 0 : std::clamp(value, -kFarthest, kFarthest);
+}
+
+Vec3 ReadColor(ByteReader& file) {
+  const float red = ReadBounded(file), green = ReadBounded(file), blue = ReadBounded(file);
+  return {red, green, blue};
+}
 
 RswModel ReadModel(ByteReader& file, bool hasHead) {
   RswModel model;
@@ -80,14 +93,14 @@ bool C3dWorldRes::Load(const std::string& fullName) {
   m_sourceFile = file.Text(40);
   m_waterLevel = since(3) ? file.F32() : 0;
   m_waterType = since(8) ? file.I32() : 0;
-  m_waveHeight = since(8) ? file.F32() : 1;
-  m_waveSpeed = since(8) ? file.F32() : 2;
-  m_wavePitch = since(8) ? file.F32() : 50;
+  m_waveHeight = since(8) ? ReadBounded(file) : 1;
+  m_waveSpeed = since(8) ? ReadBounded(file) : 2;
+  m_wavePitch = since(8) ? ReadBounded(file) : 50;
   m_waterAnimSpeed = since(9) ? file.I32() : 3;
   m_lightLongitude = since(5) ? file.I32() : 45;
   m_lightLatitude = since(5) ? file.I32() : 45;
-  m_diffuse = since(5) ? ReadVec3(file) : Vec3{1, 1, 1};
-  m_ambient = since(5) ? ReadVec3(file) : Vec3{0.3f, 0.3f, 0.3f};
+  m_diffuse = since(5) ? ReadColor(file) : Vec3{1, 1, 1};
+  m_ambient = since(5) ? ReadColor(file) : Vec3{0.3f, 0.3f, 0.3f};
   if (since(7)) file.Skip(4);
   for (int i = 0; i < 4; ++i) m_groundBounds[i] = since(6) ? file.I32() : i % 2 ? 500 : -500;
   Matrix turn;

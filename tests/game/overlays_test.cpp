@@ -6,6 +6,7 @@
 #include "render/renderer.h"
 #include "res/act_res.h"
 #include "ui/dialogs/illust_wnd.h"
+#include "world/world.h"
 
 namespace {
 
@@ -173,6 +174,12 @@ TEST_F(Overlays, TheMinimapTellsItsWindowOfTheTownsPlaces) {
   Step();
   // The inn lies beyond the upper edge.
   EXPECT_EQ(minimap.heard, "19A 0 938 16|198 1 981 30|198 2 899 17|198 3 945 61|");
+  minimap.heard.clear();
+  C3dAttr noCells;  // of a grid that is too old to be read
+  C3dAttr* grid = std::exchange(Mode().m_world->m_attr, &noCells);
+  Mode().DrawMinimapMarks();
+  Mode().m_world->m_attr = grid;
+  EXPECT_EQ(minimap.heard, "19A 0 996 16|19A 1 996 16|19A 2 996 16|19A 3 996 16|") << "within the picture";
   minimap.heard.clear();
   Windows().m_isTownInfoOn = 0;
   Step();

@@ -2,6 +2,9 @@
 
 #include <gtest/gtest.h>
 
+#include <array>
+#include <cmath>
+
 #include "res/map_file.h"
 #include "sample/formats/world_file.h"
 
@@ -68,6 +71,16 @@ TEST(WorldRes, OlderVersionsTakePresets) {
   }
   for (int minor = 3; minor <= 9; ++minor) EXPECT_TRUE(LoadFrom(world, WriteWorld(MakeWorld(), 1, minor))) << minor;
   EXPECT_EQ(world.m_waterAnimSpeed, 8);
+}
+
+TEST(WorldRes, NumbersLeaveRoomForWhoeverDraws) {
+  C3dWorldRes file = MakeWorld(), world;
+  file.m_waveHeight = NAN, file.m_waveSpeed = -1e30f, file.m_wavePitch = INFINITY;
+  file.m_diffuse.x = 1e30f, file.m_ambient.z = -INFINITY;
+  ASSERT_TRUE(LoadFrom(world, WriteWorld(file, 2, 1)));
+  EXPECT_EQ(
+      (std::array{world.m_waveHeight, world.m_waveSpeed, world.m_wavePitch, world.m_diffuse.x, world.m_ambient.z}),
+      (std::array{0.f, -1000.f, 1000.f, 1000.f, -1000.f}));
 }
 
 TEST(WorldRes, RefusesOtherVersionsAndDamagedFiles) {

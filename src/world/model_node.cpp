@@ -1,10 +1,12 @@
 #include "world/model_node.h"
 
 #include <algorithm>
+#include <mutex>
 
 #include "render/renderer.h"
 #include "render/texture.h"
 #include "res/models/model_parts.h"
+#include "res/resource.h"
 #include "world/env_effect.h"
 #include "world/ground.h"
 #include "world/model_instance.h"
@@ -115,6 +117,19 @@ C3dNode* C3dNode::FindNode(std::string_view name) {
   return nullptr;
 }
 
+// The part of each texture that its image fills. The main thread makes all textures anew when the player changes their
+// detail, also while the loader lights a model.
+std::vector<Vec2> C3dNode::GetImageParts() const {
+  const std::lock_guard lock(CResourceCache::GetInstance().GetLock());
+  std::vector<Vec2> parts;
+  parts.reserve(m_textures.size());
+  for (const CTexture* texture : m_textures) {
+    parts.push_back({static_cast<float>(texture->m_imageWidth) / static_cast<float>(texture->m_width),
+                     static_cast<float>(texture->m_imageHeight) / static_cast<float>(texture->m_height)});
+  }
+  return parts;
+}
+
 CTexture* C3dNode::GetTexture(int index) const {
   return m_textures.empty() ? nullptr : m_textures[index % m_textures.size()];
 }
@@ -126,12 +141,11 @@ void C3dNode::SetLight(const Matrix& parent, const Vec3& lightDir, const Vec3& d
   const int alpha = static_cast<int>(255 * m_opacity);
   const CWorld* map = CWorld::GetInstance();
   const C3dGround15* ground = map ? map->m_ground.get() : nullptr;
+  const std::vector<Vec2> imageParts = GetImageParts();
 
   for (std::size_t i = 0; i < m_faces.size(); ++i) {
     const ModelFace& face = m_mesh->m_faces[i];
-    const CTexture* texture = GetTexture(face.texture);
-    const float usedWidth = texture ? static_cast<float>(texture->m_imageWidth) / texture->m_width : 1;
-    const float usedHeight = texture ? static_cast<float>(texture->m_imageHeight) / texture->m_height : 1;
+    const Vec2 used = imageParts.empty() ? Vec2{1, 1} : imageParts[face.texture % imageParts.size()];
     for (int k = 0; k < 3; ++k) {
       const TexVertex& texVertex = m_mesh->m_texVertices[face.texVertex[k]];
       std::uint32_t& color = m_faces[i].color[k];
@@ -140,7 +154,7 @@ void C3dNode::SetLight(const Matrix& parent, const Vec3& lightDir, const Vec3& d
         const Vec3& normal = shadeType == 1 ? m_mesh->m_faceNormals[i] : m_mesh->m_cornerNormals[3 * i + k];
         color = LightCorner(TurnNormal(normal, world), texVertex, lightDir, diffuse, ambient, alpha);
       }
-      m_faces[i].uv[k] = {usedWidth * texVertex.u, usedHeight * texVertex.v};
+      m_faces[i].uv[k] = {used.x * texVertex.u, used.y * texVertex.v};
 
       int red = 255, green = 255, blue = 255;
       Vec3 point;

@@ -53,6 +53,7 @@ class C3dNode {
   void RenderFaces(const Matrix& world, bool isMirrored, bool isClipped);
   std::uint32_t GetCornerColor(std::size_t face, int corner) const;
   CTexture* GetTexture(int index) const;
+  std::vector<Vec2> GetImageParts() const;
 };
 
 // The box around points.

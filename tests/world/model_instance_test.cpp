@@ -2,10 +2,15 @@
 
 #include <gtest/gtest.h>
 
+#include <chrono>
+#include <future>
+#include <mutex>
+
 #include "render/d3d_device.h"
 #include "render/renderer.h"
 #include "render/screen.h"
 #include "res/map_file.h"
+#include "res/resource.h"
 #include "sample/village/model_kit.h"
 #include "world/env_effect.h"
 
@@ -53,6 +58,16 @@ TEST_F(ModelInstance, StandsOnItsPlaceWhateverItsFileSays) {
   EXPECT_EQ(m_model.m_boundMax, (Vec3{120, -50, 10}));
   EXPECT_EQ(m_model.m_box.extent[0], 20);
   EXPECT_EQ(m_model.m_box.center, (Vec3{100, -60, 0}));
+}
+
+// The loader lights models while the player may have all textures made anew.
+TEST_F(ModelInstance, ItsTexturesAreMeasuredWhenNobodyMakesThemAnew) {
+  Build(MakeCube());
+  std::unique_lock lock(CResourceCache::GetInstance().GetLock());
+  auto lit = std::async(std::launch::async, [this] { m_model.SetLight({0, 0, 1}, {1, 1, 1}, {}); });
+  EXPECT_EQ(lit.wait_for(std::chrono::milliseconds(50)), std::future_status::timeout);
+  lock.unlock();
+  lit.get();
 }
 
 TEST_F(ModelInstance, AnimationLoopsOrHoldsItsLastPose) {

@@ -1,9 +1,11 @@
 #include <string>
 
 #include "platform/crash_report.h"
+#include "platform/end_signals.h"
 #include "startup.h"
 
 int main(int argc, char** argv) {
+  platform::HearEndSignals();
   if (platform::RunCrashViewer(argc, argv)) return 0;
   std::string commandLine;
   for (int i = 1; i < argc; ++i) commandLine += (i > 1 ? " " : "") + std::string(argv[i]);

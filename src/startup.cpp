@@ -27,6 +27,7 @@
 #include "particles/emitter_script.h"
 #include "platform/crash_report.h"
 #include "platform/files.h"
+#include "platform/process.h"
 #include "platform/settings_store.h"
 #include "quest/navi_mgr.h"
 #include "render/d3d_device.h"
@@ -67,6 +68,21 @@ void TakeLaunchOptions(const LaunchOptions& launch) {
   const std::string& extra = launch.ticket.extra;
   if (extra.find("NonPayQrv") != extra.npos || extra.find("Event") != extra.npos) context.m_launcherFlag = 2;
   context.m_pcFlag = launch.isPc;
+}
+
+// Without its data the client could only complain about one file after the other.
+bool OpenArchives() {
+  bool hasData = platform::IsFolder("data");
+  for (const char* name : {"data.nmp", "rdata.nmp"}) {
+    if (CArchiveSet::GetInstance().AddArchive(name)) {
+      hasData = true;
+    } else if (platform::FileExists(name)) {
+      const std::string question = platform::ShownPath(name) + " can't be read. Go on without it?";
+      if (ShowBox(question, "ERROR", BoxButtons::YesNo) == BoxResult::No) return false;
+    }
+  }
+  if (!hasData) ShowBox("There is no game data in " + platform::ShownPath(""), "ERROR");
+  return hasData;
 }
 
 bool InitSoundAndDevice() {
@@ -136,12 +152,13 @@ void ConnectRooms() {
   CGrannyAnimStore::s_getJobName = [](int job) { return CClientContext::GetInstance().GetJobName(job); };
 }
 
-std::optional<int> StartClient(std::string_view commandLine) {
+namespace {
+
+std::optional<int> MakeSteps(std::string_view commandLine) {
   InitDegreeTables();
   ConnectRooms();
   CReplayMgr::GetInstance().SetState(CReplayMgr::kIdle);
-  CArchiveSet::GetInstance().AddArchive("data.nmp");
-  CArchiveSet::GetInstance().AddArchive("rdata.nmp");
+  if (!OpenArchives()) return 1;
   ReadClientInfo(ParseCommandLine(commandLine).clientInfoFile);
   const LaunchOptions launch = ParseCommandLine(commandLine);  // again: only now is the ticket's code page known
   TakeLaunchOptions(launch);
@@ -167,16 +184,9 @@ std::optional<int> StartClient(std::string_view commandLine) {
   return std::nullopt;
 }
 
-void ShutDownClient() {
-  CReplayMgr::GetInstance().FinishRecording();  // one that a change of map has kept open
+// Those that were made, back to front. After a failure nothing is saved: not all had been loaded.
+void UndoSteps() {
   ShutdownSound();
-  UIWindowMgr& windows = UIWindowMgr::GetInstance();
-  windows.ReleaseWallpaper();
-  CQrvConnection::GetInstance().Disconnect();
-  CleanupNetwork();
-  windows.RemoveAllWindows();
-  windows.SaveUIRectInfo();
-  if (!g_isReplayViewer) SaveOptions();
   DestroyManagers();  // they hold resources and textures
   CNaviMgr::GetInstance().ClearTables();
   CResourceCache::GetInstance().UnloadAll();
@@ -187,7 +197,30 @@ void ShutDownClient() {
   CMouseDevice::GetInstance().Release();
   DestroyMainWindow();
   CClientContext::GetInstance().Shutdown();
+  CArchiveSet::GetInstance().Clear();
+}
+
+}  // namespace
+
+std::optional<int> StartClient(std::string_view commandLine) {
+  const std::optional<int> exitCode = MakeSteps(commandLine);
+  if (exitCode) UndoSteps();
+  return exitCode;
+}
+
+void ShutDownClient() {
+  CReplayMgr::GetInstance().FinishRecording();  // one that a change of map has kept open
+  ShutdownSound();
+  UIWindowMgr& windows = UIWindowMgr::GetInstance();
+  windows.ReleaseWallpaper();
+  CQrvConnection::GetInstance().Disconnect();
+  CleanupNetwork();
+  windows.RemoveAllWindows();
+  windows.SaveUIRectInfo();
+  if (!g_isReplayViewer) SaveOptions();
+  UndoSteps();
   platform::SettingsStore::GetInstance().Save();
+  platform::OpenWebPage(GetClientInfo().homePage);
 }
 
 int RunClient(std::string_view commandLine, std::function<void()> afterFrame) {
@@ -196,9 +229,11 @@ int RunClient(std::string_view commandLine, std::function<void()> afterFrame) {
     ShowErrorMessage("minidump install fail");
     return 0;
   }
-  if (const std::optional<int> exitCode = StartClient(commandLine)) return *exitCode;
-  CModeController::GetInstance().Run(kLoginMode, "login.rsw");
-  ShutDownClient();
+  const std::optional<int> exitCode = StartClient(commandLine);
+  if (!exitCode) {
+    CModeController::GetInstance().Run(kLoginMode, "login.rsw");
+    ShutDownClient();
+  }
   platform::RemoveCrashHandler();
-  return 0;
+  return exitCode.value_or(0);
 }

@@ -10,12 +10,14 @@ class ShownBoxes {
   ShownBoxes() {
     before_ = SetBoxHook([this](const std::string& text, const std::string&, BoxButtons) {
       texts_ += text + '|';
-      return BoxResult::Ok;
+      return answer;
     });
   }
   ~ShownBoxes() { SetBoxHook(before_); }
   ShownBoxes(const ShownBoxes&) = delete;
   const std::string& Texts() const { return texts_; }
+
+  BoxResult answer = BoxResult::Ok;
 
  private:
   BoxHook before_;

@@ -65,8 +65,38 @@ TEST_F(Client, StartsTakesAScreenShotAndQuits) {
   EXPECT_TRUE(platform::ReadJpeg(platform::ReadFile("ScreenShot\\" + shots[0]).value()));
 }
 
-TEST_F(Client, EndsWithAFailureWhereThereIsNoDisplay) {
+TEST_F(Client, UndoesEachStartThatFails) {
+#if defined(__SANITIZE_ADDRESS__)
+  const __lsan::ScopedDisabler driverLeaks;
+#endif
+  const auto fail = [] {
+    ShownBoxes shown;
+    shown.answer = BoxResult::No;
+    EXPECT_EQ(RunClient(""), 1) << shown.Texts();
+    EXPECT_FALSE(platform::HasWindow() || CRenderer::GetInstance() || CEffectMgr::GetInstance());
+    return shown.Texts();
+  };
+  const std::string here = folder.Path();
+  EXPECT_EQ(fail(), "There is no game data in " + here + "/|");
+
+  LinkTestWorld();
+  std::filesystem::rename("rdata.nmp", "whole");
+  platform::WriteFile("rdata.nmp", "damaged");
+  EXPECT_EQ(fail(), here + "/rdata.nmp can't be read. Go on without it?|");
+  std::filesystem::rename("whole", "rdata.nmp");
+
+  CEffectMgr::CreateInstance();
+  EXPECT_EQ(fail(), "CEffectMgr::CreateInstance()|");
+
+  platform::MakeFolder("SaveData");
+  platform::WriteFile("SaveData\\OptionInfo.lua",
+                      "OptionInfoList = {ISFULLSCREENMODE = 1, WIDTH = 10240, HEIGHT = 0}\r\n");
+  EXPECT_EQ(fail(), "Cannot init d3d OR nmp file has problem.|");
+  platform::RemoveFile("SaveData\\OptionInfo.lua");
+
+  Push(platform::Event::Kind::Close);
+  EXPECT_EQ(RunClient(""), 0) << boxes.Texts();
+
   for (const char* name : {"SDL_VIDEODRIVER", "DISPLAY", "WAYLAND_DISPLAY", "XDG_RUNTIME_DIR"}) unsetenv(name);
-  EXPECT_EQ(RunClient(""), 1);
-  EXPECT_TRUE(boxes.Texts().ends_with("Window Creation Failed|")) << boxes.Texts();
+  EXPECT_TRUE(fail().starts_with("Window Creation Failed\nNo "));
 }

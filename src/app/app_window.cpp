@@ -2,15 +2,14 @@
 
 #include <algorithm>
 
-#include "app/client_info.h"
 #include "app/modes/frame_timer.h"
 #include "app/mouse_device.h"
 #include "app/options.h"
 #include "app/service_page.h"
 #include "app/window_input.h"
+#include "base/code_page.h"
 #include "base/errors.h"
 #include "platform/files.h"
-#include "platform/process.h"
 #include "platform/window/window.h"
 
 namespace {
@@ -75,7 +74,7 @@ bool CreateMainWindow() {
                                             .height = height,
                                             .isFullscreen = isFullscreen});
   if (!isOpen) {
-    ShowBox("Window Creation Failed", "ERROR");
+    ShowBox("Window Creation Failed\n" + FromUtf8(platform::GetWindowFault()), "ERROR");
     return false;
   }
   platform::ShowSystemCursor(false);
@@ -88,7 +87,6 @@ void DestroyMainWindow() {
   while (platform::NextEvent()) {  // nobody is left to answer them
   }
   platform::CloseWindow();
-  platform::OpenWebPage(GetClientInfo().homePage);
 }
 
 int ProcessMessages() {

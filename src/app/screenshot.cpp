@@ -63,7 +63,7 @@ void CMode::TakeScreenShot() {
   DrawStamp(screen.m_height);
 
   const std::string folder = g_programFolder + "\\ScreenShot";
-  if (!platform::MakeFolder(folder)) return;
+  const bool hasFolder = platform::MakeFolder(folder);
   const bool isVietnam = g_serviceType == kServiceVietnam;
   const bool isBmp = platform::IsKeyDown(kCtrl) && !isVietnam;
   std::string start = folder + "\\" + ReplaceForbidden(m_screenShotName) + "screen";
@@ -74,7 +74,8 @@ void CMode::TakeScreenShot() {
   } while (platform::FileExists(path));
 
   const auto* logo = CResourceCache::GetInstance().Get<CBitmapRes>("scr_logo.bmp");
-  const bool isSaved = isBmp ? screen.SaveBMP(path, logo) : screen.SaveJPG(path, logo);
-  if (isSaved) UIWindowMgr::GetInstance().AddChatLine(platform::ShownPath(path) + " is Saved.", ColorRef(0x00FF00));
+  const bool isSaved = hasFolder && (isBmp ? screen.SaveBMP(path, logo) : screen.SaveJPG(path, logo));
+  UIWindowMgr::GetInstance().AddChatLine(platform::ShownPath(path) + (isSaved ? " is Saved." : " can't be written."),
+                                         ColorRef(isSaved ? 0x00FF00 : 0x0000FF));
   m_screenShotName.clear();
 }

@@ -6,6 +6,7 @@
 
 #include "base/code_page.h"
 #include "base/log.h"
+#include "platform/files.h"
 #include "platform/window/message_box.h"
 
 namespace {
@@ -13,7 +14,11 @@ namespace {
 const std::thread::id mainThread = std::this_thread::get_id();
 BoxHook hook;
 std::mutex queueMutex;
-std::vector<std::string> queue;
+
+struct Message {
+  std::string text, fileName;
+};
+std::vector<Message> queue;
 
 struct Buttons {
   std::vector<std::string> labels;
@@ -31,25 +36,30 @@ Buttons ButtonsOf(BoxButtons buttons) {
   }
 }
 
+BoxResult Show(std::string_view text, std::string_view fileName, std::string_view caption, BoxButtons buttons) {
+  if (hook) return hook(std::string(text).append(fileName), std::string(caption), buttons);
+  const std::string shown = ToUtf8(text) + ToUtf8(fileName, platform::kNameCodePage);
+  LogLine(ToUtf8(caption) + ": " + shown);
+  const Buttons rows = ButtonsOf(buttons);
+  return rows.results[platform::ShowMessageBox(shown, ToUtf8(caption), rows.labels)];
+}
+
 }  // namespace
 
-int ShowErrorMessage(std::string_view text) {
+int ShowErrorMessage(std::string_view text, std::string_view fileName) {
   if (std::this_thread::get_id() != mainThread) {
     const std::lock_guard lock(queueMutex);
-    queue.emplace_back(text);
+    queue.push_back({std::string(text), std::string(fileName)});
     return 0;
   }
-  ShowBox(text, "Error");
+  Show(text, fileName, "Error", BoxButtons::Ok);
   return 1;
 }
 
 int ShowNumberMessage(int number) { return ShowErrorMessage(std::to_string(number) + "\n"); }
 
 BoxResult ShowBox(std::string_view text, std::string_view caption, BoxButtons buttons) {
-  if (hook) return hook(std::string(text), std::string(caption), buttons);
-  LogLine(ToUtf8(caption) + ": " + ToUtf8(text));
-  const Buttons rows = ButtonsOf(buttons);
-  return rows.results[platform::ShowMessageBox(ToUtf8(text), ToUtf8(caption), rows.labels)];
+  return Show(text, {}, caption, buttons);
 }
 
 BoxHook SetBoxHook(BoxHook newHook) {
@@ -58,10 +68,10 @@ BoxHook SetBoxHook(BoxHook newHook) {
 }
 
 void ShowQueuedBoxes() {
-  std::vector<std::string> texts;
+  std::vector<Message> messages;
   {
     const std::lock_guard lock(queueMutex);
-    texts.swap(queue);
+    messages.swap(queue);
   }
-  for (const std::string& text : texts) ShowErrorMessage(text);
+  for (const Message& message : messages) ShowErrorMessage(message.text, message.fileName);
 }

@@ -4,9 +4,10 @@
 #include <string>
 #include <string_view>
 
-// A modal box with the caption "Error" and an OK button. Texts are in the service's code page.
-// From another thread the text is queued and the main thread shows it with its next messages.
-int ShowErrorMessage(std::string_view text);
+// A modal box with the caption "Error" and an OK button. Texts are in the service's code page; the name of a file,
+// which is in that of all names, follows the text. From another thread the text is queued and the main thread shows it
+// with its next messages.
+int ShowErrorMessage(std::string_view text, std::string_view fileName = {});
 
 // The same box with a number.
 int ShowNumberMessage(int number);

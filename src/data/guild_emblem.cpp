@@ -12,6 +12,9 @@ void CClientContext::SaveGuildEmblem(ByteSpan image, int guildId, int emblemVers
   const std::string folder = "_tmpEmblem\\";  // beside "data", where the resource cache looks
   if (g_isReplayViewer || !platform::MakeFolder(folder)) return;
   const std::string prefix = FormatToString("%s_%d_", platform::SafeFileName(m_fileServerName), guildId);
-  for (const std::string& name : platform::ListFolder(folder, prefix + "*.ebm")) platform::RemoveFile(folder + name);
-  platform::WriteFile(folder + prefix + std::to_string(emblemVersion) + ".ebm", image);
+  const std::string newest = prefix + std::to_string(emblemVersion) + ".ebm";
+  if (!platform::WriteFile(folder + newest, image)) return;
+  for (const std::string& name : platform::ListFolder(folder, prefix + "*.ebm")) {
+    if (name != newest) platform::RemoveFile(folder + name);
+  }
 }

@@ -18,7 +18,7 @@ bool CDataFile::Open(std::string_view path, int mode, bool normalize, bool loose
   if (!(mode & 1)) return false;
   path_ = path;
   handle_ = platform::File(path_, platform::File::Mode::Create);
-  if (!handle_) ShowErrorMessage(path_);
+  if (!handle_) ShowErrorMessage("", path_);
   return static_cast<bool>(handle_);
 }
 

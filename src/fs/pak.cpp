@@ -92,7 +92,7 @@ bool CNPak::FindEntry(const CFileNameKey& key, NPakEntry* entry) const {
 
 bool CNPak::ReadEntry(const NPakEntry& entry, std::uint8_t* destination) const {
   if (entry.flags & (kCipherA | kCipherB)) {
-    LogOnce("An archive's entry is enciphered and can't be read: " + ToUtf8(entry.name));
+    LogOnce("An archive's entry is enciphered and can't be read: " + ToUtf8(entry.name, platform::kNameCodePage));
     return false;
   }
   const std::uint8_t* stored = file_->Read(std::uint64_t{kHeaderSize} + entry.offset, entry.storedSize);

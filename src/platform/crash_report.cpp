@@ -55,9 +55,10 @@ void OnSignal(int signal, siginfo_t* info, void*) {
   const int file = open(reportFile, O_WRONLY | O_CREAT | O_TRUNC | O_CLOEXEC, 0644);
   if (file >= 0) {
     WriteReport(file, signal, info->si_addr);
+    if (lseek(file, 0, SEEK_CUR) == 0) unlink(reportFile);  // the disk is full
     close(file);
-    if (hook) hook(reportFile);
   }
+  if (hook) hook(reportFile);
   raise(signal);  // ends the program when this function returns
 }
 

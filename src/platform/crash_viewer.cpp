@@ -17,7 +17,7 @@ constexpr char kText[] =
     "Quorvane will be shutdown because of unexpected program error. Please report these errors to Nemoris or Game "
     "Master.\n\n";
 
-// The part for the player ends where the failure's own lines begin.
+// The part for the player ends where the failure's own lines begin. Empty when nothing could be written.
 std::string ReadReport(const char* path) {
   std::ifstream file(path);
   std::string report, line;
@@ -30,9 +30,9 @@ std::string ReadReport(const char* path) {
 bool RunCrashViewer(int argc, char** argv) {
   if (argc != 3 || std::string_view(argv[1]) != "--crash-report") return false;
   const std::string report = ReadReport(argv[2]);
-  if (report.empty()) return true;
   SDL_Init(SDL_INIT_VIDEO);
-  while (ShowMessageBox(kText + report, kCaption, {"Copy", "Exit"}) == 0) SDL_SetClipboardText(report.c_str());
+  ShowMessageBox(kText + report, kCaption, {"Copy", "Exit"},
+                 [&](int button) { return button == 0 && SDL_SetClipboardText(report.c_str()) == 0; });
   SDL_Quit();
   return true;
 }

@@ -2,10 +2,13 @@
 
 #include <unistd.h>
 
+#include <cerrno>
 #include <cstdio>
+#include <cstring>
 #include <filesystem>
 
 #include "base/code_page.h"
+#include "base/log.h"
 #include "base/text.h"
 
 namespace platform {
@@ -15,6 +18,13 @@ namespace {
 std::pair<std::string_view, std::string_view> SplitLast(std::string_view path) {
   const std::size_t start = path.find_last_of("\\/") + 1;
   return {path.substr(0, start), path.substr(start)};
+}
+
+// What most callers can't tell the player stands in the log at least. Called right after the failure.
+bool FailToWrite(std::string_view path) {
+  const char* reason = std::strerror(errno);
+  LogOnce("Can't write " + NativePath(path) + ": " + reason);
+  return false;
 }
 
 // Both in lower case.
@@ -50,9 +60,8 @@ std::optional<Bytes> ReadFile(std::string_view path) {
 bool WriteFile(std::string_view path, ByteSpan data) {
   const std::string aside = std::string(path) + '.' + std::to_string(getpid()) + '~';
   File file(aside, File::Mode::Create);
-  if (!file) return false;
-  const bool isWritten = file.Write(data.data(), data.size());
-  if (file.Close() && isWritten && RenameFile(aside, path)) return true;
+  if (file && file.Write(data.data(), data.size()) && file.Close() && RenameFile(aside, path)) return true;
+  FailToWrite(path);
   RemoveFile(aside);
   return false;
 }
@@ -63,7 +72,7 @@ bool WriteFile(std::string_view path, std::string_view text) {
 
 bool AppendFile(std::string_view path, std::string_view text) {
   File file(path, File::Mode::Append);
-  return file.Write(text.data(), text.size()) && file.Close();
+  return (file.Write(text.data(), text.size()) && file.Close()) || FailToWrite(path);
 }
 
 bool FileExists(std::string_view path) {
@@ -81,7 +90,9 @@ bool MakeFolder(std::string_view path) {
   std::error_code error;
   if (path.empty()) return false;
   std::filesystem::create_directories(NativePath(path), error);
-  return IsFolder(path);
+  if (IsFolder(path)) return true;
+  errno = error.value();
+  return FailToWrite(path);
 }
 
 bool RemoveFile(std::string_view path) { return unlink(NativePath(path).c_str()) == 0; }

@@ -20,7 +20,7 @@ std::string NativePath(std::string_view path);
 // A path of this machine as the game writes it. Letters that its code page lacks stand as %XX; NativePath finds them.
 std::string GamePath(std::string_view nativePath);
 
-// Where the player finds a file of the game: from the root, written as this machine does, in the names' code page.
+// Where the player finds a file of the game: from the root, written as this machine does, in the service's code page.
 std::string ShownPath(std::string_view path);
 
 // False for absolute paths, drive letters and paths that lead out of the folder they start in: what a server, a
@@ -31,7 +31,7 @@ bool StaysInside(std::string_view path);
 std::string SafeFileName(std::string_view name);
 
 std::optional<Bytes> ReadFile(std::string_view path);
-bool WriteFile(std::string_view path, ByteSpan data);  // written aside, then renamed over the old file
+bool WriteFile(std::string_view path, ByteSpan data);  // aside, then renamed over the old file; the log tells why not
 bool WriteFile(std::string_view path, std::string_view text);
 bool AppendFile(std::string_view path, std::string_view text);
 bool FileExists(std::string_view path);  // "*" and "?" match in the last part; folders count

@@ -116,7 +116,7 @@ std::string GamePath(std::string_view nativePath) {
 
 std::string ShownPath(std::string_view path) {
   std::error_code error;
-  return GameName((std::filesystem::current_path(error) / NativePath(path)).native());
+  return FromUtf8((std::filesystem::current_path(error) / NativePath(path)).lexically_normal().native());
 }
 
 bool StaysInside(std::string_view path) {

@@ -7,6 +7,7 @@
 #include "base/text.h"
 #include "net/connection.h"
 #include "net/packet.h"
+#include "replay/replay_file_list.h"
 #include "replay/replay_mgr.h"
 #include "replay/section.h"
 
@@ -149,7 +150,12 @@ bool CReplayMgr::FinishRecording() {
   if (m_state != kRecording && m_state != kRecordingMapChange) return true;
   SetState(kIdle);
   StopClock();
-  return CloseFile();
+  if (CloseFile()) return true;
+  // What was written before the disk was full may still play. Else nothing is left that looks like a replay.
+  const std::string& path = CReplayFileList::GetInstance().m_path;
+  if (!OpenFile(path, kReading) || !ReadFileHeader()) platform::RemoveFile(path);
+  CloseFile();
+  return false;
 }
 
 // ---- Reading ----

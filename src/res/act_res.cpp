@@ -120,13 +120,13 @@ bool CActRes::Load(const std::string& fullName) {
   Reset();
   CDataFile file;
   if (!file.Open(fullName)) {
-    ShowErrorMessage("Cannot find File : " + fullName);
+    ShowErrorMessage("Cannot find File : ", fullName);
     return false;
   }
   ByteReader in = file.Reader();
   if (!in.Magic("AC")) {
     ShowErrorMessage("Illegal file format");
-    ShowErrorMessage(fullName);
+    ShowErrorMessage("", fullName);
     return false;
   }
   const int version = in.U16();

@@ -45,7 +45,7 @@ bool CEZeffectRes::Load(const std::string& fullName) {
   Reset();
   CDataFile file;
   if (!file.Open(fullName)) {
-    ShowErrorMessage("Str::Cannot find File : " + fullName);
+    ShowErrorMessage("Str::Cannot find File : ", fullName);
     return false;
   }
   ByteReader in = file.Reader();

@@ -14,7 +14,8 @@ bool CImfRes::Load(const std::string& fullName) {
   if (!file.Open(fullName)) return false;
   ByteReader reader = file.Reader();
   if (!(reader.F32() >= kOldestVersion)) {
-    LogLine(ToUtf8(FormatToString("%s 읽기 실패! 이전 버전의 포맷임. 새 버전으로 다시 저장한 후 부를것.", fullName)));
+    LogLine(ToUtf8(FormatToString("%s 읽기 실패! 이전 버전의 포맷임. 새 버전으로 다시 저장한 후 부를것.", fullName),
+                   platform::kNameCodePage));
     return false;
   }
   reader.Skip(4);

@@ -7,7 +7,7 @@
 bool CPaletteRes::Load(const std::string& fullName) {
   CDataFile file;
   if (!file.Open(fullName)) {
-    ShowErrorMessage("CPaletteRes :: Cannot find File : " + fullName);
+    ShowErrorMessage("CPaletteRes :: Cannot find File : ", fullName);
     return false;
   }
   const ByteSpan entries = file.Reader().Span(m_palette.size() * 4);

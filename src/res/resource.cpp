@@ -21,7 +21,7 @@ std::string_view GetExtension(std::string_view name) {
 
 }  // namespace
 
-void CRes::OnLoadError(std::string_view name) { LogOnce("Can't load " + ToUtf8(name)); }
+void CRes::OnLoadError(std::string_view name) { LogOnce("Can't load " + ToUtf8(name, platform::kNameCodePage)); }
 
 int CRes::Unlock() {
   UpdateTimeStamp();

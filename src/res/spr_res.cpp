@@ -79,13 +79,13 @@ bool CSprRes::Load(const std::string& fullName) {
   Reset();
   CDataFile file;
   if (!file.Open(fullName)) {
-    ShowErrorMessage("Spr :: Cannot find File : " + fullName);
+    ShowErrorMessage("Spr :: Cannot find File : ", fullName);
     return false;
   }
   ByteReader in = file.Reader();
   if (!in.Magic("SP")) {
     ShowErrorMessage("Illegal File Format");
-    ShowErrorMessage(fullName);
+    ShowErrorMessage("", fullName);
     return false;
   }
   const int version = in.U16();

@@ -7,7 +7,7 @@
 bool CWave::Load(const std::string& fullName) {
   CDataFile file;
   if (!file.Open(fullName)) {
-    ShowErrorMessage("Wave :: Cannot find File : " + fullName);
+    ShowErrorMessage("Wave :: Cannot find File : ", fullName);
     return false;
   }
   m_sound = platform::DecodeSound(file.Data());

@@ -16,6 +16,7 @@
 #include "game/mode_messages.h"
 #include "particles/effect_mgr.h"
 #include "platform/crash_report.h"
+#include "platform/files.h"
 #include "render/renderer.h"
 #include "render/texture_mgr.h"
 #include "ui/window_mgr.h"
@@ -135,7 +136,8 @@ void CWorld::LoadModels() {
 std::unique_ptr<C3dModelInstance> CWorld::MakeModel(const RswModel& record) const {
   const C3dModelRes* model = CResourceCache::GetInstance().Get<C3dModelRes>(record.modelFile);
   if (!model || model->m_nodes.empty()) {
-    LogOnce(ToUtf8(record.modelFile) + (model ? ": a model without parts" : ": model not found"));
+    LogOnce(ToUtf8(record.modelFile, platform::kNameCodePage) +
+            (model ? ": a model without parts" : ": model not found"));
     return nullptr;
   }
   auto instance = std::make_unique<C3dModelInstance>();

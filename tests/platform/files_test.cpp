@@ -5,6 +5,7 @@
 #include <algorithm>
 #include <fstream>
 
+#include "base/log.h"
 #include "base/text.h"
 #include "temp_folder.h"
 
@@ -107,9 +108,16 @@ TEST(Files, WritesAsideAndReplaces) {
   EXPECT_TRUE(AppendFile("a.txt", "er"));
   EXPECT_EQ(ReadText("a.txt"), "newer");
   EXPECT_EQ(ListFolder("").size(), 1u);
+  std::string log;
+  SetLogHook([&](std::string_view line) { log += std::string(line) + '|'; });
   EXPECT_FALSE(WriteFile("none\\a.txt", "x"));
+  EXPECT_FALSE(MakeFolder("a.txt\\c"));
   ASSERT_TRUE(MakeFolder("b"));
   EXPECT_FALSE(WriteFile("b", "x"));
+  SetLogHook(nullptr);
+  EXPECT_EQ(log,
+            "Can't write none/a.txt: No such file or directory|Can't write a.txt/c: Not a directory|"
+            "Can't write b: Is a directory|");
   EXPECT_EQ(ListFolder("").size(), 2u) << "nothing is left of a failed write";
 }
 

@@ -381,6 +381,20 @@ TEST_F(Playback, TheRecorderKeepsItsRulesAndTellsItsFailures) {
   EXPECT_GE(Control(kRecorder, kStart).m_x, 0);
 }
 
+TEST_F(Playback, AFullDiskLeavesNoEmptyFile) {
+  rlimit limit{};
+  getrlimit(RLIMIT_FSIZE, &limit);
+  const rlimit full{0, limit.rlim_max};
+  std::signal(SIGXFSZ, SIG_IGN);
+  setrlimit(RLIMIT_FSIZE, &full);
+  chat.clear();
+  Record();
+  Step(2);
+  setrlimit(RLIMIT_FSIZE, &limit);
+  EXPECT_NE(TakeChat().find("The replay's file could not be written.|"), std::string::npos);
+  EXPECT_FALSE(platform::FileExists(kPath));
+}
+
 TEST_F(Playback, AStrangersFileDoesNoHarm) {
   Record();
   const auto append = [](const ByteWriter& event) { Replay().AppendReplayRecord(event.Data(), CReplayMgr::kStamped); };

@@ -5,6 +5,8 @@
 #include <sstream>
 
 #include "base/code_page.h"
+#include "base/errors.h"
+#include "base/log.h"
 #include "fs/archive_set.h"
 #include "platform/files.h"
 #include "res/resource.h"
@@ -35,4 +37,18 @@ TEST(ResourceTypes, LoadWhatTheSampleWorldHolds) {
   }
   cache.UnloadAll();
   CArchiveSet::GetInstance().Clear();
+}
+
+TEST(ResourceTypes, MissingFilesAreNamedUnderEveryService) {
+  constexpr int kEnglish = 1252;
+  const TempFolder folder;
+  RegisterResourceTypes();
+  std::string log;
+  SetLogHook([&](std::string_view line) { log += std::string(line) + '|'; });
+  SetBoxHook(nullptr);
+  g_codePage = kEnglish;
+  EXPECT_FALSE(CResourceCache::GetInstance().GetRes("몬스터.spr"));
+  SetLogHook(nullptr);
+  const std::string name = ToUtf8("몬스터.spr", platform::kNameCodePage);
+  EXPECT_EQ(log, "Error: Spr :: Cannot find File : sprite\\" + name + "|Can't load " + name + '|');
 }

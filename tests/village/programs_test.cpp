@@ -45,7 +45,8 @@ bool WaitInRealTime(const std::function<bool()>& isMet) {
 // Runs in the current folder, which is its home too.
 class Program {
  public:
-  Program(const std::string& name, std::vector<std::string> words, std::vector<std::string> environment)
+  Program(const std::string& name, std::vector<std::string> words, std::vector<std::string> environment,
+          bool hasLog = true)
       : log_(name + ".log") {
     words.insert(words.begin(), BesideTheTests(name));
     environment.push_back("HOME=" + std::filesystem::current_path().string());
@@ -58,7 +59,9 @@ class Program {
       // It goes with the test, also with one that crashes or runs out of time.
       if (prctl(PR_SET_PDEATHSIG, SIGKILL) != 0 || getppid() != test) _exit(EXIT_FAILURE);
       dup2(keys[0], STDIN_FILENO);
-      dup2(open(log_.c_str(), O_WRONLY | O_CREAT | O_CLOEXEC, 0600), STDERR_FILENO);
+      int brokenPipe[2] = {};
+      if (!hasLog && pipe2(brokenPipe, O_CLOEXEC) == 0) close(brokenPipe[0]);
+      dup2(hasLog ? open(log_.c_str(), O_WRONLY | O_CREAT | O_CLOEXEC, 0600) : brokenPipe[1], STDERR_FILENO);
       execve(arguments[0], arguments.data(), variables.data());
       _exit(EXIT_FAILURE);
     }
@@ -77,9 +80,9 @@ class Program {
     if (id_ > 0 && waitpid(id_, &status_, WNOHANG) != 0) id_ = 0;
     return id_ > 0;
   }
-  // As the desktop asks for it. The status of waitpid, or -1.
-  int End() {
-    if (IsRunning()) kill(id_, SIGTERM);
+  // As the desktop asks for it, or a terminal that closes. The status of waitpid, or -1.
+  int End(int signal = SIGTERM) {
+    if (IsRunning()) kill(id_, signal);
     return WaitInRealTime([this] { return !IsRunning(); }) ? status_ : -1;
   }
   std::string GetLog() const {
@@ -98,6 +101,10 @@ class Program {
   pid_t id_ = 0;
   int keys_ = -1, status_ = -1;
 };
+
+// The graphics driver's leaks have no name to be excused by.
+const std::vector<std::string> kNoDesktop = {"SDL_VIDEODRIVER=offscreen", "ALSOFT_DRIVERS=null",
+                                             "ASAN_OPTIONS=detect_leaks=0:verify_asan_link_order=0"};
 
 // Finds free ports for the world, and leaves the account "Robin" with a character that has never played.
 void PrepareWorld() {
@@ -118,11 +125,9 @@ TEST(Programs, StartLogInAndEndInOrder) {
   const TempFolder folder;
   PrepareWorld();
   Program server("sample_server", {}, {});
-  // The graphics driver's leaks have no name to be excused by.
-  Program client(
-      "quorvane", {"-t:TICKET Robin 0 -"},
-      {"SDL_VIDEODRIVER=offscreen", "ALSOFT_DRIVERS=null", "ASAN_OPTIONS=detect_leaks=0:verify_asan_link_order=0",
-       "LD_PRELOAD=" + BesideTheTests("libkeyboard_library.so")});
+  std::vector<std::string> environment = kNoDesktop;
+  environment.push_back("LD_PRELOAD=" + BesideTheTests("libkeyboard_library.so"));
+  Program client("quorvane", {"-t:TICKET Robin 0 -"}, environment);
   WaitInRealTime([&] {
     client.Type('\r');  // answers each screen of the login
     return !server.GetLog().empty() || !client.IsRunning();
@@ -137,6 +142,15 @@ TEST(Programs, StartLogInAndEndInOrder) {
   Accounts kept("accounts.dat");
   ASSERT_TRUE(kept.FindChar("Robin"));
   EXPECT_EQ(kept.records.belongings[kept.FindChar("Robin")->charId].cell, places::kStart);
+}
+
+TEST(Programs, SaveWhenTheirTerminalCloses) {
+  const TempFolder folder;
+  LinkTestWorld();
+  Program client("quorvane", {}, kNoDesktop, false);
+  ASSERT_TRUE(WaitInRealTime([] { return platform::IsFolder("Replay"); }));  // made when all else is ready
+  EXPECT_EQ(client.End(SIGHUP), 0);
+  EXPECT_TRUE(platform::FileExists("SaveData\\OptionInfo.lua"));
 }
 
 }  // namespace

@@ -3,6 +3,7 @@
 #include <epoxy/gl.h>
 
 #include <cstddef>
+#include <utility>
 
 #include "platform/gpu/gpu_program.h"
 
@@ -17,6 +18,8 @@ struct Target {
 struct Device {
   int width = 0, height = 0;
   Target frame, copy;
+  Target seen;  // the frame before, while the next one is drawn; has the same depth
+  bool isSeen = false;
   GLuint vertexArray = 0, vertices = 0, indices = 0;
   GLuint samplers[2][2] = {};
   Argb fogColor;
@@ -52,6 +55,13 @@ Target MakeTarget(int width, int height, bool hasDepth) {
     glFramebufferRenderbuffer(GL_FRAMEBUFFER, GL_DEPTH_ATTACHMENT, GL_RENDERBUFFER, target.depth);
   }
   return target;
+}
+
+// Into the texture that is bound.
+void WritePicture(int width, int height, const std::uint32_t* pixels) {
+  glPixelStorei(GL_UNPACK_ALIGNMENT, 4);
+  glPixelStorei(GL_UNPACK_ROW_LENGTH, 0);
+  glTexSubImage2D(GL_TEXTURE_2D, 0, 0, 0, width, height, GL_BGRA, GL_UNSIGNED_INT_8_8_8_8_REV, pixels);
 }
 
 void DeleteTarget(Target& target) {
@@ -135,6 +145,10 @@ bool OpenGpu(int width, int height) {
   g_device.copy = MakeTarget(width, height, false);
   g_device.frame = MakeTarget(width, height, true);
   if (glCheckFramebufferStatus(GL_FRAMEBUFFER) != GL_FRAMEBUFFER_COMPLETE) return false;
+  g_device.seen = MakeTarget(width, height, false);
+  glFramebufferRenderbuffer(GL_FRAMEBUFFER, GL_DEPTH_ATTACHMENT, GL_RENDERBUFFER, g_device.frame.depth);
+  ClearFrame(Argb(0xFF000000));
+  glBindFramebuffer(GL_FRAMEBUFFER, g_device.frame.framebuffer);
   MakeVertexArray();
   MakeSamplers();
   glEnable(GL_DEPTH_CLAMP);
@@ -150,6 +164,7 @@ void CloseGpu() {
   DeleteGpuPrograms();
   DeleteTarget(g_device.frame);
   DeleteTarget(g_device.copy);
+  DeleteTarget(g_device.seen);
   glDeleteVertexArrays(1, &g_device.vertexArray);
   glDeleteBuffers(1, &g_device.vertices);
   glDeleteBuffers(1, &g_device.indices);
@@ -164,6 +179,11 @@ int GetMaxTextureSize() {
 }
 
 void ClearFrame(Argb color) {
+  if (std::exchange(g_device.isSeen, false)) {
+    std::swap(g_device.frame.framebuffer, g_device.seen.framebuffer);
+    std::swap(g_device.frame.picture, g_device.seen.picture);
+    glBindFramebuffer(GL_FRAMEBUFFER, g_device.frame.framebuffer);
+  }
   glDepthMask(GL_TRUE);
   glClearColor(color.R() / 255.f, color.G() / 255.f, color.B() / 255.f, 1);
   glClear(GL_COLOR_BUFFER_BIT | GL_DEPTH_BUFFER_BIT);
@@ -215,13 +235,17 @@ void ReadFrame(std::uint32_t* pixels) {
 void WriteFrame(const std::uint32_t* pixels) {
   glActiveTexture(GL_TEXTURE0);
   glBindTexture(GL_TEXTURE_2D, g_device.frame.picture);
-  glPixelStorei(GL_UNPACK_ALIGNMENT, 4);
-  glPixelStorei(GL_UNPACK_ROW_LENGTH, 0);
-  glTexSubImage2D(GL_TEXTURE_2D, 0, 0, 0, g_device.width, g_device.height, GL_BGRA, GL_UNSIGNED_INT_8_8_8_8_REV,
-                  pixels);
+  WritePicture(g_device.width, g_device.height, pixels);
 }
 
 void ShowFrame(const Rect& place) {
+  g_device.isSeen = true;
+  ShowSeenFrame(place);
+}
+
+void ShowSeenFrame(const Rect& place) {
+  const Target& seen = g_device.isSeen ? g_device.frame : g_device.seen;
+  glBindFramebuffer(GL_READ_FRAMEBUFFER, seen.framebuffer);
   glBindFramebuffer(GL_DRAW_FRAMEBUFFER, 0);
   glClearColor(0, 0, 0, 1);
   glClear(GL_COLOR_BUFFER_BIT);
@@ -229,6 +253,17 @@ void ShowFrame(const Rect& place) {
   glBlitFramebuffer(0, 0, g_device.width, g_device.height, place.left, place.bottom, place.right, place.top,
                     GL_COLOR_BUFFER_BIT, isSameSize ? GL_NEAREST : GL_LINEAR);
   glBindFramebuffer(GL_FRAMEBUFFER, g_device.frame.framebuffer);
+}
+
+void ShowPicture(const Rect& place, const std::uint32_t* pixels) {
+  glActiveTexture(GL_TEXTURE0);
+  Target target = MakeTarget(place.Width(), place.Height(), false);
+  WritePicture(place.Width(), place.Height(), pixels);
+  glBindFramebuffer(GL_DRAW_FRAMEBUFFER, 0);
+  glBlitFramebuffer(0, 0, place.Width(), place.Height(), place.left, place.bottom, place.right, place.top,
+                    GL_COLOR_BUFFER_BIT, GL_NEAREST);
+  glBindFramebuffer(GL_FRAMEBUFFER, g_device.frame.framebuffer);
+  DeleteTarget(target);
 }
 
 }  // namespace platform

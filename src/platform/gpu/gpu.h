@@ -98,6 +98,9 @@ void RestoreFrame();
 // 0xAARRGGBB, top row first, as many as the frame has.
 void ReadFrame(std::uint32_t* pixels);
 void WriteFrame(const std::uint32_t* pixels);
-void ShowFrame(const Rect& place);  // in the window, when its buffers are swapped
+// In the window, when its buffers are swapped.
+void ShowFrame(const Rect& place);
+void ShowSeenFrame(const Rect& place);  // once more the last one that was shown; the next may be half drawn
+void ShowPicture(const Rect& place, const std::uint32_t* pixels);  // over it; both work without a frame too
 
 }  // namespace platform

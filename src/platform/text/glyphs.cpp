@@ -22,6 +22,12 @@ bool IsControl(std::string_view character) {
   return byte < 0x20 || byte == 0x7F;
 }
 
+int GetCharLength(std::string_view text, int codePage) {
+  if (codePage != kUtf8) return CharLength(text, codePage);
+  const auto isFollower = [](char byte) { return (byte & 0xC0) == 0x80; };
+  return static_cast<int>(std::find_if_not(text.begin() + 1, text.end(), isFollower) - text.begin());
+}
+
 // The text in UTF-8, and for each of its characters where it starts there and in the original.
 struct Unicode {
   struct Character {
@@ -34,7 +40,7 @@ struct Unicode {
     // One conversion for all, with line feeds between the characters to find them again.
     std::string lines;
     for (std::size_t at = 0; at < original.size();) {
-      const std::string_view character = original.substr(at, CharLength(original.substr(at), codePage));
+      const std::string_view character = original.substr(at, GetCharLength(original.substr(at), codePage));
       if (!IsControl(character)) {
         characters.push_back({0, static_cast<int>(at)});
         (lines += character) += '\n';
@@ -42,7 +48,7 @@ struct Unicode {
       at += character.size();
     }
     std::size_t next = 0;
-    for (char byte : ToUtf8(lines, codePage)) {
+    for (char byte : codePage == kUtf8 ? lines : ToUtf8(lines, codePage)) {
       if (byte != '\n') {
         text += byte;
       } else if (++next < characters.size()) {

@@ -15,6 +15,8 @@ struct PixelCanvas {
   int width = 0, height = 0;
 };
 
+inline constexpr int kUtf8 = 65001;  // the code page of texts that need no service's
+
 struct FontRequest {
   std::vector<std::string> faces;  // names in UTF-8; the first one that this machine has is taken
   std::string language;            // as in "ko" or "zh-tw": Han characters look different in each

@@ -3,21 +3,40 @@
 #include <SDL.h>
 
 #include <algorithm>
+#include <string_view>
 
 #include "base/code_page.h"
 #include "base/rect.h"
+#include "platform/end_signals.h"
+#include "platform/gpu/gpu.h"
 #include "platform/text/glyphs.h"
 #include "platform/window/sdl_window.h"
+#include "platform/window/window.h"
 
 namespace platform {
 
 namespace {
 
-constexpr int kMaxTextWidth = 520, kMargin = 20, kLineHeight = 19, kButtonHeight = 26, kMinButtonWidth = 84, kGap = 10;
+constexpr int kMaxTextWidth = 520, kMargin = 20, kLineHeight = 19, kButtonHeight = 26, kMinButtonWidth = 84, kGap = 10,
+              kCaptionHeight = 24;
 constexpr std::uint32_t kBack = 0xFFF4F1EA, kInk = 0xFF2B2B33, kButton = 0xFFE3DDCF, kButtonLit = 0xFFF9E9BE,
                         kEdge = 0xFF8C8577;
 
+// How a window of its own is drawn, as its flags. Under Wayland SDL needs OpenGL, and the window in the form that SDL's
+// renderer would else make it anew for.
+Uint32 ChooseDrawing() {
+  const bool isX11 = SDL_GetCurrentVideoDriver() == std::string_view("x11");
+  SDL_SetHint(SDL_HINT_FRAMEBUFFER_ACCELERATION, isX11 ? "0" : "opengl");
+  if (isX11) return 0;
+  SDL_GL_SetAttribute(SDL_GL_CONTEXT_PROFILE_MASK, 0);
+  SDL_GL_SetAttribute(SDL_GL_CONTEXT_MAJOR_VERSION, 2);
+  SDL_GL_SetAttribute(SDL_GL_CONTEXT_MINOR_VERSION, 1);
+  return SDL_WINDOW_OPENGL;
+}
+
 // A small window with a text and buttons. SDL's own boxes draw no letters beyond those of old X fonts, or nothing.
+// Once the game has its window, the box is a picture there: a second window takes the keyboard away, which ends the
+// full screen, and under Wayland SDL still hears of it when it is gone.
 class Box {
  public:
   Box(const std::string& text, const std::string& caption, const std::vector<std::string>& buttons)
@@ -25,28 +44,32 @@ class Box {
                .language = "ko",
                .emSize = 14,
                .cellHeight = 17,
-               .codePage = g_codePage}) {
-    WrapText(FromUtf8(text));
+               .codePage = kUtf8}) {
+    WrapText(text);
+    if (isInGame_) MakeRoomForCaption(caption);
     LayOutButtons(buttons);
+    if (isInGame_) return;
     window_ = SDL_CreateWindow(caption.c_str(), SDL_WINDOWPOS_CENTERED, SDL_WINDOWPOS_CENTERED, width_, height_,
-                               SDL_WINDOW_ALWAYS_ON_TOP);
+                               SDL_WINDOW_ALWAYS_ON_TOP | ChooseDrawing());
   }
   ~Box() {
     if (window_) SDL_DestroyWindow(window_);
+    if (!isInGame_) return;
+    ShowSeenFrame(GetPictureRect());
+    SwapBuffers(false);
   }
   Box(const Box&) = delete;
 
-  int Run() {
-    const int last = static_cast<int>(buttons_.size()) - 1;
-    SDL_ShowCursor(SDL_ENABLE);
-    while (window_ && pressed_ < 0) {
-      Draw();
-      SDL_Event event;
-      if (SDL_WaitEvent(&event)) OnEvent(event);
+  int Run(const BoxAnswer& staysOpen) {
+    constexpr Uint32 kRest = 10;
+    constexpr int kRestsShown = 10;  // then the picture is drawn again: the desktop may have lost it
+    for (int rests = 0; !IsEndAsked() && !SDL_HasEvent(SDL_QUIT); ++rests) {
+      if (HearInput()) rests = 0;
+      if (pressed_ >= 0 && !(staysOpen && staysOpen(pressed_))) return pressed_;
+      if (rests % kRestsShown == 0 && !Draw()) break;
+      SDL_Delay(kRest);
     }
-    SDL_Event quit{.type = SDL_QUIT};
-    if (isQuitting_) SDL_PushEvent(&quit);
-    return pressed_ < 0 ? last : pressed_;
+    return static_cast<int>(buttons_.size()) - 1;
   }
 
  private:
@@ -77,14 +100,22 @@ class Box {
     } while (!text.empty());
   }
 
+  void MakeRoomForCaption(const std::string& caption) {
+    caption_ = caption;
+    top_ = kCaptionHeight;
+    width_ = std::max(width_, font_.LayOut(caption).GetWidth() + 2 * kGap);
+    const int room = GetWindowRect().Height() - top_ - 3 * kMargin - kButtonHeight;
+    lines_.resize(std::min<std::size_t>(lines_.size(), std::max(room / kLineHeight, 1)));
+  }
+
   void LayOutButtons(const std::vector<std::string>& labels) {
     int total = -kGap;
     for (const std::string& label : labels) {
-      buttons_.push_back({FromUtf8(label), {}});
+      buttons_.push_back({label, {}});
       total += GetButtonWidth(buttons_.back()) + kGap;
     }
     width_ = std::max(width_, total + 2 * kMargin);
-    const int top = kMargin + static_cast<int>(lines_.size()) * kLineHeight + kMargin;
+    const int top = top_ + kMargin + static_cast<int>(lines_.size()) * kLineHeight + kMargin;
     int left = (width_ - total) / 2;
     for (Button& button : buttons_) {
       button.rect = {left, top, left + GetButtonWidth(button), top + kButtonHeight};
@@ -97,21 +128,25 @@ class Box {
     return std::max(font_.LayOut(button.label).GetWidth() + 2 * kGap, kMinButtonWidth);
   }
 
-  void OnEvent(const SDL_Event& event) {
-    // The game waits: what its own window hears meanwhile is gone.
-    const Uint32 id = SDL_GetWindowID(window_);
-    if (event.type == SDL_QUIT) {  // from the session's end: the game hears it next
-      pressed_ = static_cast<int>(buttons_.size()) - 1;
-      isQuitting_ = true;
-    } else if (event.type == SDL_WINDOWEVENT && event.window.windowID == id &&
-               event.window.event == SDL_WINDOWEVENT_CLOSE) {
-      pressed_ = static_cast<int>(buttons_.size()) - 1;
-    } else if (event.type == SDL_KEYDOWN && event.key.windowID == id) {
+  // What isn't input waits for the game. False: there was none.
+  bool HearInput() {
+    pressed_ = -1;
+    SDL_PumpEvents();  // not SDL_WaitEvent: it sends the window messages, which may find it gone
+    bool isHeard = false;
+    for (SDL_Event event; pressed_ < 0 && SDL_PeepEvents(&event, 1, SDL_GETEVENT, SDL_KEYDOWN, SDL_MOUSEWHEEL) > 0;) {
+      OnInput(event);
+      isHeard = true;
+    }
+    return isHeard;
+  }
+
+  void OnInput(const SDL_Event& event) {
+    if (event.type == SDL_KEYDOWN && !event.key.repeat) {
       OnKey(event.key.keysym.sym);
-    } else if (event.type == SDL_MOUSEMOTION && event.motion.windowID == id) {
+    } else if (event.type == SDL_MOUSEMOTION) {
       const int under = FindButton(event.motion.x, event.motion.y);
       if (under >= 0) lit_ = under;
-    } else if (event.type == SDL_MOUSEBUTTONUP && event.button.windowID == id) {
+    } else if (event.type == SDL_MOUSEBUTTONUP) {
       pressed_ = FindButton(event.button.x, event.button.y);
     }
   }
@@ -125,8 +160,9 @@ class Box {
   }
 
   int FindButton(int x, int y) const {
-    const auto found = std::find_if(buttons_.begin(), buttons_.end(),
-                                    [=](const Button& button) { return button.rect.Contains(x, y); });
+    const auto found = std::find_if(buttons_.begin(), buttons_.end(), [=, this](const Button& button) {
+      return button.rect.Contains(x - place_.x, y - place_.y);
+    });
     return found == buttons_.end() ? -1 : static_cast<int>(found - buttons_.begin());
   }
 
@@ -136,10 +172,12 @@ class Box {
     }
   }
 
-  void Draw() {
+  bool Draw() {
     pixels_.assign(static_cast<std::size_t>(width_) * height_, kBack);
     const PixelCanvas canvas{pixels_.data(), width_, height_};
-    int y = kMargin;
+    Fill({0, 0, width_, top_}, kInk);
+    font_.LayOut(caption_).Draw(canvas, kGap, (top_ - font_.GetHeight()) / 2, kBack);
+    int y = top_ + kMargin;
     for (const std::string& line : lines_) {
       font_.LayOut(line).Draw(canvas, kMargin, y, kInk);
       y += kLineHeight;
@@ -153,35 +191,55 @@ class Box {
       label.Draw(canvas, rect.left + (rect.Width() - label.GetWidth()) / 2,
                  rect.top + (kButtonHeight - font_.GetHeight()) / 2, kInk);
     }
-    SDL_Surface* screen = SDL_GetWindowSurface(window_);
+    return isInGame_ ? ShowInGame() : ShowInWindow();
+  }
+
+  bool ShowInGame() {
+    const Rect window = GetWindowRect();
+    place_ = {(window.Width() - width_) / 2, (window.Height() - height_) / 2};
+    ShowSeenFrame(GetPictureRect());
+    ShowPicture({place_.x, place_.y, place_.x + width_, place_.y + height_}, pixels_.data());
+    SwapBuffers(false);
+    return true;
+  }
+
+  bool ShowInWindow() {
+    SDL_Surface* screen = window_ ? SDL_GetWindowSurface(window_) : nullptr;
     SDL_Surface* picture =
         SDL_CreateRGBSurfaceWithFormatFrom(pixels_.data(), width_, height_, 32, width_ * 4, SDL_PIXELFORMAT_XRGB8888);
-    if (screen && picture) SDL_BlitSurface(picture, nullptr, screen, nullptr);
+    const bool isDrawn = screen && picture && SDL_BlitSurface(picture, nullptr, screen, nullptr) == 0;
     SDL_FreeSurface(picture);
-    SDL_UpdateWindowSurface(window_);
+    return isDrawn && SDL_UpdateWindowSurface(window_) == 0;
   }
 
   Font font_;
-  std::vector<std::string> lines_;  // in the service's code page
+  std::vector<std::string> lines_;
   std::vector<Button> buttons_;
   std::vector<std::uint32_t> pixels_;
+  const bool isInGame_ = GetSdlWindow() != nullptr;
   SDL_Window* window_ = nullptr;
-  int width_ = 240, height_ = 0;
+  std::string caption_;
+  Point place_;
+  int width_ = 240, height_ = 0, top_ = 0;
   int lit_ = 0, pressed_ = -1;
-  bool isQuitting_ = false;
 };
 
 }  // namespace
 
-int ShowMessageBox(const std::string& text, const std::string& caption, const std::vector<std::string>& buttons) {
+int ShowMessageBox(const std::string& text, const std::string& caption, const std::vector<std::string>& buttons,
+                   const BoxAnswer& staysOpen) {
   int pressed = static_cast<int>(buttons.size()) - 1;
-  SDL_SetHint(SDL_HINT_FRAMEBUFFER_ACCELERATION, "0");  // the game's own OpenGL stays as it is
-  if (SDL_InitSubSystem(SDL_INIT_VIDEO) != 0) return pressed;
-  if (HasScreen()) {
+  if (!StartVideo()) return pressed;
+  if (HasScreen() && !IsEndAsked()) {
     const int cursor = SDL_ShowCursor(SDL_QUERY);
-    const SDL_bool isGrabbed = SDL_GetRelativeMouseMode();
+    const SDL_bool isGrabbed = SDL_GetRelativeMouseMode(), isTyping = SDL_IsTextInputActive();
     SDL_SetRelativeMouseMode(SDL_FALSE);
-    pressed = Box(text, caption, buttons).Run();
+    SDL_ShowCursor(SDL_ENABLE);
+    SDL_StopTextInput();
+    ReleaseMouseButtons();
+    pressed = Box(text, caption, buttons).Run(staysOpen);
+    SDL_FlushEvents(SDL_SYSWMEVENT, SDL_MOUSEWHEEL);  // input that was meant for the box
+    if (isTyping) SDL_StartTextInput();
     SDL_SetRelativeMouseMode(isGrabbed);
     SDL_ShowCursor(cursor);
   }

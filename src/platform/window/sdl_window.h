@@ -7,6 +7,7 @@
 // What the sources of window.h share.
 namespace platform {
 
+bool StartVideo();  // each start wants its SDL_QuitSubSystem
 SDL_Window* GetSdlWindow();
 Point ToClient(int x, int y);  // from the desktop's window, which may be larger than the picture in full screen
 

@@ -7,6 +7,7 @@
 #include <string_view>
 
 #include "base/log.h"
+#include "base/text.h"
 #include "platform/window/sdl_window.h"
 
 namespace platform {
@@ -18,6 +19,7 @@ SDL_GLContext context = nullptr;
 Size size;
 int swapInterval = -1;
 bool hasVideo = false;
+std::string fault;
 
 // The player's session has ended. Nothing can be drawn or taken down any more, in the middle of whatever ran.
 int EndWithoutDisplay(Display* /*display*/) {
@@ -25,20 +27,33 @@ int EndWithoutDisplay(Display* /*display*/) {
   std::_Exit(1);
 }
 
-bool StartVideo() {
-  if (hasVideo) return true;
-  hasVideo = SDL_InitSubSystem(SDL_INIT_VIDEO) == 0;
-  XSetIOErrorHandler(EndWithoutDisplay);
+// Unless told otherwise, the library ends the program in the middle of a frame.
+int LogDisplayError(Display* /*display*/, XErrorEvent* error) {
+  LogOnce(FormatToString("The display refused request %d.%d: error %d", int{error->request_code},
+                         int{error->minor_code}, int{error->error_code}));
+  return 0;
+}
+
+bool HoldVideo() {
+  if (!hasVideo) hasVideo = StartVideo();
   return hasVideo;
 }
 
 bool Fail(const char* what) {
-  LogLine(std::string(what) + ": " + SDL_GetError());
+  fault = std::string(what) + ": " + SDL_GetError();
+  LogLine(fault);
   CloseWindow();
   return false;
 }
 
 }  // namespace
+
+bool StartVideo() {
+  const bool isStarted = SDL_InitSubSystem(SDL_INIT_VIDEO) == 0;
+  XSetErrorHandler(LogDisplayError);
+  XSetIOErrorHandler(EndWithoutDisplay);
+  return isStarted;
+}
 
 SDL_Window* GetSdlWindow() { return window; }
 
@@ -53,7 +68,7 @@ bool OpenWindow(const WindowOptions& options) {
   SDL_SetHint(SDL_HINT_IME_SUPPORT_EXTENDED_TEXT, "1");
   SDL_SetHint(SDL_HINT_VIDEO_MINIMIZE_ON_FOCUS_LOSS, "0");  // the game decides
   SDL_SetHint(SDL_HINT_VIDEO_X11_NET_WM_BYPASS_COMPOSITOR, "0");
-  if (!StartVideo()) return Fail("No display");
+  if (!HoldVideo()) return Fail("No display");
   // Finding no desktop, SDL would let the game run unseen. That is only for who asks for it.
   if (!HasScreen() && !std::getenv("SDL_VIDEODRIVER")) return Fail("No desktop");
 
@@ -82,11 +97,13 @@ void CloseWindow() {
   hasVideo = false;
 }
 
+const std::string& GetWindowFault() { return fault; }
+
 bool HasWindow() { return window != nullptr; }
 
 Size GetDesktopSize() {
   SDL_DisplayMode mode{};
-  if (StartVideo()) SDL_GetDesktopDisplayMode(0, &mode);
+  if (HoldVideo()) SDL_GetDesktopDisplayMode(0, &mode);
   return {mode.w, mode.h};
 }
 

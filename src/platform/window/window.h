@@ -51,6 +51,7 @@ struct WindowOptions {
 };
 
 bool OpenWindow(const WindowOptions& options);  // with its OpenGL context
+const std::string& GetWindowFault();            // why it could not be opened; UTF-8
 void CloseWindow();
 bool HasWindow();
 Size GetDesktopSize();

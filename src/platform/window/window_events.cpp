@@ -1,7 +1,9 @@
 #include <algorithm>
 #include <bitset>
 #include <deque>
+#include <utility>
 
+#include "platform/end_signals.h"
 #include "platform/window/key_codes.h"
 #include "platform/window/sdl_window.h"
 #include "platform/window/window.h"
@@ -22,6 +24,7 @@ int lastKeyModifiers = 0;           // of the key that the next text comes from
 std::bitset<256> heldKeys;          // by HoldKey
 bool isComposing = false;
 bool isThirdLetter = false;
+bool isEndTold = false;
 
 void Add(Event::Kind kind, std::string text = {}, int caret = 0) {
   Event event;
@@ -107,7 +110,7 @@ void OnPointer(int x, int y) {
 void OnWindowEvent(int event) {
   switch (event) {
     case SDL_WINDOWEVENT_FOCUS_GAINED:
-      // A box of our own had it for a while: that is no reason to leave the full screen.
+      // Another window had it for a moment: that is no reason to leave the full screen.
       std::erase_if(events, [](const Event& event) { return event.kind == Event::Kind::FocusLost; });
       return Add(Event::Kind::FocusGained);
     case SDL_WINDOWEVENT_FOCUS_LOST:
@@ -149,6 +152,7 @@ void OnDesktopEvent(SDL_Event& event) {
 
 void PumpDesktopEvents() {
   if (!GetSdlWindow()) return;
+  if (IsEndAsked() && !std::exchange(isEndTold, true)) Add(Event::Kind::Close);
   SDL_Event event;
   while (SDL_PollEvent(&event)) OnDesktopEvent(event);
 }

@@ -34,7 +34,7 @@ bool IsWithin(float place, int size) { return std::trunc(place) >= 0 && std::tru
 }  // namespace
 
 std::shared_ptr<SkeletalModel> ReadGrannyFile(const CDataFile& file) {
-  const std::string name = ToUtf8(file.GetPath());
+  const std::string name = ToUtf8(file.GetPath(), platform::kNameCodePage);
   if (!platform::IsSkeletalModel(file.Data())) {
     LogOnce(name + ": this model is in a closed format; convert it to binary glTF and keep its name");
     return nullptr;
@@ -54,7 +54,7 @@ bool C3dGrannyModelRes::Load(const std::string& path) {
   if (!ReadModelType(path, m_modelType)) return false;
   CDataFile file;
   if (!file.Open(path)) {
-    ShowErrorMessage("Cannot find File : " + path);
+    ShowErrorMessage("Cannot find File : ", path);
     return false;
   }
   const std::shared_ptr<SkeletalModel> model = ReadGrannyFile(file);

@@ -16,11 +16,13 @@ std::string SanitizeFileName(std::string_view name) {
 }
 
 void SaveLog(const UIListBox& history, std::string_view folder, std::string_view name, bool hasDigest) {
-  if (!platform::MakeFolder(folder)) return;
+  const bool hasFolder = platform::MakeFolder(folder);
   const std::string stem = FormatToString("%s\\%s", folder, SanitizeFileName(name));
   std::string path = stem + ".txt";
   for (int number = 1; platform::FileExists(path); ++number) path = FormatToString("%s%03d.txt", stem, number);
-  if (hasDigest ? history.SaveToFileWithDigest(path) : history.SaveToFile(path)) {
+  if (hasFolder && (hasDigest ? history.SaveToFileWithDigest(path) : history.SaveToFile(path))) {
     ChatRaised(platform::ShownPath(path) + " is Saved.", 0x00FF00);
+  } else {
+    ChatRaised(platform::ShownPath(path) + " can't be written.", kChatRed);
   }
 }

@@ -1,4 +1,7 @@
 // Lines as the player types them, from the parser to the server.
+#include <filesystem>
+#include <regex>
+
 #include "actors/pc/player.h"
 #include "app/client_info.h"
 #include "app/options.h"
@@ -299,6 +302,25 @@ TEST_F(TypedChat, AnAdministratorsLogTakesANewFileEachTime) {
   Mode().AppendChatLog("two");
   EXPECT_EQ(ReadText("Chat\\Chat002.txt"), "one\r\ntwo\r\n");
   EXPECT_EQ(ReadText("Chat\\Chat.txt"), "old");
+}
+
+TEST_F(TypedChat, SavedFilesAreToldOfAndSoAreFailures) {
+  const std::string here = std::filesystem::current_path();
+  const auto save = [&] {
+    chat.clear();
+    Enter("/savechat");
+    Mode().SendMsg(MM_SCREENSHOT);
+    DrawFrame();
+    return std::regex_replace(TakeChat(), std::regex(here), "");
+  };
+  EXPECT_EQ(save(), "/Chat/전체.txt is Saved.|/Chat/싸움.txt is Saved.|/ScreenShot/screenQuorvane000.jpg is Saved.|");
+  for (const char* name : {"Chat", "ScreenShot"}) {
+    platform::RemoveTree(name);
+    platform::WriteFile(name, "in the way");
+  }
+  EXPECT_EQ(save(),
+            "/Chat/전체.txt can't be written.|/Chat/싸움.txt can't be written.|/ScreenShot/screenQuorvane001.jpg can't "
+            "be written.|");
 }
 
 TEST_F(TypedChat, BansAreLoggedAndTakenBackForGood) {

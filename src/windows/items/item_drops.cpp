@@ -57,6 +57,7 @@ void ChoosePurchase(const ITEM_INFO& item) { Items().AddPurchaseItem(item); }
 void TakeBackPurchase(const ITEM_INFO& item) { Items().RemovePurchaseItem(item); }
 
 void ChooseSale(const ITEM_INFO& item) {
+  if (RefuseGoneItem(Items().m_invenItemList, item)) return;
   const int before = Items().GetSellCountByIndex(item.m_itemIndex);
   Items().AddSellItem(item);
   if (Items().GetSellCountByIndex(item.m_itemIndex) != before) Items().RemoveShopItem(item);

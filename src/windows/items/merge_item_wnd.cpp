@@ -29,9 +29,7 @@ class CMergeItemWnd : public UIItemBaseWnd {
   static constexpr std::uint32_t kPatience = 5000;
 
   bool IsAnswerAwaited() const { return m_askTime && ElapsedMs(*m_askTime) < kPatience; }
-  bool IsListed(const ITEM_INFO& item) const override {
-    return IsSameItem(m_offered.ByIndex(item.m_itemIndex), item);
-  }
+  bool IsListed(const ITEM_INFO& item) const override { return IsSameItem(m_offered.ByIndex(item.m_itemIndex), item); }
   bool IsMarked(const ITEM_INFO& item) const override { return m_marked.contains(item.m_itemIndex); }
 
   void OnItemSelected(const ITEM_INFO& item) override {

@@ -329,6 +329,7 @@ void AddAuctionWnd() {
                  .make = New<UIAuctionWnd>,
                  .size = {560, 377},
                  .place = PlaceCentre,
+                 .closeWhenMade = {kWndMailList},
                  .closeAfter = {kWndImgMenu},
                  .beforeClose = [](UIWindow* window) { static_cast<UIAuctionWnd*>(window)->TakeItemBack(); }});
 }

@@ -233,6 +233,7 @@ class UIMailListWnd : public UICounterWnd, public MailListFace {
 
 void AddMailListWnd() {
   WindowSpec spec = GetMailWndSpec(kWndMailList, New<UIMailListWnd>);
+  spec.closeWhenMade = {kWndAuction};  // both wait for an answer by the same mark
   spec.closeAfter = {kWndMailView};
   spec.beforeClose = [](UIWindow* window) { static_cast<UIMailListWnd*>(window)->GiveUpForm(); };
   AddWindowSpec(spec);

@@ -237,9 +237,22 @@ TEST_F(SwappedGoods, AreNotJoined) {
   EXPECT_EQ(TakeHeard(0x096E), "");
 }
 
-// Shops, stalls and their set-ups use common lists: the first gives way, and the second shows its own goods.
+TEST_F(SwappedGoods, AreNotTakenForAmmunition) {
+  LayOut({.shown = {goods::kReedArrow}, .other = {goods::kIron}});
+  Mode().SendMsg(MM_WEAR_EQUIP_ARROW, kIndex, goods::kQuiver);
+  Settle();
+  ASSERT_EQ(Context().m_ammoIndex, kIndex);
+  zone::Lose(Me(), kIndex, 1);
+  Give({goods::kApple});
+  Skip(3000);
+  Drag(ItemAt(kWndItem, goods::kApple), {700, 300});
+  EXPECT_EQ(Carried(goods::kApple), 0);
+}
+
+// Shops, stalls and their set-ups use common lists, and the post common marks: the first gives way, and the second
+// shows its own goods.
 TEST_F(SwappedGoods, AreNotMixedWithAnotherDialogs) {
-  enum Name { kShop, kBarter, kStall, kBuyersStall, kSetup, kBuyersSetup };
+  enum Name { kShop, kBarter, kStall, kBuyersStall, kSetup, kBuyersSetup, kMail, kAuction };
   const struct {
     std::function<void()> open;
     int window, goods, cancel = 0;  // the request that calls it off
@@ -252,11 +265,21 @@ TEST_F(SwappedGoods, AreNotMixedWithAnotherDialogs) {
       {[this] { zone::OfferVending(Me(), 3); }, kWndMerchantShopMake, kWndMerchantMirrorItem, 0x01B2},
       {[this] { zone::OfferBuyingStore(Me()); }, kWndMerchantShopMakeBuyingStore, kWndMerchantMirrorItemBuyingStore,
        0x092C},
+      {[this] { Me().Send(PacketBuilder(0x0260).U32(0)); }, kWndMailList, kWndMailList},
+      {[this] { zone::OpenAuction(Me()); }, kWndAuction, kWndAuction},
   };
   constexpr std::pair<Name, Name> kPairs[] = {
-      {kShop, kBarter},       {kBarter, kShop},       {kStall, kBuyersStall},       {kBuyersStall, kStall},
-      {kSetup, kBuyersStall}, {kBuyersStall, kSetup}, {kBuyersSetup, kBuyersStall}, {kBuyersStall, kBuyersSetup},
+      {kShop, kBarter},
+      {kBarter, kShop},
+      {kStall, kBuyersStall},
+      {kBuyersStall, kStall},
+      {kSetup, kBuyersStall},
+      {kBuyersStall, kSetup},
+      {kBuyersSetup, kBuyersStall},
+      {kBuyersStall, kBuyersSetup},
       {kBuyersSetup, kSetup},
+      {kMail, kAuction},
+      {kAuction, kMail},
   };
   for (const auto& [earlier, later] : kPairs) {
     SCOPED_TRACE(std::to_string(earlier) + " and " + std::to_string(later));
@@ -272,7 +295,8 @@ TEST_F(SwappedGoods, AreNotMixedWithAnotherDialogs) {
     EXPECT_FALSE(IsOpen(first.window) || IsOpen(first.goods));
     EXPECT_EQ(!TakeHeard(first.cancel).empty(), first.cancel != 0);
     ASSERT_TRUE(IsOpen(second.window) && IsOpen(second.goods));
-    EXPECT_GT(Windows().Get<UIItemBaseWnd>(second.goods)->CountShownItems(), 0);
+    const auto* goods = Windows().Get<UIItemBaseWnd>(second.goods);
+    EXPECT_TRUE(!goods || goods->CountShownItems() > 0);
     for (const int id : {second.window, second.goods}) Windows().DeleteWindow(id);
     Mode().SendMsg(MM_CLOSE_NPC_WINDOWS);
   }

@@ -164,6 +164,16 @@ TEST_F(ChoiceLists, ScrollAndComeBackWithASnapshot) {
   EXPECT_EQ(Answers(), "025B 01004A02|");
 }
 
+TEST_F(ChoiceLists, MarkWhatIsDamaged) {
+  constexpr std::uint32_t kRedShadow = 0xFA5050;
+  Wait(1000);  // the picture comes out of the dark
+  for (const int isDamaged : {0, 1}) {
+    Context().m_invenItemList.Find(21)->m_isDamaged = isDamaged;
+    Receive(Offer(0x0177, 4, {21}));
+    EXPECT_EQ(std::ranges::count(DrawFrame(), kRedShadow) > 0, isDamaged);
+  }
+}
+
 TEST_F(ChoiceLists, CartsComeWithTheLevel) {
   const struct { int level, carts, height; } kCases[] = {{40, 1, 98}, {41, 2, 98}, {100, 5, 98}, {131, 9, 196}};
   for (const auto& [level, carts, height] : kCases) {

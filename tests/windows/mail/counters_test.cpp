@@ -116,7 +116,7 @@ TEST_F(Counters, LotsAreFoundBidOnPutUpAndWithdrawn) {
   const auto offer = [&](const char* instantPrice) {
     ChooseTab(kWndAuction, 1);
     DragItem(kWndItem, goods::kApple, kWndAuction);
-    EXPECT_EQ(Carried(goods::kApple), 9);
+    EXPECT_EQ(CountIn(Context().m_invenItemList, goods::kApple), 9) << "the server keeps it in the bag until then";
     Fill(kWndAuction, kPrice, "10");
     Fill(kWndAuction, kInstantPrice, instantPrice);
   };

@@ -100,6 +100,12 @@ bool EqualsIgnoreCase(std::string_view a, std::string_view b) {
                     [](char x, char y) { return LowerAscii(x) == LowerAscii(y); });
 }
 
+std::string BlankControlBytes(std::string_view text) {
+  std::string line(text);
+  std::ranges::replace_if(line, IsControlByte, ' ');
+  return line;
+}
+
 std::string FormatCommaNumber(std::int64_t value) {
   std::string text = std::to_string(value);
   const int first = value < 0 ? 1 : 0;

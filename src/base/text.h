@@ -46,6 +46,10 @@ constexpr char LowerAscii(char c) { return c >= 'A' && c <= 'Z' ? static_cast<ch
 std::string LowerAscii(std::string_view text);
 bool EqualsIgnoreCase(std::string_view a, std::string_view b);
 
+// Tabs, line ends and their like. No code page uses these bytes within a longer character.
+constexpr bool IsControlByte(char byte) { return static_cast<unsigned char>(byte) < ' '; }
+std::string BlankControlBytes(std::string_view text);
+
 std::string FormatCommaNumber(std::int64_t value);  // 1234567 becomes "1,234,567"
 int ParseCommaNumber(std::string_view text);
 std::uint32_t ParseHexNumber(std::string_view text);  // "0x1F"; the first two characters are skipped unseen

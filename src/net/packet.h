@@ -6,6 +6,7 @@
 #include <vector>
 
 #include "base/byte_reader.h"
+#include "base/text.h"
 
 // A received packet, or one record of it, read by the offsets of its fields. What lies past its end reads as 0.
 class Packet {
@@ -24,8 +25,13 @@ class Packet {
   std::uint32_t U32(std::size_t offset) const { return ReadAt(offset).U32(); }
   std::int32_t I32(std::size_t offset) const { return ReadAt(offset).I32(); }
 
-  // Up to the first zero byte, the field's end or the packet's.
+  // Up to the first zero byte, the field's end or the packet's. A line end in what a player says or is called would
+  // begin a line in somebody else's name.
   std::string Text(std::size_t offset, std::size_t length = std::dynamic_extent) const {
+    return BlankControlBytes(Lines(offset, length));
+  }
+  // The same for what may have several lines.
+  std::string Lines(std::size_t offset, std::size_t length = std::dynamic_extent) const {
     const Packet field = Slice(offset, length);
     return field.ReadAt(0).Text(field.Size());
   }

@@ -135,7 +135,7 @@ std::uint32_t ReadAnnouncementColor(const std::string& digits) {
 
 // Its first four bytes may tell how it is shown.
 Announcement ReadAnnouncement(Packet body) {
-  const std::string text = body.Text(0), prefix = LowerAscii(text.substr(0, 4));
+  const std::string text = body.Lines(0), prefix = LowerAscii(text.substr(0, 4));
   const auto from = [&](std::size_t offset) { return text.substr(std::min(offset, text.size())); };
   if (prefix == "tool") return {from(10), ReadAnnouncementColor(text.substr(4, 6))};
   if (prefix == "blue" || prefix == "블루") return {from(4), 0xFFFF00};

@@ -25,7 +25,7 @@ void OpenNpcDialog(CGameMode& mode, std::uint32_t npcId) {
 void OnNpcSays(CGameMode& mode, Packet packet) {
   constexpr int kTurkish = 31;
   const std::string tag = g_serviceType == kServiceGermany ? FormatToString("|%02x", LangIdToCharset(kTurkish)) : "";
-  const std::string text(CutText(tag + packet.Text(8), kLongestDialogText));
+  const std::string text(CutText(tag + packet.Lines(8), kLongestDialogText));
   OpenNpcDialog(mode, packet.U32(4));
   UIWindowMgr::GetInstance().Tell(kWndSayDialog, UM_SAY, ToMsgArg(text.c_str()), packet.U32(4));
 }
@@ -52,7 +52,7 @@ void OnNpcMenu(CGameMode& mode, Packet packet) {
   UIWindowMgr& windows = UIWindowMgr::GetInstance();
   mode.m_npcInteraction = 1;
   MakeWindowAnew(kWndChoose);
-  const std::string text(CutText(packet.Text(8), kLongestDialogText));
+  const std::string text(CutText(packet.Lines(8), kLongestDialogText));
   for (std::size_t start = 0; start < text.size();) {
     const std::string entry = text.substr(start, text.find(':', start) - start);
     if (!entry.empty()) windows.Tell(kWndChoose, UM_ADDCHOICE, ToMsgArg(entry.c_str()));

@@ -1,6 +1,7 @@
 #include "actors/game_actor.h"
 #include "app/messages.h"
 #include "base/text.h"
+#include "data/guild_info.h"
 #include "game/game_run.h"
 #include "game/notices.h"
 #include "ui/frame_window.h"
@@ -113,6 +114,28 @@ TEST_F(ChatPackets, BroadcastsReadTheirPrefixes) {
   Hear(ServerPacket(0x009A).Text(4, std::string(100, 'x')));
   EXPECT_EQ(upper.m_lines.size(), 2u);
   EXPECT_EQ(lower.m_y, 51 + upper.m_h + 17);
+}
+
+// Else what a player says or is called could begin a line in an operator's name.
+TEST_F(ChatPackets, PlayersWordsAndNamesStayOnOneLine) {
+  const std::string text = "a\r\nb";
+  const std::pair<Bytes, const char*> cases[] = {
+      {ServerPacket(0x008D).U32(4, 7).Text(8, text), "a  b FFFFFF 1|"},
+      {ServerPacket(0x0109).U32(4, 7).Text(8, text), "a  b C8C8FF 3|"},
+      {ServerPacket(0x017F).Text(4, text), "a  b B4FFB4 4|"},
+      {ServerPacket(0x02DC).U32(4, 7).Text(32, text), "a  b 9B00FF 1|"},
+      {ServerPacket(0x02C1).U32(4, 7).U32(8, 5).Text(12, text), "a  b 000005 0|"},
+      {Whisper("x\ry", text), "( From x y ) : a  b 00FFFF 2|"},
+      {ServerPacket(0x009A).Text(4, "miccWren" + std::string(20, '\0') + "00FF00" + text),
+       "a  b 00FF00 0|+a  b 00FF00 0|"},
+      {ServerPacket(0x009A).Text(4, text), "a\r\nb 00FFFF 20|+a\r\nb 00FFFF 20|"},
+  };
+  for (const auto& [packet, heard] : cases) EXPECT_EQ(Hear(packet), heard);
+  EXPECT_EQ(Hear(ServerPacket(0x016F).Text(2, "News").Text(62, text)), "[ News ] 80FFFF 0|[ a  b ] 80FFFF 0|");
+  EXPECT_EQ(CGuildInfo::GetInstance().m_noticeText, text) << "the guild's window shows its lines";
+
+  AddWindowSpec({.id = kWndChatRoom, .make = New<NotingRoom>});
+  EXPECT_EQ(HearInRoom(ServerPacket(0x00DF).U32(8, 9).U16(12, 5).U16(14, 3).Text(17, text)), "a  b 3/5|");
 }
 
 TEST_F(ChatPackets, RoomsAndRefusalsAreTold) {

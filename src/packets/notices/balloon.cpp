@@ -50,7 +50,7 @@ std::string DropSpeakerTag(const std::string& text) {
 void OnAnnouncement(CGameMode& mode, Packet packet) {
   constexpr int kLargestLetters = 72;
   const std::uint32_t color = packet.U8(4) << 16 | packet.U8(5) << 8 | packet.U8(6);
-  const std::string text = DropSpeakerTag(std::string(CutText(packet.Text(16), 255)));
+  const std::string text = DropSpeakerTag(std::string(CutText(packet.Lines(16), 255)));
   ShowInBalloon(mode, text, color, std::min<int>(packet.I16(10), kLargestLetters));
   UIWindowMgr::GetInstance().SendMsg(kShowChat);
   ChatBoth(text, color, kChatEverywhere);

@@ -52,7 +52,7 @@ void OnMusic(CGameMode& mode, Packet packet) {
 // ---- Actors ----
 
 void OnWordsOverActor(CGameMode& mode, Packet packet) {
-  const std::string text(CutText(packet.Text(8), 255));
+  const std::string text(CutText(packet.Lines(8), 255));
   CGameActor* actor = mode.FindActorOrPlayer(packet.U32(4));
   if (actor && !text.empty()) actor->SendMsg(nullptr, AM_SAY, ToMsgArg(text.c_str()));
 }

@@ -101,7 +101,7 @@ void OnBossNews(CGameMode& mode, Packet packet) {
 // ---- In the server's own words ----
 
 void OnColoredLine(CGameMode&, Packet packet) {
-  if (const std::string text = packet.Text(9); !text.empty()) Chat(text, packet.U32(5), packet.U8(4));
+  if (const std::string text = packet.Lines(9); !text.empty()) Chat(text, packet.U32(5), packet.U8(4));
 }
 
 void OnColoredTalk(CGameMode& mode, Packet packet) {
@@ -117,7 +117,7 @@ void OnColoredTalk(CGameMode& mode, Packet packet) {
 
 void OnHuntingList(CGameMode&, Packet packet) {
   Chat("=========== HUNTING LIST =============", 0x9BCD9B);
-  Chat(CutText(packet.Text(4), 5000), 0xCDFFCD);
+  Chat(CutText(packet.Lines(4), 5000), 0xCDFFCD);
   Chat("========================================", 0x9BCD9B);
 }
 

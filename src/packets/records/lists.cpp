@@ -37,7 +37,7 @@ void OnMailList(CGameMode&, Packet packet) {
 void OnMailContents(CGameMode&, Packet packet) {
   constexpr std::size_t kLongestText = 599;
   CClientContext& context = CClientContext::GetInstance();
-  const std::string title = packet.Text(8, 40), text(CutText(packet.Text(99), kLongestText));
+  const std::string title = packet.Text(8, 40), text(CutText(packet.Lines(99), kLongestText));
   context.m_mail = {.id = packet.U32(4),
                     .title = title.empty() ? "     " : title,
                     .sender = packet.Text(48, 24),

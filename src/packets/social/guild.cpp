@@ -63,11 +63,11 @@ void OnGuildEmblem(CGameMode& mode, Packet packet) {
 
 void OnGuildNotice(CGameMode&, Packet packet) {
   CGuildInfo& guild = CGuildInfo::GetInstance();
-  guild.m_noticeSubject = CutText(packet.Text(2, 60), 59);
-  guild.m_noticeText = CutText(packet.Text(62, 120), 119);
+  guild.m_noticeSubject = CutText(packet.Lines(2, 60), 59);
+  guild.m_noticeText = CutText(packet.Lines(62, 120), 119);
   if (!CClientContext::GetInstance().m_isLoginOutMsgOn) return;
   for (const std::string& text : {guild.m_noticeSubject, guild.m_noticeText}) {
-    if (!text.empty()) Chat("[ " + text + " ]", 0x80FFFF);
+    if (!text.empty()) Chat("[ " + BlankControlBytes(text) + " ]", 0x80FFFF);
   }
 }
 

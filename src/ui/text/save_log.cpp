@@ -11,7 +11,7 @@ std::string SanitizeFileName(std::string_view name) {
   constexpr std::string_view kForbidden = "\"*/:<>?\\|";
   std::string clean(name);
   std::ranges::replace_if(
-      clean, [=](char letter) { return kForbidden.find(letter) != kForbidden.npos; }, '_');
+      clean, [=](char letter) { return IsControlByte(letter) || kForbidden.find(letter) != kForbidden.npos; }, '_');
   return clean;
 }
 

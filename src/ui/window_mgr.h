@@ -88,6 +88,7 @@ class UIWindowMgr {
   UIWindow* GetCapture() const { return m_captureWnd; }
   void ReleaseCapture() { m_captureWnd = nullptr; }
   void SetFocusEdit(UIWindow* edit);
+  void OfferFocus(UIWindow* edit);  // unless the player is typing elsewhere
   UIWindow* GetFocusEdit() const { return m_focusEdit; }
   void NotifyKillFocus();
   void FocusChatEdit();

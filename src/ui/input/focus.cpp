@@ -1,5 +1,7 @@
 #include <algorithm>
 
+#include "app/client_info.h"
+#include "app/language/language.h"
 #include "ui/window.h"
 #include "ui/window_mgr.h"
 #include "ui/window_ref.h"
@@ -21,6 +23,11 @@ void UIWindowMgr::SetFocusEdit(UIWindow* edit) {
   NotifyKillFocus();
   m_focusEdit = next;
   if (next) next->OnSetFocus();
+}
+
+void UIWindowMgr::OfferFocus(UIWindow* edit) {
+  const CLanguage* line = m_focusEdit ? GetLanguage() : nullptr;
+  if (!line || line->GetDisplayText().empty()) SetFocusEdit(edit);
 }
 
 void UIWindowMgr::NotifyKillFocus() {

@@ -14,6 +14,7 @@ constexpr int kLooksLikeFriend = 917, kLooksLikeMember = 919, kFriendTag = 102; 
 constexpr ColorRef kWarning{0xFFFF};
 constexpr char kNewMessage[] = "..\\..\\BGM\\Msg_NewMsg.wav", kButton[] = "버튼소리.wav";
 constexpr int kAddressee = 2;
+constexpr std::size_t kMostWindows = 36;  // that strangers may open
 
 }  // namespace
 
@@ -23,7 +24,7 @@ int UIWindowMgr::OnWhisper(std::string_view name, std::string_view text, ColorRe
   const std::string from(name);
   const bool isFriend = context.IsFriend(name);
   int isNew = 0;
-  if (context.m_isShowWhisperWnd && !isFriend) {
+  if (context.m_isShowWhisperWnd && !isFriend && m_whisperWnds.size() < kMostWindows) {
     const bool isMember = context.IsNameInList(name);
     if (!isMember && context.IsLookAlikeOfListedName(name)) {
       AddChatLine(GetMsgString(kLooksLikeFriend), kWarning);

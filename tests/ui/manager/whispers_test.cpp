@@ -69,6 +69,14 @@ TEST_F(Whispers, OpenWindowsByThePlayersOptions) {
   EXPECT_EQ(titles, "friend  (NO MSG)  *^_^*|stranger|me|");
 }
 
+TEST_F(Whispers, StrangersCannotFloodTheScreen) {
+  for (int i = 0; i < 1000; ++i) windows.OnWhisper("s" + std::to_string(i), "hi", ColorRef(0xFF));
+  EXPECT_LE(windows.m_whisperWnds.size(), 50u);
+  EXPECT_EQ(windows.OnWhisper("one more", "hi", ColorRef(0xFF)), 0) << "the chat shows it";
+  EXPECT_EQ(windows.OnWhisper("s0", "hi", ColorRef(0xFF)), 1);
+  EXPECT_EQ(Open("friend"), 1) << "the player may open more";
+}
+
 TEST_F(Whispers, TheChatWindowOffersTheNames) {
   Chat* chat = static_cast<Chat*>(windows.MakeWindow(kWndNewChat));
   Open("a");

@@ -158,6 +158,24 @@ TEST_F(Company, FriendsAreListedAndWhisperedTo) {
   EXPECT_TRUE(windows.m_whisperWnds.empty());
 }
 
+TEST_F(Company, AStrangerDoesNotTakeTheKeyboardInMidSentence) {
+  context.m_isShowWhisperWnd = 1;
+  Open(kWndNewChat);
+  auto& chat = *windows.Get<UIChatWnd>(kWndNewChat)->GetInputEdit();
+  windows.SetFocusEdit(&chat);
+  Type("My sec");
+  windows.OnWhisper("Stranger", "Stranger : hi", ColorRef(0x222222));
+  ASSERT_TRUE(windows.m_whisperWnds.contains("Stranger"));
+  Type("ret");
+  EXPECT_EQ(chat.GetText(), "My secret");
+  const std::string name = "Wren";
+  windows.SendMsg(kOpenWhisper, ToMsgArg(name.c_str()));
+  EXPECT_EQ(windows.GetFocusEdit()->m_parent, windows.m_whisperWnds[name]) << "the player has asked for this one";
+  windows.SetFocusEdit(nullptr);
+  windows.OnWhisper("Finch", "Finch : hi", ColorRef(0x222222));
+  EXPECT_EQ(windows.GetFocusEdit()->m_parent, windows.m_whisperWnds["Finch"]) << "nobody is typing";
+}
+
 TEST_F(Company, RoomFormsRefuseMistakes) {
   ChatRoomInfo room;
   onAsk = [&](int message, MsgArg a, MsgArg, MsgArg, MsgArg) {

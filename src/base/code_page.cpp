@@ -27,12 +27,6 @@ iconv_t GetConverter(int codePage, bool toUtf8) {
   return entry->second.handle;
 }
 
-// The first character together with what belongs to it, however damaged.
-std::size_t Utf8CharLength(std::string_view text) {
-  const auto isFollower = [](char byte) { return (byte & 0xC0) == 0x80; };
-  return std::find_if_not(text.begin() + 1, text.end(), isFollower) - text.begin();
-}
-
 std::string Convert(std::string_view text, int codePage, bool toUtf8) {
   const iconv_t converter = GetConverter(codePage, toUtf8);
   if (converter == reinterpret_cast<iconv_t>(-1)) return std::string(text);
@@ -72,6 +66,19 @@ std::string Convert(std::string_view text, int codePage, bool toUtf8) {
   return out;
 }
 
+std::string_view GetMarks(int codePage) {
+  switch (codePage) {
+    case 874:
+      return "\xD1\xD4\xD5\xD6\xD7\xD8\xD9\xDA\xE7\xE8\xE9\xEA\xEB\xEC\xED\xEE";
+    case 1256:
+      return "\xF0\xF1\xF2\xF3\xF5\xF6\xF8\xFA";
+    case 1258:
+      return "\xCC\xD2\xDE\xEC\xF2";
+    default:
+      return {};
+  }
+}
+
 bool IsAscii(std::string_view text) {
   return std::all_of(text.begin(), text.end(), [](char c) { return static_cast<signed char>(c) >= 0; });
 }
@@ -109,6 +116,19 @@ int PrevChar(std::string_view text, int position, int codePage) {
   }
 }
 
+int LetterLength(std::string_view text, int codePage) {
+  const std::size_t end = text.find_first_not_of(GetMarks(codePage), CharLength(text, codePage));
+  return static_cast<int>(std::min(end, text.size()));
+}
+
+int PrevLetter(std::string_view text, int position, int codePage) {
+  int start = PrevChar(text, position, codePage);
+  while (start > 0 && GetMarks(codePage).find(text[start]) != std::string_view::npos) {
+    start = PrevChar(text, start, codePage);
+  }
+  return start;
+}
+
 std::string_view CutText(std::string_view text, std::size_t maxBytes, int codePage) {
   if (text.size() <= maxBytes) return text;
   std::size_t end = 0;
@@ -117,6 +137,11 @@ std::string_view CutText(std::string_view text, std::size_t maxBytes, int codePa
     if (next > maxBytes) return text.substr(0, end);
     end = next;
   }
+}
+
+int Utf8CharLength(std::string_view text) {
+  const auto isFollower = [](char byte) { return (byte & 0xC0) == 0x80; };
+  return static_cast<int>(std::find_if_not(text.begin() + 1, text.end(), isFollower) - text.begin());
 }
 
 std::string ToUtf8(std::string_view text, int codePage) {

@@ -3,6 +3,7 @@
 #include "app/language/language.h"
 #include "base/code_page.h"
 #include "base/keys.h"
+#include "base/text.h"
 #include "platform/window/window.h"
 
 namespace {
@@ -68,9 +69,10 @@ void CLanguage::MoveCaretRight(int bytes) {
   }
 }
 
-void CLanguage::MoveCaretPrevChar() { m_caret = PrevChar(m_text, m_caret, m_codePage); }
+// Between a letter and its marks the next letter would take them.
+void CLanguage::MoveCaretPrevChar() { m_caret = PrevLetter(m_text, m_caret, m_codePage); }
 
-void CLanguage::MoveCaretNextChar() { m_caret += CharLength(std::string_view(m_text).substr(m_caret), m_codePage); }
+void CLanguage::MoveCaretNextChar() { m_caret += LetterLength(std::string_view(m_text).substr(m_caret), m_codePage); }
 
 void CLanguage::OnKeyDown(int key) {
   const bool isShift = platform::IsKeyDown(kKeyShift), isCtrl = platform::IsKeyDown(kKeyCtrl);
@@ -103,7 +105,12 @@ void CLanguage::OnKeyDown(int key) {
 
 void CLanguage::OnChar(std::uint8_t character) {
   if (character == kKeyBackspace) {
-    if (m_anchor == m_caret) MoveCaretPrevChar();
+    // Thai and Arabic marks are typed, and taken back, one by one; a Vietnamese letter has its tone from the start.
+    constexpr int kVietnamese = 1258;
+    if (m_anchor == m_caret) {
+      m_caret =
+          m_codePage == kVietnamese ? PrevLetter(m_text, m_caret, m_codePage) : PrevChar(m_text, m_caret, m_codePage);
+    }
     EraseSelection();
   } else if (character >= ' ') {
     InsertText(std::string(1, static_cast<char>(character)));
@@ -119,7 +126,8 @@ bool CLanguage::CopyToClipboard() {
 }
 
 void CLanguage::PasteFromClipboard() {
-  const std::string text = ReplaceAll(platform::GetClipboardText(), "\r\n", "\n");
+  std::string text = ReplaceAll(platform::GetClipboardText(), "\r\n", "\n");
+  std::erase_if(text, [this](char byte) { return IsControlByte(byte) && !(m_hasManyLines && byte == '\n'); });
   if (!text.empty()) InsertText(ReplaceAll(FromUtf8(text, m_codePage), "\n", "\r\n"));
 }
 

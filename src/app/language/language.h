@@ -36,7 +36,8 @@ class CLanguage {
   void ClearInput();
   void SetInputText(std::string_view text) { ClearInput(), InsertText(text); }
   const std::string& GetText() const { return m_text; }
-  std::string GetDisplayText() const;  // with the composition at the caret
+  std::string GetDisplayText() const;                                      // with the composition at the caret
+  void SetManyLines(bool hasManyLines) { m_hasManyLines = hasManyLines; }  // else a pasted text becomes one line
   void SetPasswordMode(bool isPassword) { m_passwordMode = isPassword; }
   void MoveCaretLeft(int bytes);
   void MoveCaretRight(int bytes);
@@ -63,7 +64,7 @@ class CLanguage {
  protected:
   std::string m_text;
   int m_caret = 0, m_anchor = 0;
-  bool m_passwordMode = false;
+  bool m_passwordMode = false, m_hasManyLines = false;
   std::uint16_t m_inputLangId = 0, m_userLangId = 9;
   std::string m_languageFolder;
   std::vector<std::string> m_candidates;  // UTF-8

@@ -1,18 +1,17 @@
 #include "platform/text/glyphs.h"
 
 #include <algorithm>
+#include <climits>
 #include <cmath>
 #include <map>
-#include <utility>
 
 #include "base/code_page.h"
 #include "platform/text/font_map.h"
 #include "platform/text/glyph_face.h"
+#include "platform/text/run_store.h"
 
 namespace platform {
 namespace {
-
-constexpr std::size_t kRunsKept = 2048;
 
 int ToPixels(int pangoUnits) { return static_cast<int>(std::lround(static_cast<double>(pangoUnits) / PANGO_SCALE)); }
 
@@ -22,47 +21,73 @@ bool IsControl(std::string_view character) {
   return byte < 0x20 || byte == 0x7F;
 }
 
-int GetCharLength(std::string_view text, int codePage) {
-  if (codePage != kUtf8) return CharLength(text, codePage);
-  const auto isFollower = [](char byte) { return (byte & 0xC0) == 0x80; };
-  return static_cast<int>(std::find_if_not(text.begin() + 1, text.end(), isFollower) - text.begin());
+int GetLetterLength(std::string_view text, int codePage) {
+  return codePage == kUtf8 ? Utf8CharLength(text) : LetterLength(text, codePage);
 }
 
-// The text in UTF-8, and for each of its characters where it starts there and in the original.
+// The text in UTF-8, and for each of its letters where it starts there and in the original.
 struct Unicode {
-  struct Character {
+  struct Start {
     int utf8, byte;
   };
   std::string text;
-  std::vector<Character> characters;
+  std::vector<Start> letters;
 
   Unicode(std::string_view original, int codePage) {
-    // One conversion for all, with line feeds between the characters to find them again.
+    // One conversion for all, with line feeds between the letters to find them again.
     std::string lines;
     for (std::size_t at = 0; at < original.size();) {
-      const std::string_view character = original.substr(at, GetCharLength(original.substr(at), codePage));
-      if (!IsControl(character)) {
-        characters.push_back({0, static_cast<int>(at)});
-        (lines += character) += '\n';
+      const std::string_view letter = original.substr(at, GetLetterLength(original.substr(at), codePage));
+      if (!IsControl(letter)) {
+        letters.push_back({0, static_cast<int>(at)});
+        (lines += letter) += '\n';
       }
-      at += character.size();
+      at += letter.size();
     }
     std::size_t next = 0;
     for (char byte : codePage == kUtf8 ? lines : ToUtf8(lines, codePage)) {
       if (byte != '\n') {
         text += byte;
-      } else if (++next < characters.size()) {
-        characters[next].utf8 = static_cast<int>(text.size());
+      } else if (++next < letters.size()) {
+        letters[next].utf8 = static_cast<int>(text.size());
       }
     }
   }
-
-  int ToByte(int utf8) const {
-    const auto at = std::lower_bound(characters.begin(), characters.end(), utf8,
-                                     [](const Character& character, int place) { return character.utf8 < place; });
-    return at == characters.end() ? characters.back().byte : at->byte;
-  }
 };
+
+// What the shaper draws as one: mostly a letter.
+struct Cluster {
+  int left = 0, width = 0;
+  bool isFromRight = false;
+};
+using Clusters = std::map<int, Cluster>;  // by where they start in the UTF-8 text
+
+// Letters that make one shape together share its width.
+std::vector<Letter> ShareOut(const Clusters& clusters, const std::vector<Unicode::Start>& starts) {
+  std::vector<Letter> letters;
+  auto next = starts.begin();
+  for (auto at = clusters.begin(); at != clusters.end();) {
+    const auto& [left, width, isFromRight] = at->second;
+    const int end = ++at == clusters.end() ? INT_MAX : at->first;
+    const auto first = next;
+    next = std::find_if(next, starts.end(), [=](const Unicode::Start& start) { return start.utf8 >= end; });
+    const int count = static_cast<int>(next - first);
+    for (int i = 0; i < count; ++i) {
+      const int from = width * i / count, to = width * (i + 1) / count;
+      letters.push_back({.byte = first[i].byte,
+                         .left = left + (isFromRight ? width - to : from),
+                         .right = left + (isFromRight ? width - from : to),
+                         .isFromRight = isFromRight,
+                         .isJoined = i > 0});
+    }
+    // A mark that the shaper keeps apart belongs to the letter before it all the same.
+    if (count == 0 && !letters.empty()) {
+      letters.back().left = std::min(letters.back().left, left);
+      letters.back().right = std::max(letters.back().right, left + width);
+    }
+  }
+  return letters;
+}
 
 }  // namespace
 
@@ -111,17 +136,17 @@ struct Font::Machine {
 };
 
 Font::Font(const FontRequest& request)
-    : machine_(std::make_unique<Machine>(request)), codePage_(request.codePage), height_(request.cellHeight) {}
+    : machine_(std::make_unique<Machine>(request)), codePage_(request.codePage), height_(request.cellHeight) {
+  static int count = 0;
+  id_ = ++count;
+}
 
 Font::~Font() = default;
 
 const TextRun& Font::LayOut(std::string_view text) {
-  if (const auto found = recent_.find(text); found != recent_.end()) return found->second;
-  if (recent_.size() >= kRunsKept) older_ = std::exchange(recent_, {});
-  if (const auto found = older_.find(text); found != older_.end()) {
-    return recent_.insert(older_.extract(found)).position->second;
-  }
-  return recent_.emplace(text, Make(text)).first->second;
+  RunStore& store = RunStore::GetInstance();
+  const TextRun* run = store.Find(id_, text);
+  return run ? *run : store.Keep(id_, text, Make(text));
 }
 
 TextRun Font::Make(std::string_view text) const {
@@ -133,7 +158,7 @@ TextRun Font::Make(std::string_view text) const {
   };
   std::vector<Placed> placed;
   std::size_t spanCount = 0;
-  std::map<int, int> widths;  // of clusters, by where they start in the UTF-8 text
+  Clusters clusters;
   int pen = 0;
 
   pango_layout_set_text(machine_->layout, unicode.text.data(), static_cast<int>(unicode.text.size()));
@@ -156,7 +181,9 @@ TextRun Font::Make(std::string_view text) const {
         shaped += info.geometry.width;
         if (!isMark) pen += glyph.advance;
       }
-      widths[piece->item->offset + cluster] += pen - start;
+      const bool isFromRight = piece->item->analysis.level % 2 != 0;
+      clusters.try_emplace(piece->item->offset + cluster, Cluster{start, 0, isFromRight}).first->second.width +=
+          pen - start;
     }
   }
 
@@ -164,12 +191,9 @@ TextRun Font::Make(std::string_view text) const {
   for (const Placed& at : placed) {
     for (const Glyph::Row& row : at.glyph->rows) run.AddSpan(at.x + row.x, at.y + row.y, row.length);
   }
-  run.places_.push_back({0, 0});
-  for (const auto& [utf8, width] : widths) {
-    if (utf8 > 0) run.places_.push_back({unicode.ToByte(utf8), run.width_});
-    run.width_ += width;
-  }
-  run.places_.push_back({static_cast<int>(text.size()), run.width_});
+  run.letters_ = ShareOut(clusters, unicode.letters);
+  run.length_ = static_cast<int>(text.size());
+  run.width_ = pen;
   return run;
 }
 

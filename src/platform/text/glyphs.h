@@ -4,7 +4,6 @@
 #include <memory>
 #include <string>
 #include <string_view>
-#include <unordered_map>
 #include <vector>
 
 namespace platform {
@@ -25,14 +24,22 @@ struct FontRequest {
   int codePage = 949;  // of the texts to come
 };
 
+// A letter with its marks, where it is drawn.
+struct Letter {
+  int byte;  // where it begins in the text
+  int left, right;
+  bool isFromRight;  // the next one stands to its left
+  bool isJoined;     // one shape with the letter before it: no line ends between them
+};
+
 // A text laid out and made into pixels. Measuring and drawing go by the same places, so they agree to the pixel.
 class TextRun {
  public:
   int GetWidth() const { return width_; }
-  // Width of what stands before this byte, within the whole text: letters that join look different alone.
-  int GetPlace(int byte) const;
+  const std::vector<Letter>& GetLetters() const { return letters_; }  // in the text's order
   // How many bytes of whole characters fit into the width.
   int GetFittingLength(int width) const;
+  std::size_t CountSpans() const { return spans_.size(); }
   void Draw(const PixelCanvas& canvas, int x, int y, std::uint32_t color) const;
 
  private:
@@ -41,14 +48,11 @@ class TextRun {
     std::int32_t x;
     std::int16_t y, length;
   };
-  struct Place {
-    int byte, x;
-  };
   void AddSpan(int x, int y, int length);
 
   std::vector<Span> spans_;
-  std::vector<Place> places_;  // where each cluster of characters begins, in the text's order; the end last
-  int width_ = 0;
+  std::vector<Letter> letters_;
+  int length_ = 0, width_ = 0;
   int left_ = 0, top_ = 0, right_ = 0, bottom_ = 0;  // all spans lie in here
 };
 
@@ -58,23 +62,16 @@ class Font {
   explicit Font(const FontRequest& request);
   ~Font();
 
-  // Kept, so that the same text again costs only a look-up. Valid until the next call.
+  // Kept, so that the same text again costs only a look-up. Valid until the next call for any font.
   const TextRun& LayOut(std::string_view text);
   int GetHeight() const { return height_; }
 
  private:
   struct Machine;
-  struct Hash {
-    using is_transparent = void;
-    std::size_t operator()(std::string_view text) const { return std::hash<std::string_view>()(text); }
-  };
-  using Runs = std::unordered_map<std::string, TextRun, Hash, std::equal_to<>>;
-
   TextRun Make(std::string_view text) const;
 
   std::unique_ptr<Machine> machine_;
-  int codePage_, height_;
-  Runs recent_, older_;  // texts that were not asked for in a while are forgotten
+  int id_, codePage_, height_;
 };
 
 // Makes the face in an embedded-font file known under a name of its own. False: damaged, or no font.

@@ -12,18 +12,14 @@ void TextRun::AddSpan(int x, int y, int length) {
   spans_.push_back({x, static_cast<std::int16_t>(y), static_cast<std::int16_t>(length)});
 }
 
-int TextRun::GetPlace(int byte) const {
-  const auto at = std::lower_bound(places_.begin(), places_.end(), byte,
-                                   [](const Place& place, int wanted) { return place.byte < wanted; });
-  return at == places_.end() ? width_ : at->x;
-}
-
 int TextRun::GetFittingLength(int width) const {
   int length = 0;
-  for (const Place& place : places_) {
-    if (place.x <= width) length = place.byte;
+  for (const Letter& letter : letters_) {
+    if (width < 0) return length;
+    if (!letter.isJoined) length = letter.byte;
+    width -= letter.right - letter.left;
   }
-  return length;
+  return width < 0 ? length : length_;
 }
 
 void TextRun::Draw(const PixelCanvas& canvas, int x, int y, std::uint32_t color) const {

@@ -131,12 +131,21 @@ int CDCText::GetFittingLength(std::string_view text, int width) const {
   return length;
 }
 
-int CDCText::GetTextPlace(std::string_view text, int byte) const {
-  int x = 0;
-  for (int tags = INT_MAX; !text.empty() && byte > 0;) {
+std::vector<platform::Letter> CDCText::GetLetters(std::string_view text) const {
+  std::vector<platform::Letter> letters;
+  int x = 0, start = 0;
+  for (int tags = INT_MAX; !text.empty();) {
     const Piece piece = TakePiece(text, m_charset, tags);
-    x += GetFont(piece.charset).LayOut(piece.text).GetPlace(byte - piece.tagLength);
-    byte -= piece.tagLength + static_cast<int>(piece.text.size());
+    const platform::TextRun& run = GetFont(piece.charset).LayOut(piece.text);
+    start += piece.tagLength;
+    for (platform::Letter letter : run.GetLetters()) {
+      letter.byte += start;
+      letter.left += x;
+      letter.right += x;
+      letters.push_back(letter);
+    }
+    start += static_cast<int>(piece.text.size());
+    x += run.GetWidth();
   }
-  return x;
+  return letters;
 }

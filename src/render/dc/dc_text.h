@@ -1,6 +1,7 @@
 #pragma once
 
 #include <string_view>
+#include <vector>
 
 #include "base/color.h"
 #include "base/rect.h"
@@ -28,9 +29,8 @@ class CDCText {
 
   // How many bytes of whole characters fit into the width.
   int GetFittingLength(std::string_view text, int width) const;
-  // Where the character at this byte begins, from the text's start: a caret's place. Letters that join are as wide as
-  // they are within the whole text.
-  int GetTextPlace(std::string_view text, int byte) const;
+  // Where its letters are drawn, tags left out. Letters that join are as wide as they are within the whole text.
+  std::vector<platform::Letter> GetLetters(std::string_view text) const;
 
   CDC* m_dc = nullptr;
   int m_fontKind = 0, m_fontSize = 12, m_charset = 0;

@@ -90,6 +90,8 @@ CFontMgr& CFontMgr::GetInstance() {
 }
 
 platform::Font& CFontMgr::GetFont(int kind, int size, int charset, bool isBold) {
+  // Players' texts name any of 256 charsets; most of them are unknown, and look like Latin.
+  if (CharsetToCodePage(charset) == CharsetToCodePage(0)) charset = 0;
   const auto key = std::tuple(kind, size, charset);
   auto keyOf = [](const Entry& entry) { return std::tuple(entry.kind, entry.size, entry.charset); };
   auto at = std::lower_bound(m_fonts.begin(), m_fonts.end(), key,

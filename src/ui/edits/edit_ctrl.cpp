@@ -109,6 +109,7 @@ void UIEditCtrl::OnSetFocus() {
   if (!line) return;
   line->SetInputText(m_text);
   line->SetPasswordMode(m_maskChar != 0);
+  line->SetManyLines(HasManyLines());
   SelectAll();
 }
 

@@ -27,6 +27,7 @@ class UIEditCtrl : public UIWindow {
   virtual void SetText(std::string_view text);
   virtual void DrawText(int top);
   virtual void ClampToLimit();
+  virtual bool HasManyLines() const { return false; }
 
   const std::string& GetText();
   int GetTextSize() const;
@@ -58,7 +59,7 @@ class UIEditCtrl : public UIWindow {
   virtual int GetByteAt(int x, int y);  // between which characters a point lies
 
   std::string GetTag() const;  // of the keyboard's script
-  EditRuler GetRuler() const;
+  EditRuler GetRuler(std::string_view shown) const;
   ColorRef GetBackColor() const;
   void DrawPiece(int x, int y, std::string_view text);
   void DrawBand(int x, int y, int width, int height);  // behind what is selected
@@ -76,7 +77,8 @@ class UIEditCtrl : public UIWindow {
   };
 
   std::string GetShownText() const;
-  int GetLeft(const EditRuler& ruler, std::string_view shown) const;
+  int GetRoom() const;
+  int GetLeft(const EditRuler& ruler) const;
   void DrawSelection(int x, int width) { DrawBand(x, 0, width, m_h); }
   void ScrollToCaret();
 

@@ -83,7 +83,7 @@ int UIEditCtrl3::GetByteAt(int x, int y) {
 // The place in the line that is nearest to x.
 int UIEditCtrl3::MoveToLine(int line, int x) {
   const std::string_view text = WithoutBreak(m_lines[line]);
-  const int column = GetRuler().GetNearestByte(text, x);
+  const int column = GetRuler(text).GetNearestByte(x);
   m_stickToEnd = column > 0 && column == static_cast<int>(text.size());
   return GetLineStart(line) + column;
 }
@@ -131,7 +131,7 @@ void UIEditCtrl3::OnArrow(int message) {
     const Place place = FindPlace(from);
     const int line = place.line + (message == UM_ARROWUP ? -1 : 1);
     if (line < 0 || line >= static_cast<int>(m_lines.size())) return;
-    to = MoveToLine(line, GetRuler().GetPlace(m_lines[place.line], place.column));
+    to = MoveToLine(line, GetRuler(m_lines[place.line]).GetPlace(place.column));
   }
   MoveCaret(to);
   m_lastStep = {from, to, message};
@@ -239,25 +239,24 @@ void UIEditCtrl3::DrawText(int top) {
     UpdateScrollBar();
   }
 
-  const EditRuler ruler = GetRuler();
   const int selectionStart = std::min(m_anchor, m_caret), selectionEnd = std::max(m_anchor, m_caret);
   const int end = std::min(m_firstLine + GetVisibleCount(), static_cast<int>(m_lines.size()));
   for (int i = m_firstLine; i < end; ++i) {
     const std::string_view text = WithoutBreak(m_lines[i]);
-    const int y = top + (i - m_firstLine) * m_lineHeight, start = GetLineStart(i),
-              length = static_cast<int>(text.size());
+    const int y = top + (i - m_firstLine) * m_lineHeight, start = GetLineStart(i);
     if (line && selectionStart < selectionEnd) {
-      const int from = ruler.GetPlace(text, std::clamp(selectionStart - start, 0, length));
-      const int to = ruler.GetPlace(text, std::clamp(selectionEnd - start, 0, length));
-      DrawLineSelection(kMargin + from, y, to - from);
+      for (const auto& [left, right] : GetRuler(text).GetBands(selectionStart - start, selectionEnd - start)) {
+        DrawLineSelection(kMargin + left, y, right - left);
+      }
     }
     DrawPiece(kMargin, y, text);
   }
   if (!line) return;
 
   const Place place = FindPlace(caret);
-  const std::string_view text = m_lines[place.line];
-  const int x = kMargin + ruler.GetPlace(text, place.column), y = top + (place.line - m_firstLine) * m_lineHeight;
-  PlaceInputWindows(kMargin + ruler.GetPlace(text, std::max(place.column - composed, 0)), x, y, m_lineHeight);
+  const EditRuler ruler = GetRuler(m_lines[place.line]);
+  const int x = kMargin + ruler.GetPlace(place.column), y = top + (place.line - m_firstLine) * m_lineHeight;
+  const int start = kMargin + ruler.GetPlace(std::max(place.column - composed, 0));
+  PlaceInputWindows(std::min(start, x), std::max(start, x), y, m_lineHeight);
   if (IsCaretLit() && CanShowCaret()) DrawPiece(x - 2, y, "|");
 }

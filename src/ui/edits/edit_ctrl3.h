@@ -21,6 +21,7 @@ class UIEditCtrl3 : public UIEditCtrl2 {
   void OnLBtnDown(int x, int y) override;
   void SetText(std::string_view text) override;
   void DrawText(int top) override;
+  bool HasManyLines() const override { return true; }
   MsgArg SendMsg(UIWindow* sender, int message, MsgArg val1 = 0, MsgArg val2 = 0, MsgArg val3 = 0,
                  MsgArg val4 = 0) override;
   virtual void UpdateScrollBar();

@@ -47,10 +47,7 @@ std::string UIEditCtrl::GetTag() const {
   return line && !m_maskChar ? line->GetCharsetTag(0) : "";
 }
 
-EditRuler UIEditCtrl::GetRuler() const {
-  const CLanguage* language = GetLanguage();
-  return EditRuler(GetTag(), language ? language->m_codePage : g_codePage);
-}
+EditRuler UIEditCtrl::GetRuler(std::string_view shown) const { return EditRuler(GetTag(), shown); }
 
 std::string UIEditCtrl::GetShownText() const {
   return m_maskChar ? std::string(m_text.size(), static_cast<char>(m_maskChar)) : m_text;
@@ -96,38 +93,54 @@ void UIEditCtrl::ScrollToCaret() {
     m_scrollOffset = 0;
     return;
   }
-  const EditRuler ruler = GetRuler();
-  const int room = m_w - 12 - kMargin;
+  const EditRuler ruler = GetRuler(shown);
   const int caretEnd = m_caret + static_cast<int>(GetLanguage()->m_compositionString.size());
-  m_scrollOffset = std::min({m_scrollOffset, m_caret, ruler.GetByteFrom(shown, ruler.GetWidth(shown) - room)});
-  m_scrollOffset = std::max(m_scrollOffset, ruler.GetByteFrom(shown, ruler.GetPlace(shown, caretEnd) - room));
+  int hidden = m_scrollOffset > 0 ? ruler.GetDistance(m_scrollOffset) : 0;
+  hidden = std::min({hidden, ruler.GetDistance(m_caret), ruler.GetWidth() - GetRoom()});
+  hidden = std::max(hidden, ruler.GetDistance(caretEnd) - GetRoom());
+  m_scrollOffset = hidden > 0 ? ruler.GetByteFrom(hidden) : 0;
 }
 
-int UIEditCtrl::GetLeft(const EditRuler& ruler, std::string_view shown) const {
-  return kMargin - (m_noScroll ? 0 : ruler.GetPlace(shown, m_scrollOffset));
+int UIEditCtrl::GetRoom() const { return m_w - 12 - kMargin; }
+
+// What begins at the right shows its beginning there as soon as it is longer than the control.
+int UIEditCtrl::GetLeft(const EditRuler& ruler) const {
+  if (m_noScroll) return kMargin;
+  const int hidden = m_scrollOffset > 0 ? ruler.GetDistance(m_scrollOffset) : 0;
+  return kMargin + (ruler.IsFromRight() ? std::min(GetRoom() - ruler.GetWidth() + hidden, 0) : -hidden);
 }
 
 int UIEditCtrl::GetByteAt(int x, int /*y*/) {
-  const EditRuler ruler = GetRuler();
-  const std::string shown = GetShownText();
-  const int byte = ruler.GetNearestByte(shown, x - GetLeft(ruler, shown));
-  return static_cast<int>(CutText(m_text, byte, GetLanguage()->m_codePage).size());
+  const EditRuler ruler = GetRuler(GetShownText());
+  const int byte = ruler.GetNearestByte(x - GetLeft(ruler));
+  if (!m_maskChar) return byte;
+  // Behind its asterisks a letter may have several bytes.
+  int start = 0;
+  while (start < byte) {
+    const int end = start + LetterLength(std::string_view(m_text).substr(start), GetLanguage()->m_codePage);
+    if (end > byte) break;
+    start = end;
+  }
+  return start;
 }
 
 void UIEditCtrl::DrawText(int top) {
   SyncWithInputLine();
-  const EditRuler ruler = GetRuler();
   const std::string shown = GetShownText();
-  const int left = GetLeft(ruler, shown);
+  const EditRuler ruler = GetRuler(shown);
+  const int left = GetLeft(ruler);
   const CLanguage* line = GetLine();
   const int composed = line ? static_cast<int>(line->m_compositionString.size()) : 0;
-  const int start = left + ruler.GetPlace(shown, std::min(m_anchor, m_caret));
-  const int end = left + ruler.GetPlace(shown, std::max(m_anchor, m_caret) + composed);
+  const int from = std::min(m_anchor, m_caret), to = std::max(m_anchor, m_caret) + composed;
+  const int start = left + ruler.GetPlace(from), end = left + ruler.GetPlace(to);
   const bool isSelected = m_anchor != m_caret;
   if (line) {
-    PlaceInputWindows(start, end, 0, m_h);
-    if (isSelected) DrawSelection(start, end - start);
-    if (!isSelected && composed > 0 && IsCaretLit()) DrawSelection(start, std::max(end - start, 2));
+    PlaceInputWindows(std::min(start, end), std::max(start, end), 0, m_h);
+    if (isSelected || IsCaretLit()) {
+      for (const EditRuler::Band& band : ruler.GetBands(from, to)) {
+        DrawSelection(left + band.left, std::max(band.right - band.left, 2));
+      }
+    }
   }
   DrawPiece(left, top, shown);
   if (line && !isSelected && composed == 0 && IsCaretLit() && CanShowCaret()) DrawPiece(start - 2, top, "|");

@@ -1,33 +1,58 @@
 #include "ui/edits/edit_ruler.h"
 
 #include <algorithm>
-#include <utility>
 
-#include "base/code_page.h"
+#include "render/dc/dc_text.h"
 
-EditRuler::EditRuler(std::string tag, int codePage) : m_tag(std::move(tag)), m_codePage(codePage) {
-  m_text.SetFont(0, 12);
+EditRuler::EditRuler(const std::string& tag, std::string_view text) : m_size(static_cast<int>(text.size())) {
+  CDCText measure(nullptr);
+  measure.SetFont(0, 12);
+  const std::string tagged = tag + std::string(text);
+  m_letters = measure.GetLetters(tagged);
+  for (platform::Letter& letter : m_letters) letter.byte -= static_cast<int>(tag.size());
+  m_width = measure.GetTaggedTextExtent(tagged).width;
 }
 
-int EditRuler::GetPlace(std::string_view text, int byte) const {
-  return m_text.GetTextPlace(m_tag + std::string(text), static_cast<int>(m_tag.size()) + byte);
+int EditRuler::GetPlace(int byte) const {
+  if (m_letters.empty()) return 0;
+  const auto next = std::ranges::lower_bound(m_letters, byte, {}, &platform::Letter::byte);
+  if (next == m_letters.begin()) return next->isFromRight ? next->right : next->left;
+  return next[-1].isFromRight ? next[-1].left : next[-1].right;
 }
 
-int EditRuler::GetFittingLength(std::string_view text, int width) const {
-  const int tagLength = static_cast<int>(m_tag.size());
-  return std::max(m_text.GetFittingLength(m_tag + std::string(text), std::max(width, 0)) - tagLength, 0);
+int EditRuler::GetNearestByte(int x) const {
+  const auto getGap = [x](const platform::Letter& letter) {
+    return std::max({letter.left - x, x - letter.right + 1, 0});
+  };
+  const auto nearest = std::ranges::min_element(m_letters, {}, getGap);
+  if (nearest == m_letters.end()) return 0;
+  const bool isInLeftHalf = x - nearest->left < nearest->right - x;
+  if (isInLeftHalf != nearest->isFromRight) return nearest->byte;
+  return nearest + 1 == m_letters.end() ? m_size : nearest[1].byte;
 }
 
-int EditRuler::GetNextByte(std::string_view text, int byte) const {
-  return byte + CharLength(text.substr(byte), m_codePage);
+std::vector<EditRuler::Band> EditRuler::GetBands(int from, int to) const {
+  std::vector<Band> bands;
+  for (const platform::Letter& letter : m_letters) {
+    if (letter.byte < from || letter.byte >= to) continue;
+    if (!bands.empty() && bands.back().right == letter.left) {
+      bands.back().right = letter.right;
+    } else if (!bands.empty() && bands.back().left == letter.right) {
+      bands.back().left = letter.left;
+    } else {
+      bands.push_back({letter.left, letter.right});
+    }
+  }
+  return bands;
 }
 
-int EditRuler::GetByteFrom(std::string_view text, int x) const {
-  const int byte = GetFittingLength(text, x);
-  return GetPlace(text, byte) < x ? GetNextByte(text, byte) : byte;
-}
-
-int EditRuler::GetNearestByte(std::string_view text, int x) const {
-  const int before = GetFittingLength(text, x), behind = GetNextByte(text, before);
-  return x - GetPlace(text, before) < GetPlace(text, behind) - x ? before : behind;
+int EditRuler::GetByteFrom(int distance) const {
+  int found = m_size, least = GetDistance(m_size);
+  for (const platform::Letter& letter : m_letters) {
+    const int itsDistance = GetDistance(letter.byte);
+    if (itsDistance < distance || (least >= distance && itsDistance >= least)) continue;
+    found = letter.byte;
+    least = itsDistance;
+  }
+  return found;
 }

@@ -2,25 +2,32 @@
 
 #include <string>
 #include <string_view>
+#include <vector>
 
-#include "render/dc/dc_text.h"
+#include "platform/text/glyphs.h"
 
-// Where the characters of a typed text stand. Offsets count bytes and lie between characters.
+// Where the letters of a typed text stand. Offsets count bytes and lie between letters. Arabic runs from the right,
+// also within a text that runs from the left: what comes later may stand farther left, and a selection may have gaps.
 class EditRuler {
  public:
-  // The tag names the script in which the text is shown.
-  EditRuler(std::string tag, int codePage);
+  struct Band {
+    int left, right;
+  };
 
-  int GetPlace(std::string_view text, int byte) const;  // left edge of the character that begins there
-  int GetWidth(std::string_view text) const { return GetPlace(text, static_cast<int>(text.size())); }
-  int GetByteFrom(std::string_view text, int x) const;     // the first one that stands at x or behind it
-  int GetNearestByte(std::string_view text, int x) const;  // in the middle of a character: the one behind it
+  // The tag names the script in which the text is shown.
+  EditRuler(const std::string& tag, std::string_view text);
+
+  int GetWidth() const { return m_width; }
+  int GetPlace(int byte) const;                        // of the caret: behind the letter that ends there
+  int GetNearestByte(int x) const;                     // in the middle of a letter: the one behind it
+  std::vector<Band> GetBands(int from, int to) const;  // what the letters between them cover
+
+  // Scrolling goes by the distance from the side where the text begins.
+  bool IsFromRight() const { return !m_letters.empty() && m_letters.front().left > m_letters.back().left; }
+  int GetDistance(int byte) const { return IsFromRight() ? m_width - GetPlace(byte) : GetPlace(byte); }
+  int GetByteFrom(int distance) const;  // the first one that lies there or farther
 
  private:
-  int GetFittingLength(std::string_view text, int width) const;
-  int GetNextByte(std::string_view text, int byte) const;
-
-  std::string m_tag;
-  int m_codePage;
-  CDCText m_text{nullptr};
+  std::vector<platform::Letter> m_letters;
+  int m_size, m_width;
 };

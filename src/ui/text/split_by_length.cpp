@@ -57,7 +57,7 @@ void SplitTextByLength(std::string_view text, std::vector<std::string>& pieces, 
       start = at;
       limit += linkLength;
     } else {
-      at += GetCharacterLength(rest, codePage);
+      at += LetterLength(rest, codePage);
     }
     while (at < text.size() && text[at] == ' ') afterBlank = ++at;
     const bool isLineFeed = at < text.size() && text[at] == '\n';

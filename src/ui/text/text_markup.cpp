@@ -15,20 +15,6 @@ bool IsHexDigit(char c) { return (c >= '0' && c <= '9') || (c >= 'A' && c <= 'F'
 
 std::string_view GetCharsetTag(std::string_view text) { return text.substr(FindCharsetTag(text), 3); }
 
-// Vowels, tones and the like that stand above or below the letter before them.
-std::string_view GetMarks(int codePage) {
-  switch (codePage) {
-    case 874:
-      return "\xD1\xD4\xD5\xD6\xD7\xD8\xD9\xDA\xE7\xE8\xE9\xEA\xEB\xEC\xED\xEE";
-    case 1256:
-      return "\xF0\xF1\xF2\xF3\xF5\xF6\xF8\xFA";
-    case 1258:
-      return "\xCC\xD2\xDE\xEC\xF2";
-    default:
-      return {};
-  }
-}
-
 }  // namespace
 
 bool IsColorCode(std::string_view rest) {
@@ -86,18 +72,13 @@ int GetTextCodePage(std::string_view text) {
   return tag.empty() ? g_codePage : CharsetToCodePage(ParseCharsetTag(tag));
 }
 
-int GetCharacterLength(std::string_view rest, int codePage) {
-  const std::size_t end = rest.find_first_not_of(GetMarks(codePage), CharLength(rest, codePage));
-  return static_cast<int>(std::min(end, rest.size()));
-}
-
 std::vector<std::string> SplitCharacters(std::string_view text) {
   const int codePage = GetTextCodePage(text);
   const std::string tag(GetCharsetTag(text));
   if (text.starts_with(tag)) text.remove_prefix(tag.size());
   std::vector<std::string> characters;
   while (!text.empty()) {
-    const int length = GetCharacterLength(text, codePage);
+    const int length = LetterLength(text, codePage);
     characters.push_back(tag + std::string(text.substr(0, length)));
     text.remove_prefix(length);
   }

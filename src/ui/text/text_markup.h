@@ -16,10 +16,9 @@ std::vector<std::string> SplitAtColorCodes(std::string_view text);  // each piec
 bool ParseItemLink(std::string_view rest, int& length, int& itemId);
 std::string NameLinkedItems(std::string_view text);  // each link replaced by its item's name
 
-// What is never cut: a character with the marks that stand on it.
 int GetTextCodePage(std::string_view text);  // its charset tag's, where it has one
-int GetCharacterLength(std::string_view rest, int codePage);
-std::vector<std::string> SplitCharacters(std::string_view text);  // each with the text's charset tag
+// Characters with the marks that stand on them, each with the text's charset tag.
+std::vector<std::string> SplitCharacters(std::string_view text);
 
 // Lines of at most so many bytes, broken behind blanks.
 void WrapText(std::string_view text, std::vector<std::string>& lines, int maxBytes);

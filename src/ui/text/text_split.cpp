@@ -46,7 +46,7 @@ Line TakeLine(const Ruler& ruler, std::string_view& rest, int width, int codePag
     std::string_view piece = here.substr(0, std::min(nextCode, here.find('\r')));
     piece = CutText(piece, std::max(width, kLeastPiece), codePage);
     std::size_t length = ruler.GetFittingLength(piece, width);
-    if (length == 0 && isEmpty) length = GetCharacterLength(piece, codePage);
+    if (length == 0 && isEmpty) length = LetterLength(piece, codePage);
     isEmpty = false;
     isFull = length < piece.size();
     width -= ruler.GetTaggedTextExtent(piece).width;
@@ -70,7 +70,7 @@ void WrapText(std::string_view text, std::vector<std::string>& lines, int maxByt
     start = to;
   };
   while (end < text.size()) {
-    end += GetCharacterLength(text.substr(end), codePage);
+    end += LetterLength(text.substr(end), codePage);
     while (end < text.size() && text[end] == ' ') afterBlank = ++end;
     if (static_cast<int>(end - start) >= maxBytes) take(afterBlank > start ? afterBlank : end);
   }

@@ -63,6 +63,38 @@ TEST_F(Language, EditsWholeLetters) {
   }
 }
 
+// Nothing comes between a letter and the marks that stand on it.
+TEST_F(Language, LettersKeepTheirMarks) {
+  struct Case {
+    int service;
+    const char8_t* text;  // a letter with a mark and one more letter
+    std::size_t first, withoutMark;
+  };
+  const Case cases[] = {{kServiceVietnam, u8"\u1EA1b", 2, 0},
+                        {kServiceThai, u8"\u0E17\u0E35\u0E48\u0E01", 3, 2},
+                        {kServiceUae, u8"\u0628\u064E\u0645", 2, 1}};
+  for (const Case& test : cases) {
+    g_serviceType = test.service;
+    SetupLanguage();
+    CLanguage& line = *GetLanguage();
+    const std::string text = FromUtf8(reinterpret_cast<const char*>(test.text), g_codePage);
+    const auto press = [&](std::initializer_list<int> keys) {
+      line.SetInputText(text);
+      Press(line, keys);
+      line.OnChar('-');
+      return line.GetText();
+    };
+    const std::string first = text.substr(0, test.first), second = text.substr(test.first);
+    EXPECT_EQ(press({kLeft}), first + '-' + second) << test.service;
+    EXPECT_EQ(press({kLeft, kLeft}), '-' + text) << test.service;
+    EXPECT_EQ(press({kHome, kRight}), first + '-' + second) << test.service;
+    EXPECT_EQ(press({kHome, kDelete}), '-' + second) << test.service;
+    line.SetInputText(first);
+    line.OnChar(kBackspace);
+    EXPECT_EQ(line.GetText(), text.substr(0, test.withoutMark)) << test.service << ": as it was typed";
+  }
+}
+
 TEST_F(Language, TypedTextReplacesTheSelection) {
   CLanguage line;
   for (const char c : std::string("hello\t\x1B\r")) line.OnChar(c);
@@ -130,6 +162,7 @@ TEST_F(Language, KeepsCandidatesForTheirWindow) {
 TEST_F(Language, CopiesPastesAndCuts) {
   ASSERT_TRUE(platform::OpenWindow({}));
   CLanguage line;
+  line.SetManyLines(true);
   line.InsertText("비밀\r\n!");
   Press(line, {kHome, kShift, kEnd});
   Press(line, {kCtrl, 'C'});

@@ -4,10 +4,12 @@
 
 #include <algorithm>
 #include <fstream>
+#include <memory>
 #include <numeric>
 
 #include "base/code_page.h"
 #include "platform/files.h"
+#include "platform/text/run_store.h"
 #include "temp_folder.h"
 
 namespace {
@@ -80,22 +82,25 @@ TEST(Glyphs, MeasuringAndDrawingAgree) {
   }
 }
 
-TEST(Glyphs, PlacesAreThoseOfTheWholeText) {
+TEST(Glyphs, LettersStandSideBySide) {
   for (const Script& script : Scripts()) {
     SCOPED_TRACE(script.language);
+    const int length = static_cast<int>(script.text.size());
     Font font = MakeFont(script);
-    const int length = static_cast<int>(script.text.size()), width = WidthOf(font, script.text);
     const TextRun& run = font.LayOut(script.text);
-    EXPECT_EQ(run.GetPlace(0), 0);
-    EXPECT_EQ(run.GetPlace(length), width);
+    const bool isFromRight = script.codePage == 1256;
+    int width = 0, byte = 0;
+    for (const platform::Letter& letter : run.GetLetters()) {
+      EXPECT_EQ(letter.byte, byte) << "a mark belongs to its letter";
+      EXPECT_EQ(isFromRight ? run.GetWidth() - letter.right : letter.left, width);
+      EXPECT_TRUE(letter.isJoined || run.GetFittingLength(width) == byte);
+      width += letter.right - letter.left;
+      byte += LetterLength(std::string_view(script.text).substr(byte), script.codePage);
+    }
+    EXPECT_EQ(byte, length);
+    EXPECT_EQ(width, run.GetWidth());
     EXPECT_EQ(run.GetFittingLength(width), length);
     EXPECT_LT(run.GetFittingLength(width - 1), length);
-    for (int i = 1; i <= length; ++i) {
-      EXPECT_LE(run.GetPlace(i - 1), run.GetPlace(i));
-      const int fitting = run.GetFittingLength(run.GetPlace(i));
-      EXPECT_EQ(run.GetPlace(fitting), run.GetPlace(i));
-      EXPECT_EQ(CutText(script.text, fitting, script.codePage).size(), static_cast<std::size_t>(fitting));
-    }
   }
 }
 
@@ -134,10 +139,15 @@ TEST(Glyphs, ControlCharactersTakeNoRoom) {
   EXPECT_EQ(font.LayOut("ab\r\n").GetFittingLength(1000), 4);
 }
 
-TEST(Glyphs, OldTextsAreForgottenAndLaidOutAnew) {
+TEST(Glyphs, AllFontsForgetOldTextsAndLayThemOutAnew) {
   Font font = MakeFont(Scripts().back());
   const int width = WidthOf(font, "first");
-  for (int i = 0; i < 5000; ++i) font.LayOut(std::to_string(i));
+  std::vector<std::unique_ptr<Font>> others;
+  for (int size = 10; size < 20; ++size) {
+    others.push_back(std::make_unique<Font>(FontRequest{{"Mona"}, "ja", size, size, false, 932}));
+    for (int i = 0; i < 50; ++i) others.back()->LayOut(std::string(250, 'm') + std::to_string(i));
+    EXPECT_LE(platform::RunStore::GetInstance().CountSpans(), 2 * platform::RunStore::kSpansKept);
+  }
   EXPECT_EQ(WidthOf(font, "first"), width);
 }
 

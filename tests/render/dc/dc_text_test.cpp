@@ -2,6 +2,8 @@
 
 #include <gtest/gtest.h>
 
+#include <set>
+
 #include "app/client_info.h"
 #include "render/dc/font_mgr.h"
 
@@ -79,9 +81,10 @@ TEST_F(TextTest, TagsChangeTheScript) {
   const int korean = text.GetTextExtent("이름", 129).width, russian = text.GetTextExtent("BCDE", 204).width;
   const int latin = text.GetTextExtent("xyz", 0).width;
   EXPECT_EQ(text.GetTaggedTextExtent(tagged).width, korean + russian + latin);
-  EXPECT_EQ(text.GetTextPlace(tagged, 4), korean);
-  EXPECT_EQ(text.GetTextPlace(tagged, 7), korean) << "behind the tag";
-  EXPECT_EQ(text.GetTextPlace(tagged, 11), korean + russian);
+  const std::vector<platform::Letter> letters = text.GetLetters(tagged);
+  ASSERT_EQ(letters.size(), 9u);
+  EXPECT_EQ(std::pair(letters[2].byte, letters[2].left), std::pair(7, korean)) << "behind the tag";
+  EXPECT_EQ(std::pair(letters[6].byte, letters[6].left), std::pair(14, korean + russian));
   EXPECT_EQ(text.GetFittingLength(tagged, korean + russian), 11);
   EXPECT_EQ(text.GetFittingLength(tagged, korean - 1), 2);
 
@@ -105,6 +108,9 @@ TEST_F(TextTest, EachFontIsMadeOnce) {
   EXPECT_NE(&fonts.GetFont(0, 12, 0, false), font);
   EXPECT_NE(&fonts.GetFont(0, 11, 129, false), font);
   EXPECT_EQ(&fonts.GetFont(0, 12, 129, false), font);
+  std::set<const platform::Font*> ofAllCharsets;
+  for (int charset = 0; charset < 256; ++charset) ofAllCharsets.insert(&fonts.GetFont(0, 12, charset, false));
+  EXPECT_EQ(ofAllCharsets.size(), 14u) << "unknown ones share a font";
 }
 
 TEST_F(TextTest, MeasuringNeedsNoContextAndLeavesItAlone) {

@@ -75,8 +75,7 @@ TEST_F(EditCtrl3, TakesLineBreaksAsOneLetter) {
 TEST_F(EditCtrl3, ArrowsKeepTheirPlaceAcross) {
   Start("iiiiiiiiii\r\nWWWW|W\r\ni");
   edit->SendMsg(nullptr, UM_ARROWUP);
-  const EditRuler ruler({}, g_codePage);
-  const int column = ruler.GetNearestByte("iiiiiiiiii", ruler.GetWidth("WWWW"));
+  const int column = EditRuler({}, "iiiiiiiiii").GetNearestByte(EditRuler({}, "WWWW").GetWidth());
   edit->GetText();
   EXPECT_EQ(edit->m_caret, column);
   edit->SendMsg(nullptr, UM_ARROWUP);
@@ -90,8 +89,7 @@ TEST_F(EditCtrl3, ArrowsKeepTheirPlaceAcross) {
 
 TEST_F(EditCtrl3, CaretGoesWhereThePlayerClicks) {
   edit->SetText("가나다\r\n라마바");
-  const EditRuler ruler({}, g_codePage);
-  edit->OnLBtnDown(3 + ruler.GetWidth("라마"), 20);
+  edit->OnLBtnDown(3 + EditRuler({}, "라마").GetWidth(), 20);
   EXPECT_EQ(Get(), "가나다\r\n라마|바");
   EXPECT_EQ(edit->m_anchor, edit->m_caret);
   edit->OnLBtnDown(119, 5);

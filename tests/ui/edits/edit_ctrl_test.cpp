@@ -4,8 +4,12 @@
 
 #include "app/client_info.h"
 #include "app/language/language.h"
+#include "base/clock.h"
 #include "base/keys.h"
+#include "platform/window/window.h"
+#include "render/dc/dc.h"
 #include "ui/edits/chat_edit_ctrl.h"
+#include "ui/edits/edit_ctrl3.h"
 #include "ui/edits/edit_ctrl_var_id.h"
 #include "ui/edits/edit_ruler.h"
 #include "ui/edits/whisper_edit_ctrl.h"
@@ -96,10 +100,9 @@ TEST_F(EditCtrl, EnterClearsOnlyItsOwnText) {
 TEST_F(EditCtrl, CaretStaysInView) {
   UIEditCtrl& edit = Add();
   Focus(edit);
-  const EditRuler ruler({}, g_codePage);
   const auto getCaretPlace = [&] {
-    const std::string text = edit.GetText();
-    return ruler.GetPlace(text, edit.m_caret) - ruler.GetPlace(text, edit.m_scrollOffset);
+    const EditRuler ruler({}, edit.GetText());
+    return ruler.GetPlace(edit.m_caret) - ruler.GetPlace(edit.m_scrollOffset);
   };
   for (int i = 0; i < 30; ++i) {
     Type("가b");
@@ -113,13 +116,84 @@ TEST_F(EditCtrl, CaretStaysInView) {
   EXPECT_EQ(edit.m_scrollOffset, 0);
 
   edit.SetText("가나다");
-  edit.OnLBtnDblClk(3 + ruler.GetWidth("가") + 2, 5);
+  edit.OnLBtnDblClk(3 + EditRuler({}, "가").GetWidth() + 2, 5);
   edit.GetText();
   EXPECT_EQ(edit.m_caret, 2) << "the caret goes where the player clicks twice";
   edit.m_maskChar = '*';
-  edit.OnLBtnDblClk(3 + ruler.GetWidth("***"), 5);
+  edit.OnLBtnDblClk(3 + EditRuler({}, "***").GetWidth(), 5);
   edit.GetText();
   EXPECT_EQ(edit.m_caret, 2) << "never into a letter";
+}
+
+TEST_F(EditCtrl, OneLineTakesNoLineEnds) {
+  ASSERT_TRUE(platform::OpenWindow({}));
+  ASSERT_TRUE(platform::SetClipboardText("a\nb\tc\x01"));
+  UIEditCtrl& line = Add();
+  auto& lines = Add<UIEditCtrl3>();
+  for (UIEditCtrl* edit : {&line, static_cast<UIEditCtrl*>(&lines)}) {
+    Focus(*edit);
+    GetLanguage()->PasteFromClipboard();
+  }
+  EXPECT_EQ(line.GetText(), "abc");
+  EXPECT_EQ(lines.GetText(), "a\r\nbc");
+}
+
+// Caret, selection and clicks go with the letters, in fields of one line and of many.
+TEST_F(EditCtrl, ArabicRunsFromTheRight) {
+  g_serviceType = kServiceUae;
+  SetupLanguage();
+  const std::string word = "\xE3\xD1\xCD\xC8\xC7";
+  const int size = static_cast<int>(word.size()), width = EditRuler({}, word).GetWidth();
+  for (UIEditCtrl* edit : {&Add(word), static_cast<UIEditCtrl*>(&Add<UIEditCtrl3>(word))}) {
+    Focus(*edit);
+    const auto draw = [edit](int anchor, int caret, bool isCaretLit) {
+      GetLanguage()->SetSelection(anchor, caret);
+      FreezeClock(isCaretLit ? 1000 : 1500);
+      edit->OnDraw();
+      const std::uint32_t* bits = edit->m_dc->GetBits();
+      return std::vector<std::uint32_t>(bits, bits + edit->m_w * edit->m_h);
+    };
+    // The columns that differ from those of the bare text, as their middle.
+    const auto find = [&](int anchor, int caret) {
+      const auto bare = draw(0, 0, false), now = draw(anchor, caret, anchor == caret);
+      int left = edit->m_w, right = 0;
+      for (std::size_t i = 0; i < bare.size(); ++i) {
+        if (bare[i] == now[i]) continue;
+        left = std::min(left, static_cast<int>(i) % edit->m_w);
+        right = std::max(right, static_cast<int>(i) % edit->m_w);
+      }
+      return (left + right) / 2;
+    };
+    EXPECT_NEAR(find(0, 0), 3 + width, 3);
+    EXPECT_NEAR(find(size, size), 3, 3);
+    EXPECT_GT(find(0, 1), 3 + width / 2) << "the first letter is selected where it stands";
+    edit->OnLBtnDblClk(3 + width - 1, 5);
+    edit->GetText();
+    EXPECT_EQ(edit->m_caret, 0);
+    edit->OnLBtnDblClk(4, 5);
+    edit->GetText();
+    EXPECT_EQ(edit->m_caret, size);
+  }
+
+  // A long text shows its beginning at the right, and at the left what is being typed.
+  UIEditCtrl& edit = Add();
+  Focus(edit);
+  for (int i = 0; i < 10; ++i) Type(word);
+  const auto getCaretPlace = [&] {
+    const EditRuler ruler({}, edit.GetText());
+    return ruler.GetDistance(edit.m_caret) - (edit.m_scrollOffset > 0 ? ruler.GetDistance(edit.m_scrollOffset) : 0);
+  };
+  EXPECT_GT(getCaretPlace(), 60);
+  EXPECT_LE(getCaretPlace(), 85);
+  edit.OnLBtnDblClk(3, 5);
+  edit.GetText();
+  EXPECT_EQ(edit.m_caret, 10 * size);
+  GetLanguage()->OnKeyDown(kKeyHome);
+  edit.GetText();
+  edit.OnLBtnDblClk(90, 5);
+  edit.GetText();
+  EXPECT_EQ(edit.m_caret, 0);
+  ResumeClock();
 }
 
 TEST_F(EditCtrl, ChatBringsBackWhatWasSaid) {

@@ -20,6 +20,7 @@
 #include "sample/site_conf.h"
 #include "sample/sounds/sounds.h"
 #include "sample/sounds/village_sounds.h"
+#include "sample/sounds/voices.h"
 #include "sample/texts/items.h"
 #include "sample/texts/map_tables.h"
 #include "sample/texts/message_table.h"
@@ -85,6 +86,7 @@ SampleFiles MakeSampleWorld(int firstPort) {
   art::AddStandIns(files);
   AddVillageModels(files);
   AddVillageSounds(files);
+  AddVoices(files);
   AddWorlds(files);
   AddGrounds(files);
   ShareEnglishTables(files);

@@ -5,6 +5,7 @@
 #include <numbers>
 
 #include "sample/figures/doll_files.h"
+#include "sample/sounds/voices.h"
 
 namespace art {
 namespace {
@@ -244,6 +245,7 @@ Doll MakeMossbackWithRibbon(const Move& move) {
 
 struct Creature {
   const char* name;
+  const char* voice;
   Doll (*make)(const Move& move);
   std::vector<std::pair<Row, Color>> colors;
   float pace;                                       // the delay of its steps: its feet should go as far as it does
@@ -252,6 +254,7 @@ struct Creature {
 
 const Creature kCreatures[] = {
     {"몬스터\\mossback",
+     "mossback",
      MakeMossback,
      {{Row::Skin, 0xFFB9B074},
       {Row::Cloth, 0xFF5F9A4A},
@@ -261,27 +264,40 @@ const Creature kCreatures[] = {
      1.5f,
      MakeMossbackWithRibbon},
     {"몬스터\\acornling",
+     "acornling",
      MakeAcornling,
      {{Row::Cloth, 0xFFD9A05A}, {Row::Leather, 0xFF8A5632}, {Row::Trim, 0xFF7DB84E}},
      1.3f},
     {"몬스터\\pondhopper",
+     "pondhopper",
      MakePondhopper,
      {{Row::Cloth, 0xFF4FA88E}, {Row::Trim, 0xFFE9B85A}, {Row::Extra, 0xFFF2A8C8}, {Row::Metal, 0xFFF2D45A}},
      2},
     {"몬스터\\puffcap",
+     "puffcap",
      MakePuffcap,
      {{Row::Skin, 0xFFEEDDBC}, {Row::Cloth, 0xFFD8504A}, {Row::Trim, 0xFFC8A888}, {Row::Extra, 0xFFF2D45A}},
      1.4f},
     {"몬스터\\thistlebee",
+     "thistlebee",
      MakeThistlebee,
      {{Row::Cloth, 0xFFF2C444}, {Row::Leather, 0xFF5A4034}, {Row::Trim, 0xFF6FA848}, {Row::Extra, 0xFFB070D8}},
      1.5f},
     {"몬스터\\snapweed",
+     "snapweed",
      MakeSnapweed,
      {{Row::Cloth, 0xFF4E9444}, {Row::Trim, 0xFF86BC52}, {Row::Extra, 0xFF9A58B8}},
      2},
-    {"몬스터\\워그", MakePup, {{Row::Cloth, 0xFF8A92A8}, {Row::Trim, 0xFF5A6078}, {Row::Extra, 0xFFC8574A}}, 1.5f},
-    {"homun\\emberkit", MakePup, {{Row::Cloth, 0xFFE8883C}, {Row::Trim, 0xFF7A4630}, {Row::Extra, 0xFF58B0C8}}, 1.5f},
+    {"몬스터\\워그",
+     "pup",
+     MakePup,
+     {{Row::Cloth, 0xFF8A92A8}, {Row::Trim, 0xFF5A6078}, {Row::Extra, 0xFFC8574A}},
+     1.5f},
+    {"homun\\emberkit",
+     "pup",
+     MakePup,
+     {{Row::Cloth, 0xFFE8883C}, {Row::Trim, 0xFF7A4630}, {Row::Extra, 0xFF58B0C8}},
+     1.5f},
 };
 
 // Stand, walk, attack, hurt, dead.
@@ -295,20 +311,32 @@ std::vector<std::vector<Move>> GetMoves() {
   return moves;
 }
 
-ActionFile DrawMoves(DollSprite& sprite, Doll (*make)(const Move& move), float pace) {
+// Which of a group's pictures is heard, from the second on.
+int GetCry(int group, std::size_t picture) {
+  constexpr int kAttack = 2, kHurt = 3, kDead = 4;
+  if (group == kAttack && picture == 2) return kStrikes;
+  if (group == kHurt && picture == 1) return kIsHurt;
+  return group == kDead && picture == 1 ? kFalls : -1;
+}
+
+ActionFile DrawMoves(DollSprite& sprite, Doll (*make)(const Move& move), const Creature& creature) {
   std::vector<std::vector<Views>> pictures;
   for (const std::vector<Move>& moves : GetMoves()) {
     pictures.emplace_back();
     for (const Move& move : moves) pictures.back().push_back(sprite.Add(make(move)));
   }
   ActionFile actions;
+  actions.events = GetCries(creature.voice);
   // The last four are the tricks of pets and companions.
   for (const int group : {0, 1, 2, 3, 4, 1, 2, 1, 3}) {
     const bool isWalk = actions.actions.size() == 8, isStand = actions.actions.empty();
     for (int direction = 0; direction < 8; ++direction) {
       CActAction& action = actions.actions.emplace_back();
-      for (const Views& views : pictures[group]) action.push_back(sprite.Show(views, direction));
-      actions.delays.push_back(isStand ? 9 : isWalk ? pace : 4);
+      for (const Views& views : pictures[group]) {
+        CActMotion& motion = action.emplace_back(sprite.Show(views, direction));
+        motion.event = GetCry(group, action.size() - 1);
+      }
+      actions.delays.push_back(isStand ? 9 : isWalk ? creature.pace : 4);
     }
   }
   return actions;
@@ -321,9 +349,9 @@ void AddCreatures(SampleFiles& files) {
     std::vector<std::pair<Row, Color>> colors = creature.colors;
     colors.insert(colors.end(), {{Row::Dark, 0xFF3A2A3C}, {Row::Light, 0xFFF8F2E0}, {Row::Blush, 0xFFE98C78}});
     DollSprite sprite(MakeRows(colors));
-    const ActionFile actions = DrawMoves(sprite, creature.make, creature.pace);
+    const ActionFile actions = DrawMoves(sprite, creature.make, creature);
     if (creature.makeDressed) {
-      const ActionFile dressed = DrawMoves(sprite, creature.makeDressed, creature.pace);
+      const ActionFile dressed = DrawMoves(sprite, creature.makeDressed, creature);
       files.Add(std::string("sprite\\") + creature.name + "_리본.act", WriteActions(dressed, sprite.GetSprite()));
     }
     AddSprite(files, creature.name, sprite, actions);

@@ -6,7 +6,7 @@ namespace art {
 namespace {
 
 enum Fringe { Parted, Straight, Swept, Spiky, Open };
-enum Extra { None, Pony, Twins, Bun, Braid, Spikes, Curls, Band, Sprout };
+enum Extra { None, Pony, Twins, Bun, Braid, Spikes, Curls, Band, Sprout, Quiff, Crest, Wings };
 
 struct Hair {
   Color color;
@@ -31,14 +31,14 @@ constexpr Hair kWomen[kHeadCount] = {
     {kViolet, Straight, 14, 12, Band},   {kTeal, Swept, 11, 8, Twins},     {kSilver, Parted, 15, 10, Pony},
 };
 constexpr Hair kMen[kHeadCount] = {
-    {kChestnut, Spiky, 2, 3, None},      {kGold, Swept, 3, 4, None},       {kRed, Spiky, 1, 3, Spikes},
-    {kInk, Parted, 5, 6, None},       {kTeal, Swept, 2, 3, Pony},       {kSilver, Open, 3, 2, None},
-    {kOlive, Straight, 4, 5, None},      {kViolet, Spiky, 4, 4, Spikes},   {kRose, Swept, 6, 5, Sprout},
+    {kChestnut, Spiky, 2, 3, Quiff},     {kGold, Swept, 3, 4, None},       {kRed, Spiky, 1, 3, Spikes},
+    {kInk, Parted, 5, 6, None},       {kTeal, Swept, 2, 3, Wings},       {kSilver, Open, 3, 2, None},
+    {kOlive, Straight, 4, 5, Crest},      {kViolet, Spiky, 4, 4, Spikes},   {kRose, Swept, 6, 5, Sprout},
     {kChestnut, Straight, 2, 3, Band},   {kGold, Open, 1, 2, Spikes},      {kInk, Swept, 9, 6, Pony},
     {kRed, Parted, 3, 4, Curls},         {kTeal, Spiky, 2, 4, Band},       {kSilver, Swept, 12, 7, None},
-    {kViolet, Parted, 4, 5, None},       {kOlive, Open, 2, 2, Braid},      {kGold, Spiky, 5, 5, Sprout},
+    {kViolet, Parted, 10, 11, None},     {kOlive, Open, 2, 2, Braid},      {kGold, Spiky, 5, 5, Sprout},
     {kChestnut, Swept, 3, 4, Curls},     {kInk, Open, 2, 3, Bun},       {kRed, Straight, 6, 6, None},
-    {kSilver, Spiky, 2, 3, Spikes},      {kRose, Parted, 3, 4, None},      {kTeal, Open, 8, 5, Pony},
+    {kSilver, Spiky, 2, 3, Spikes},      {kRose, Parted, 3, 4, Wings},      {kTeal, Open, 8, 5, Pony},
     {kGold, Straight, 3, 5, Band},       {kViolet, Swept, 2, 4, Spikes},   {kOlive, Spiky, 3, 3, None},
 };
 // clang-format on
@@ -124,6 +124,21 @@ void AddExtra(Doll& doll, Extra extra) {
     case Sprout:
       doll.Limb(Row::Hair, {0, 22, 0}, {1.5f, 27, 1}, 1.5f, 1.1f);
       doll.Limb(Row::Hair, {1.5f, 27, 1}, {5, 28, 3}, 1.1f, 0.6f);
+      break;
+    case Quiff:
+      doll.Limb(Row::Hair, {-4, 19.5f, 6}, {1, 25, 8}, 3.6f, 3.2f);
+      doll.Limb(Row::Hair, {1, 25, 8}, {7, 24, 8}, 3.2f, 1.2f);
+      break;
+    case Crest:
+      for (const float z : {7.0f, 3.0f, -1.0f, -5.0f, -9.0f}) {
+        doll.Limb(Row::Hair, {0, 20 - std::abs(z) * 0.3f, z}, {0, 28 - std::abs(z) * 0.5f, z * 1.3f}, 2.6f, 1.2f);
+      }
+      break;
+    case Wings:
+      for (const float side : {-1.0f, 1.0f}) {
+        doll.Limb(Row::Hair, {side * 9, 13, 1}, {side * 16, 11.5f, 0}, 3, 0.9f);
+        doll.Limb(Row::Hair, {side * 9, 8.5f, 1}, {side * 15, 5, 0}, 3, 0.9f);
+      }
   }
 }
 

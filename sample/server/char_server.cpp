@@ -238,7 +238,8 @@ Account* SampleServer::FindAccount(const Peer& peer) {
 void SampleServer::SendChars(Peer& peer, const Account& account) {
   PacketBuilder packet(0x006B);
   packet.U8(kSlots).U8(kSlots).U8(kSlots - 1);  // no slots that cost extra
-  packet.Raw(std::string(20, '\0'));
+  constexpr int kMayPlay = 300;                 // big-endian, as the whole block: how the account is paid
+  packet.U8(0).U16(0).U8(kMayPlay >> 8).U8(kMayPlay & 0xFF).Raw(std::string(15, '\0'));
   for (const CHARACTER_INFO& info : account.chars) packet.Span(Pack(info));
   Reply(peer, packet);
 }

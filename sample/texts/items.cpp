@@ -20,13 +20,25 @@ constexpr char kEnglishHistory[] =
     "Where there was flour there came an inn, and where there was an inn there came a smith. The wheel is still "
     "broken.\r\n";
 
+// What it is, and for what is worn also what it does and weighs.
+std::string Describe(const goods::Item& item, bool isKorean) {
+  const std::string text = (isKorean ? item.korean : item.english).description;
+  const bool isWeapon = item.kind == goods::kWeapon;
+  if (!isWeapon && item.kind != goods::kArmour) return text;
+  const char* form = isKorean
+                         ? isWeapon ? "%s 공격력 %d, 무게 %d, 카드 자리 %d." : "%s 방어력 %d, 무게 %d, 카드 자리 %d."
+                     : isWeapon ? "%s Attack %d, weight %d, card slots %d."
+                                : "%s Defence %d, weight %d, card slots %d.";
+  return FormatToString(form, text, isWeapon ? item.attack : item.defence, item.weight / 10, item.slots);
+}
+
 // Runs before the client knows its language.
 std::string MakeScript() {
   std::string script = "local items = {\r\n";
   for (const goods::Item& item : goods::kItems) {
     script +=
         FormatToString("  {%d, %s, %s, %s, %d, %d},\r\n", item.id, QuoteLuaString(item.korean.name),
-                       QuoteLuaString(item.resource), QuoteLuaString(item.korean.description), item.slots, item.view);
+                       QuoteLuaString(item.resource), QuoteLuaString(Describe(item, true)), item.slots, item.view);
   }
   return script + R"(}
 
@@ -58,7 +70,7 @@ void AddItems(SampleFiles& files) {
   files.AddLooseText("System\\iteminfo.lub", MakeScript());
   std::string english, resources, locations, params, wanted;
   for (const goods::Item& item : goods::kItems) {
-    english += MakeRecord(item.id) + MakeRecord(item.english.name) + MakeRecord(item.english.description) +
+    english += MakeRecord(item.id) + MakeRecord(item.english.name) + MakeRecord(Describe(item, false)) +
                MakeRecord("idenitfied equal unidentified");
     resources += MakeRecord(item.id, item.resource);
     if (item.kind == goods::kWeapon || item.kind == goods::kArmour) {

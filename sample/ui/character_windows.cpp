@@ -113,10 +113,12 @@ Canvas MakeRaiseButton(Push push) {
   return button;
 }
 
-Canvas MakePictureButton(int width, int height, Push push, const char* icon) {
-  Canvas button = DrawPlate(width, height, push);
-  const int size = height - 2;
-  return button.Draw(DrawIcon(*FindIcon(icon), size), (width - size) / 2, 1 + GetSink(push));
+// Lies over the figure's legs: only a small badge at its right end can be seen.
+Canvas MakeFigureButton(int width, Push push, const Sign& sign) {
+  constexpr int kHeight = 20, kBadge = 13;
+  Canvas badge = DrawPlate(kBadge, kBadge, push);
+  DrawSignCentered(badge, sign, kText);
+  return Canvas(width, kHeight).Draw(badge, width - kBadge, (kHeight - kBadge) / 2);
 }
 
 // Told to the player in a corner of the screen.
@@ -146,9 +148,11 @@ void AddCharacterWindows(SampleFiles& files) {
   Add(files, "equipwin_bg3", DrawButtonBar(280).Part({0, 1, 280, kButtonBarHeight}));
   Add(files, "equipwin_costume", MakeCostume());
   Add(files, "item_invert", MakeSlotMark());
-  Add(files, "btn_off", MakePictureButton(36, 20, Push::kIdle, "reins"));
-  Add(files, "btn_items_off", MakePictureButton(28, 20, Push::kIdle, "cart"));
-  Add(files, "btn_items_on", MakePictureButton(28, 20, Push::kLit, "cart"));
+  const Sign letGo = {"#...#", ".#.#.", "..#..", ".#.#.", "#...#"},
+             cart = {"#......", "#######", "#.#.#.#", "#######", ".#...#."};
+  Add(files, "btn_off", MakeFigureButton(36, Push::kIdle, letGo));
+  Add(files, "btn_items_off", MakeFigureButton(28, Push::kIdle, cart));
+  Add(files, "btn_items_on", MakeFigureButton(28, Push::kLit, cart));
 
   constexpr const char* kRaise[] = {"skill_up_a", "skill_up_b", "skill_up_c"};
   for (int i = 0; i < 3; ++i) Add(files, kRaise[i], MakeRaiseButton(static_cast<Push>(i)));

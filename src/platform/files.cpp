@@ -2,6 +2,7 @@
 
 #include <unistd.h>
 
+#include <algorithm>
 #include <cerrno>
 #include <cstdio>
 #include <cstring>
@@ -119,6 +120,8 @@ std::vector<std::string> ListFolder(std::string_view folder, std::string_view pa
     std::string name = GamePath(entry->path().filename().native());
     if (Matches(LowerAscii(name), lowerPattern)) names.push_back(std::move(name));
   }
+  // The file system gives them in any order.
+  std::ranges::sort(names, {}, [](const std::string& name) { return LowerAscii(name); });
   return names;
 }
 

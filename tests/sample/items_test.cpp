@@ -33,7 +33,7 @@ TEST(SampleItems, HaveNamesInBothLanguages) {
   SetupLanguage();
   GetLanguage()->SetUserLanguage(9, "english\\");
   LoadItemTables();
-  EXPECT_EQ(GetItemTableEntry(goods::kPracticeSword).m_identifiedName, "Practice Sword");
+  EXPECT_EQ(GetItemTableEntry(goods::kPracticeSword).m_identifiedName, "Old Sword");
   EXPECT_EQ(GetItemTableEntry(goods::kPracticeSword).m_identifiedResName, "연습용검");
   EXPECT_EQ(GetItemTableEntry(goods::kPracticeSword).m_slotCount, 2);
   EXPECT_EQ(GetItemTableEntry(goods::kHuntersBow).m_viewId, 11);

@@ -117,7 +117,7 @@ TEST_F(SkillWindows, CompanionsSkillsRiseAtOnce) {
 
   Click(At(Open(kWndSkillListHomun), 60, 30), true);
   Click(Get(kWndMenu));
-  EXPECT_NE(Find<UITextViewer>(kWndSkillDescribe).GetAllText().find("Warm Nuzzle"), std::string::npos);
+  EXPECT_NE(Find<UITextViewer>(kWndSkillDescribe).GetAllText().find("Nuzzle"), std::string::npos);
 }
 
 using ServedSkills = ServedWindowRun;

@@ -23,8 +23,7 @@ constexpr char kFog[] =
 constexpr char kPositions[] =
     "1@\r\n"
     "0#pondvillage.rsw#380#280#640#540#\r\n"
-    "0#meadow.rsw#660#530#900#770#\r\n"
-    "0#pondinn.rsw#660#280#830#390#\r\n";
+    "0#meadow.rsw#660#530#900#770#\r\n";
 
 constexpr char kRules[] =
     "// 30 kinds of maps, 27 words each. 7: parties fight, 8: guilds fight, 9: everybody may be attacked,\r\n"

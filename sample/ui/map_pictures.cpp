@@ -170,11 +170,12 @@ Canvas MakeWorld() {
     const Shape peak = Polygon({{x - 24, y}, {x, y - 34}, {x + 24, y}});
     world.Relief(peak, 0xFF9A9488, 8).Fill(peak & Circle(x, y - 36, 14), 0xFFF6F6F2);
   }
-  world.Fill(Curve({{255, 265}, {275, 300}, {335, 325}}, 4) + Curve({{315, 205}, {375, 225}, {390, 270}}, 4),
+  // From each gate of the village to its gate of the meadow: the two roads cross.
+  world.Fill(Curve({{255, 265}, {275, 292}, {320, 270}, {365, 238}, {390, 270}}, 4) +
+                 Curve({{315, 212}, {340, 226}, {325, 268}, {298, 305}, {335, 325}}, 4),
              0xFFDCC08C);
   world.Draw(MakeSmallMap(village::Village()).Resized(130, 130), 190, 140);
-  world.Draw(MakeSmallMap(village::Meadow()).Resized(120, 120), 330, 265);
-  return world.Draw(DrawIcon(*FindIcon("house"), 32), 356, 160);
+  return world.Draw(MakeSmallMap(village::Meadow()).Resized(120, 120), 330, 265);
 }
 
 }  // namespace

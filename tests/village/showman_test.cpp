@@ -241,7 +241,7 @@ TEST_P(Showman, ShowsSights) {
   const auto weather = [this](const char* label, int effect) {
     const auto isAlone = [=, this] {
       Pass(1000);
-      for (const int other : {162, 163, 333, 233, 297}) EXPECT_EQ(Shows(other)(), other == effect) << other;
+      for (const int other : {162, 163, 333, 515, 297}) EXPECT_EQ(Shows(other)(), other == effect) << other;
       Look(std::string("weather ") + label, 7000);
     };
     return Entry{label, Shows(effect), isAlone};
@@ -255,7 +255,7 @@ TEST_P(Showman, ShowsSights) {
                   Menu("Weather", {weather("Snow", 162),
                                    weather("Petals", 163),
                                    weather("Leaves", 333),
-                                   weather("Mist", 233),
+                                   weather("Mist", 515),
                                    weather("Fireworks", 297),
                                    {"Clear skies", std::not_fn(Shows(297)), [this] { Pass(1000); }}}),
                   crowd(40),

@@ -271,7 +271,7 @@ Choice Sights() {
                 [](Player& player, int effect) { ShowEffect(player.zone, player, effect); }),
        Tricks({"날씨", "Weather"},
               {Weather({"눈", "Snow"}, 162), Weather({"꽃잎", "Petals"}, 163), Weather({"낙엽", "Leaves"}, 333),
-               Weather({"안개", "Mist"}, 233), Weather({"불꽃놀이", "Fireworks"}, 297, 160),
+               Weather({"안개", "Mist"}, 515), Weather({"불꽃놀이", "Fireworks"}, 297, 160),
                Trick({"맑음", "Clear skies"}, ClearSkies)}),
        Trick({"구경꾼 40명", "A crowd of 40"}, [](Player& player) { CallCrowd(player, 40); }),
        Trick({"구경꾼 300명", "A crowd of 300"}, [](Player& player) { CallCrowd(player, 300); }),

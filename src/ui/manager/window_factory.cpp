@@ -131,7 +131,7 @@ bool UIWindowMgr::ReadScriptedPlace(int id, Size& size, Point& at) const {
   int width = 0, height = 0, x = 0, y = 0;
   if (!scripts || !scripts->CallFunc("GetWindowInfo", "d>dddd", id, &width, &height, &x, &y)) return false;
   // A player's own script may say anything.
-  width = std::clamp(width, 1, m_screenWidth), height = std::clamp(height, 1, m_screenHeight);
+  width = std::clamp(width, 0, m_screenWidth), height = std::clamp(height, 0, m_screenHeight);
   const auto scale = [](int screen, int place, int scriptScreen, int length) {
     return static_cast<int>(std::clamp<std::int64_t>(std::int64_t{screen} * place / scriptScreen, 0, screen - length));
   };

@@ -159,7 +159,7 @@ TEST_F(WindowFactory, ScriptsPlaceWindowsUntilThePlayerMovesThem) {
     const char* place;
     Rect rect;
   } kWrongPlaces[] = {{kWndItem, "1e6, 1e6, 0, 0", {0, 0, 640, 480}},
-                      {kWndOption, "-5, 0, 512, 384", {320, 240, 1, 1}},
+                      {kWndOption, "-5, 0, 512, 384", {320, 240, 0, 0}},
                       {kWndEquip, "200, 100, 2147483647, -2147483648", {440, 0, 200, 100}}};
   for (const auto& [id, place, rect] : kWrongPlaces) {
     const std::string script = std::string("function GetWindowInfo(id) return ") + place + " end";
@@ -179,6 +179,9 @@ TEST_F(WindowFactory, TheChatStaysWhenTheMapChanges) {
   UIWindow* upper = Make(kWndSubChatHisUpper);
   UIWindow* tab = windows.MakeSubChatHisWnd(2, -1, -1, 0, 0);
   EXPECT_EQ((Rect{tab->m_x, tab->m_y, tab->m_w, tab->m_h}), (Rect{120, 140, 300, 95}));
+  UIWindow* wrong = windows.MakeSubChatHisWnd(3, 0, 0, -5, -5);
+  EXPECT_EQ((Rect{wrong->m_x, wrong->m_y, wrong->m_w, wrong->m_h}), (Rect{0, 0, 300, 95}));
+  windows.DeleteNamedWindow(3);
   const WindowRef<> item(Make(kWndItem));
   windows.SetFocusEdit(item);
   windows.RemoveAllWindowsExceptChat();

@@ -1,5 +1,6 @@
 #include <epoxy/gl.h>
 
+#include <algorithm>
 #include <cstdlib>
 #include <memory>
 #include <vector>

@@ -1,5 +1,6 @@
 #include "sample/figures/creature.h"
 
+#include <algorithm>
 #include <cmath>
 #include <numbers>
 

@@ -124,9 +124,11 @@ void PrepareWorld() {
 TEST(Programs, StartLogInAndEndInOrder) {
   const TempFolder folder;
   PrepareWorld();
+  // The loader takes a list of names, cut at blanks: one in this folder has none.
+  std::filesystem::create_symlink(BesideTheTests("libkeyboard_library.so"), "keyboard.so");
   Program server("sample_server", {}, {});
   std::vector<std::string> environment = kNoDesktop;
-  environment.push_back("LD_PRELOAD=" + BesideTheTests("libkeyboard_library.so"));
+  environment.push_back("LD_PRELOAD=./keyboard.so");
   Program client("quorvane", {"-t:TICKET Robin 0 -"}, environment);
   WaitInRealTime([&] {
     client.Type('\r');  // answers each screen of the login

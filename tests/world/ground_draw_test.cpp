@@ -1,3 +1,5 @@
+#include <algorithm>
+
 #include "render/d3d_device.h"
 #include "render/renderer.h"
 #include "render/screen.h"

@@ -252,14 +252,22 @@ class Reader {
   std::shared_ptr<SkeletalModel> model_ = std::make_shared<SkeletalModel>();
 };
 
-// A model brings everything with it: what it names outside is refused.
-constexpr tinygltf::FsCallbacks kNoFiles = {
-    [](const std::string&, void*) { return false; }, [](const std::string&, void*) { return std::string(); },
-    [](std::vector<unsigned char>*, std::string* error, const std::string& name, void*) {
-      if (error) *error += "outside file " + name + " refused\n";
-      return false;
-    },
-    [](std::string*, const std::string&, const std::vector<unsigned char>&, void*) { return false; }, nullptr};
+// A model brings everything with it: what it names outside is refused. Later parsers ask for a file's size too, and
+// take no callbacks at all where one is missing.
+template <class Callbacks>
+Callbacks RefuseFiles() {
+  Callbacks files{};
+  files.FileExists = [](const std::string&, void*) { return false; };
+  files.ExpandFilePath = [](const std::string&, void*) { return std::string(); };
+  files.ReadWholeFile = [](std::vector<unsigned char>*, std::string*, const std::string&, void*) { return false; };
+  files.WriteWholeFile = [](std::string*, const std::string&, const std::vector<unsigned char>&, void*) {
+    return false;
+  };
+  if constexpr (requires { files.GetFileSizeInBytes; }) {
+    files.GetFileSizeInBytes = [](std::size_t*, std::string*, const std::string&, void*) { return false; };
+  }
+  return files;
+}
 
 // The parser descends once for each bracket of the text.
 void CheckDepth(ByteSpan file) {
@@ -315,7 +323,7 @@ std::shared_ptr<SkeletalModel> ReadSkeletalModel(ByteSpan file, std::string& err
     CheckDepth(file);
     tinygltf::TinyGLTF parser;
     parser.SetImageLoader(DecodeTextImage, nullptr);
-    parser.SetFsCallbacks(kNoFiles);
+    parser.SetFsCallbacks(RefuseFiles<tinygltf::FsCallbacks>());
     tinygltf::Model model;
     std::string warnings;
     if (!parser.LoadBinaryFromMemory(&model, &error, &warnings, file.data(), static_cast<unsigned>(file.size()))) {

@@ -98,8 +98,8 @@ void SkeletalControl::Move(std::span<BonePlace> places) const {
     if (track.target == SkeletalAnimation::Target::Rotation) {
       place.rotation = ToQuat(value.data());
     } else {
-      (track.target == SkeletalAnimation::Target::Position ? place.position : place.scale) = {value[0], value[1],
-                                                                                              value[2]};
+      Vec3& moved = track.target == SkeletalAnimation::Target::Position ? place.position : place.scale;
+      moved = {value[0], value[1], value[2]};
     }
   }
 }

@@ -228,7 +228,7 @@ TEST(SkeletalModel, RefusesWhatWouldBreakItsParser) {
   const std::pair<std::string, const char*> cases[] = {
       {R"("extras":)" + std::string(30000, '[') + std::string(30000, ']'), "nested"},
       {R"("buffers":[{"byteLength":3,"uri":"data:application/octet-stream;base64,AAAA"}],
-          "bufferViews":[{"buffer":0,"byteOffset":2000000000,"byteLength":16}],
+          "bufferViews":[{"buffer":0,"byteOffset":2,"byteLength":2000000000}],
           "images":[{"bufferView":0,"mimeType":"image/png"}])",
        "outside its buffer"}};
   for (const auto& [text, reason] : cases) {

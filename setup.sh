@@ -16,7 +16,7 @@ if [ -n "$missing" ]; then
   fi
   echo "Installing" $missing
   $as_root apt-get update -qq
-  DEBIAN_FRONTEND=noninteractive $as_root apt-get install -y -qq --no-install-recommends $missing
+  $as_root env DEBIAN_FRONTEND=noninteractive apt-get install -y -qq --no-install-recommends $missing
 fi
 
 # configure FOLDER [OPTIONS]: prepares a build, and says nothing unless that fails.

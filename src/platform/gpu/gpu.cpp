@@ -111,8 +111,11 @@ void Switch(GLenum capability, bool isOn) { (isOn ? glEnable : glDisable)(capabi
 
 // Sets what differs from the draw before; without one, everything.
 void Apply(const GpuDraw& draw, const GpuDraw* last) {
-  StageSetup setup = draw.state.setup;
+  const GpuState& state = draw.state;
+  StageSetup setup = state.setup;
+  bool isSame = last && state == last->state;
   for (int i = 0; i < 2; ++i) {
+    isSame = isSame && !draw.textures[i] == !last->textures[i];
     if (!draw.textures[i]) {
       setup.stages[i] = {};
     } else if (!last || draw.textures[i] != last->textures[i]) {
@@ -121,14 +124,13 @@ void Apply(const GpuDraw& draw, const GpuDraw* last) {
       glBindSampler(i, g_device.samplers[i][draw.textures[i]->HasMipmaps()]);
     }
   }
-  const GpuState& state = draw.state;
+  if (isSame) return;
   const GpuProgram& program = GetGpuProgram(setup, state.hasFog);
   const Argb fog = g_device.fogColor;
   glUseProgram(program.name);
   glUniform2f(program.frameSize, g_device.width, g_device.height);
   glUniform1f(program.alphaRef, state.alphaRef);
   glUniform3f(program.fogColor, fog.R() / 255.f, fog.G() / 255.f, fog.B() / 255.f);
-  if (last && state == last->state) return;
   glBlendFunc(kBlendFactors[state.srcBlend - 1], kBlendFactors[state.destBlend - 1]);
   Switch(GL_BLEND, state.srcBlend != kBlendOne || state.destBlend != kBlendZero);
   Switch(GL_DEPTH_TEST, state.hasDepthTest);

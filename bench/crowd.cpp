@@ -3,6 +3,8 @@
 #include <epoxy/gl.h>
 
 #include <algorithm>
+#include <cstdlib>
+#include <ctime>
 #include <string>
 #include <vector>
 
@@ -30,6 +32,13 @@ namespace {
 constexpr int kFrameMs = 16, kFramesOfRound = 60;
 constexpr std::uint32_t kFirstOfCrowd = 3000000;
 
+double GetThreadSeconds() {
+  constexpr double kNanosecond = 1e-9;
+  timespec used{};
+  clock_gettime(CLOCK_THREAD_CPUTIME_ID, &used);
+  return static_cast<double>(used.tv_sec) + static_cast<double>(used.tv_nsec) * kNanosecond;
+}
+
 class CrowdedGame : public CGameMode {
  public:
   // Each map has other people.
@@ -38,16 +47,21 @@ class CrowdedGame : public CGameMode {
   static CrowdedGame& Get() { return static_cast<CrowdedGame&>(*GetGameMode()); }
   std::uint32_t GetId(std::size_t index) const { return firstId_ + static_cast<std::uint32_t>(index); }
 
+  // Of all jobs and both sexes, each with his own weapon, hair and hat.
   void Fill(int count) {
+    constexpr int kWeapons[] = {goods::kFruitKnife, goods::kPracticeSword, goods::kElmStaff,  goods::kHuntersBow,
+                                goods::kMallet,     goods::kHatchet,       goods::kFruitKnife};
     if (cells_.empty()) FindCells();
     for (; size_ < count; ++size_) {
       const Point cell = GetCell(size_);
+      const int job = size_ % std::size(kWeapons);
       ServerPacket standing(0x0857);
-      standing.U32(5, GetId(size_)).U16(9, 150).U16(19, 1 + size_ % 6).U16(21, 1 + size_ % 4);
-      standing.U32(23, goods::kPracticeSword)
+      standing.U32(5, GetId(size_)).U16(9, 150).U16(19, job).U16(21, 1 + size_ % 3);
+      standing.U16(23, kWeapons[job])
           .U16(25, goods::kWoodenShield)
-          .U16(29, 1)
-          .U8(54, size_ % 2)
+          .U16(29, size_ / 2 % 3)
+          .U16(33, size_ / 3 % 8)
+          .U8(54, size_ / 7 % 2)
           .Span(55, EncodeMovePos(cell.x, cell.y, size_ % 8));
       Take(standing);
     }
@@ -97,6 +111,21 @@ class CrowdedGame : public CGameMode {
       if (round >= kRounds / 2) best = std::min(best, seconds / kFramesOfRound);  // by then the numbers have piled up
     }
     return best;
+  }
+
+  // The main thread's processor time for a frame that is drawn, the mean of many, while everybody walks.
+  double TimeDrawnFrame() {
+    constexpr int kFrames = 200;
+    isRasterising_ = true;
+    const double start = GetThreadSeconds();
+    for (int frame = 0; frame < kFrames; ++frame) {
+      const bool isBack = frame / kFramesOfRound % 2;
+      for (int i = frame % kFramesOfRound; i < size_; i += kFramesOfRound) Take(MakeMove(i, isBack));
+      RunFrame();
+    }
+    const double seconds = GetThreadSeconds() - start;
+    isRasterising_ = false;
+    return seconds / kFrames;
   }
 
   double TimeMove() {
@@ -175,10 +204,11 @@ class CrowdedGame : public CGameMode {
   bool isRasterising_ = false;
 };
 
-double PlayApart(double (*measure)(CrowdedGame&)) {
+double PlayApart(double (*measure)(CrowdedGame&), const char* rasteriserThreads = nullptr) {
   const std::filesystem::path& folder = GetSampleFolder();
   return RunApart([&](const Report& report) {
     MoveInto(folder, report);
+    if (rasteriserThreads) setenv("LP_NUM_THREADS", rasteriserThreads, 1);
     FreezeClock(0x01000000, true);
     if (StartClient("")) return;
     CClientContext& context = CClientContext::GetInstance();
@@ -206,6 +236,18 @@ double StepSiege() {
     const double seconds = game.TimeFrame(true, 100);
     return game.CountEffects() >= 90 ? seconds / kQuarterTick : kFailed;  // some end with each frame
   });
+}
+
+// With as few rasteriser threads as a small machine has, where the driver's memory once went back with each frame.
+double DrawOnlookers() {
+  constexpr const char* kRasteriserThreads = "2";
+  return PlayApart(
+      [](CrowdedGame& game) {
+        const double empty = game.TimeDrawnFrame();
+        game.Fill(300);
+        return game.TimeDrawnFrame() / empty;
+      },
+      kRasteriserThreads);
 }
 
 double StepLargeCrowd() {

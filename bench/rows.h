@@ -18,6 +18,7 @@ double FindLongRoute();
 double HoldSampleWorld();
 double ChangeMaps();
 double StepSiege();
+double DrawOnlookers();
 double StepLargeCrowd();
 double MoveInLargeCrowd();
 double StepManyPrimitives();

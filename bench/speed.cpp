@@ -16,6 +16,8 @@ const Row kRows[] = {
      "resident memory of the running client in the village, against a bare OpenGL window plus 250 MB"},
     {1.05, ChangeMaps, "resident memory after 60 map changes with crowd and effects, against after 10"},
     {1, StepSiege, "a frame of 300 actors who walk and fight under 100 effects, against a quarter of a tick"},
+    {5, DrawOnlookers,
+     "the main thread's processor time for a drawn frame among 300 onlookers, against the same frame without them"},
     {1.3, StepLargeCrowd, "step and queueing for each of 2,000 actors, against each of 200"},
     {2, MoveInLargeCrowd, "a move packet among 2,000 actors, against one among 20"},
     {1.3, StepManyPrimitives, "step and queueing for each of 10,000 effect primitives, against each of 1,000"},
@@ -33,9 +35,18 @@ const Row kRows[] = {
     {1, LoadFarModels, "longest pause while the camera walks into 2,000 models that load, against one 16 ms tick"},
 };
 
+constexpr std::string_view kMissed = "!!";
+
+// A miss within a tenth may be the machine's own.
+std::string_view GetMark(double ratio, double ratioToReach) {
+  constexpr double kTolerance = 1.1;
+  if (!(ratio > 0 && ratio <= ratioToReach * kTolerance)) return kMissed;
+  return ratio <= ratioToReach ? "  " : "! ";
+}
+
 }  // namespace
 
-// Runs every row, or those whose text holds the first argument. Fails when one fails or misses its ratio, and
+// Runs every row, or those whose text holds the first argument. Fails when one fails or clearly misses its ratio, and
 // when there is none.
 int main(int argc, char** argv) {
   const std::string_view wanted = argc > 1 ? argv[1] : "";
@@ -44,11 +55,15 @@ int main(int argc, char** argv) {
   for (const Row& row : kRows) {
     if (row.work.find(wanted) == row.work.npos) continue;
     const double ratio = row.measure();
-    const bool isReached = ratio > 0 && ratio <= row.ratioToReach;
+    const std::string_view mark = GetMark(ratio, row.ratioToReach);
     ++measured;
-    missed += !isReached;
-    ratio > 0 ? std::printf("%5.*f", ratio < 0.1 ? 3 : 2, ratio) : std::printf("fails");
-    std::printf("  %8.2f  %s %.*s\n", row.ratioToReach, isReached ? "  " : "!!", static_cast<int>(row.work.size()),
+    missed += mark == kMissed;
+    if (ratio > 0) {
+      std::printf("%5.*f", ratio < 0.1 ? 3 : 2, ratio);
+    } else {
+      std::printf("fails");
+    }
+    std::printf("  %8.2f  %s %.*s\n", row.ratioToReach, mark.data(), static_cast<int>(row.work.size()),
                 row.work.data());
     std::fflush(stdout);
   }

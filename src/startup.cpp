@@ -1,5 +1,7 @@
 #include "startup.h"
 
+#include <malloc.h>
+
 #include "actors/register_objects.h"
 #include "app/app_window.h"
 #include "app/client_info.h"
@@ -61,6 +63,14 @@ constexpr int kCrashNote = 1942;
 constexpr int kGuildFlag = 5;  // model type
 
 std::function<void()> onlooker;
+
+// The graphics driver takes tens of megabytes for a crowded frame and frees them after it. Given back to the system
+// each time, they cost more to get again than all the rest of the frame.
+void KeepFreedMemory() {
+  constexpr int kMostKept = 200'000'000, kTakenAhead = 16'000'000;
+  mallopt(M_TRIM_THRESHOLD, kMostKept);
+  mallopt(M_TOP_PAD, kTakenAhead);
+}
 
 void TakeLaunchOptions(const LaunchOptions& launch) {
   CClientContext& context = CClientContext::GetInstance();
@@ -155,6 +165,7 @@ void ConnectRooms() {
 namespace {
 
 std::optional<int> MakeSteps(std::string_view commandLine) {
+  KeepFreedMemory();
   InitDegreeTables();
   ConnectRooms();
   CReplayMgr::GetInstance().SetState(CReplayMgr::kIdle);

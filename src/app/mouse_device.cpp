@@ -48,6 +48,8 @@ void CMouseDevice::Poll() {
   m_dx = m_dy = m_wheel = 0;
   if (!m_hasDevice) return;
   const platform::MouseSample sample = platform::PollMouse();
+  m_isTakenAway = sample.isTakenAway;
+  if (m_isTakenAway) ClearButtons();
   m_dx = sample.dx;
   m_dy = sample.dy;
   m_wheel = sample.wheel;

@@ -21,7 +21,8 @@ class CMouseDevice {
   int m_x = 320, m_y = 240;
   int m_wheel = 0;
   int m_leftState = kUp, m_rightState = kUp;
-  int m_isSwapped = 0;  // always 0: the desktop has swapped them already
+  bool m_isTakenAway = false;  // by another window since the last poll; no button was let go for us
+  int m_isSwapped = 0;         // always 0: the desktop has swapped them already
 
  private:
   int m_leftDown = 0, m_rightDown = 0;

@@ -46,13 +46,17 @@ void WheelZoom(CGameMode& mode, float units) {
   if (view.m_destDistance > usual) view.m_destLatitude = std::min(view.m_destLatitude, kFarSightLatitude);
 }
 
+void EndHeldOrders(CGameMode& mode) {
+  mode.GetPlayer().SendMsg(nullptr, AM_ORDER_TICK);
+  mode.m_walkRepeatAllowed = 1;
+}
+
 // While a box waits, the button is let go for the box: nothing is dropped beside it.
 void ReleasePrimary(CGameMode& mode, Point at) {
   UIWindowMgr& windows = UIWindowMgr::GetInstance();
-  mode.GetPlayer().SendMsg(nullptr, AM_ORDER_TICK);
+  EndHeldOrders(mode);
   if (!windows.m_modalWnd) mode.SendMsg(MM_DROP_DRAGGED, at.x, at.y);
   windows.DeleteWindow(kWndMenu);
-  mode.m_walkRepeatAllowed = 1;
 }
 
 // No button holds it and no question is about it: it would stick to the cursor, and the next click would drop it.
@@ -99,6 +103,7 @@ void CGameMode::ProcessInput() {
   if (handled == kMouseShared) handled = kMouseFree;
   WheelSkillLevel(*this);
   if (primary == CMouseDevice::kReleased) ReleasePrimary(*this, pointer);
+  if (mouse.m_isTakenAway) EndHeldOrders(*this);
   if (primary == CMouseDevice::kUp) EndForsakenDrag(*this);
 
   g_isPickShiftHeld = IsShiftHeld();

@@ -13,7 +13,7 @@ Point ToClient(int x, int y);  // from the desktop's window, which may be larger
 
 void PumpDesktopEvents();  // takes over all that SDL has to tell
 void OnMouseEvent(const SDL_Event& event);
-void ReleaseMouseButtons();
+void TakeMouseAway();  // another window has it now, and hears of the buttons
 bool HasScreen();  // false: the started video draws where nobody sees it
 
 }  // namespace platform

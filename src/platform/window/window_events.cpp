@@ -114,7 +114,7 @@ void OnWindowEvent(int event) {
       std::erase_if(events, [](const Event& event) { return event.kind == Event::Kind::FocusLost; });
       return Add(Event::Kind::FocusGained);
     case SDL_WINDOWEVENT_FOCUS_LOST:
-      ReleaseMouseButtons();
+      TakeMouseAway();
       return Add(Event::Kind::FocusLost);
     case SDL_WINDOWEVENT_LEAVE:
       return Add(Event::Kind::PointerLeft);

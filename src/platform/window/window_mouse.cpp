@@ -54,9 +54,9 @@ void OnMouseEvent(const SDL_Event& event) {
   }
 }
 
-void ReleaseMouseButtons() {
-  left.Change(false);
-  right.Change(false);
+void TakeMouseAway() {
+  left = right = {};
+  now.isTakenAway = true;
 }
 
 MouseSample PollMouse() {
@@ -70,6 +70,7 @@ MouseSample PollMouse() {
   now.isRightDown = right.Next() || isRightHeld;
   const MouseSample sample = now;
   now.dx = now.dy = now.wheel = 0;
+  now.isTakenAway = false;
   return sample;
 }
 

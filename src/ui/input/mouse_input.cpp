@@ -57,6 +57,13 @@ void RepaintFocused(UIWindow& control) {
   control.GetRoot()->Invalidate();
 }
 
+// Nobody has let the button go, but it isn't held any more. The press ends beside its window, where it is no click.
+void ForgetPress(UIWindowMgr& windows) {
+  constexpr int kBeside = -1;
+  windows.GetCapture()->OnLBtnUp(kBeside, kBeside);
+  windows.ReleaseCapture();
+}
+
 }  // namespace
 
 bool UIWindowMgr::IsInModalWnd(const UIWindow* window) const {
@@ -68,6 +75,7 @@ int UIWindowMgr::ProcessInput() {
   if (!m_modalWnd) DeleteDeferred();
   const CMouseDevice mouse = CMouseDevice::GetInstance();
   int result = kTaken;
+  if (m_captureWnd && GetPrimary(mouse) == CMouseDevice::kUp) ForgetPress(*this);
   if (m_captureWnd) {
     TellCaptured(mouse);
   } else {

@@ -48,6 +48,15 @@ TEST_F(DragPlay, AnItemFallsWhereItIsLetGoButAmmunitionInUseStays) {
   EXPECT_EQ(Mode().m_dragInfo.kind, kDragNothing);
   EXPECT_EQ(Requests(), "");
 
+  // So does another program's window that takes the mouse.
+  Mode().BeginItemDrag(kDragInventory, apple, 1, 0);
+  HoldButtons(true);
+  EXPECT_EQ(Mode().m_dragInfo.kind, kDragInventory);
+  platform::PushMouse({.isTakenAway = true});
+  HoldButtons(false);
+  EXPECT_EQ(Mode().m_dragInfo.kind, kDragNothing);
+  EXPECT_EQ(Requests(), "");
+
   Mode().BeginSkillDrag(kDragSkillList, 28, "NO_SUCH_SKILL", 3, 0);
   EXPECT_EQ(Mode().m_dragInfo.spriteName, "아이템\\am_berserkpitcher");
   HoldButtons(true);

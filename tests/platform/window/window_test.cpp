@@ -122,5 +122,18 @@ TEST_F(OpenedWindow, KeepsClicksThatAreShorterThanAFrame) {
   EXPECT_FALSE(PollMouse().isLeftDown);
 }
 
+TEST_F(OpenedWindow, TellsWhenAnotherWindowTakesTheMouse) {
+  Button(true);
+  EXPECT_TRUE(PollMouse().isLeftDown);
+  SDL_Event event{};
+  event.type = SDL_WINDOWEVENT;
+  event.window.event = SDL_WINDOWEVENT_FOCUS_LOST;
+  SDL_PushEvent(&event);
+  const MouseSample sample = PollMouse();
+  EXPECT_TRUE(sample.isTakenAway);
+  EXPECT_FALSE(sample.isLeftDown);
+  EXPECT_FALSE(PollMouse().isTakenAway);
+}
+
 }  // namespace
 }  // namespace platform

@@ -67,9 +67,16 @@ TEST_F(MouseInput, ReachesTheTopWindowUnderIt) {
 TEST_F(MouseInput, ACaptureTakesAll) {
   windows.SetCapture(item);
   EXPECT_EQ(Hear(500, 400, Mouse::kDoubleClick), "8 down 500,400|8 double 500,400|8 move 500,400|");
-  EXPECT_EQ(Pass(500, 400), 1);
+  EXPECT_EQ(Pass(500, 400, Mouse::kHeld), 1);
   windows.DeferDelete(item);
-  EXPECT_EQ(Hear(500, 400), "");
+  EXPECT_EQ(Hear(500, 400, Mouse::kHeld), "");
+  EXPECT_EQ(windows.GetCapture(), nullptr);
+}
+
+// Another window has taken the mouse: no button was let go for us.
+TEST_F(MouseInput, ALostPressEndsBesideItsWindow) {
+  windows.SetCapture(item);
+  EXPECT_EQ(Hear(50, 40), "8 up -1,-1|8 move 50,40|");
   EXPECT_EQ(windows.GetCapture(), nullptr);
 }
 

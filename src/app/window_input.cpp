@@ -2,12 +2,14 @@
 
 #include <algorithm>
 #include <string>
+#include <string_view>
 #include <vector>
 
 #include "app/app_window.h"
 #include "app/client_info.h"
 #include "app/language/language.h"
 #include "app/movie.h"
+#include "base/keys.h"
 #include "data/client_context.h"
 #include "platform/window/window.h"
 #include "ui/messages.h"
@@ -48,6 +50,15 @@ void UpdateInputWindows(CLanguage& language) {
   }
 }
 
+// The desktop doesn't tell which layout is in use, but a letter does that the line's code page lacks.
+void FollowKeyboard(CLanguage& language, std::string_view typed) {
+  if (!g_charsetTagMode || CanWrite(typed, language.m_codePage)) return;
+  platform::Event event;
+  event.kind = Kind::InputLanguage;
+  event.value = GuessInputLanguage(typed);
+  language.OnImeMessage(event);
+}
+
 // Alt and a key.
 void OnSystemKeyDown(const platform::Event& event) {
   const bool isUsed = UIWindowMgr::GetInstance().ProcessKeyDown(event.key, GetKeyData(event), !event.isRepeat);
@@ -74,6 +85,12 @@ void OnKeyDown(const platform::Event& event) {
   if (context.m_isLetterKeyMode && !context.m_isLetterKeySuspended) windows.ResetChatInput();
 }
 
+// Where nobody types, a letter is a hot key all the same.
+void OnHeldKeyDown(platform::Event event) {
+  event.key = kKeyInputMethod;
+  OnKeyDown(event);
+}
+
 }  // namespace
 
 bool ProcessInputEvent(const platform::Event& event) {
@@ -83,8 +100,10 @@ bool ProcessInputEvent(const platform::Event& event) {
   if (event.kind == Kind::CompositionEnd) isComposing = false;
   // A letter beyond ASCII that was typed goes where the other letters go.
   if (event.kind == Kind::CompositionResult && !isComposing && !windows.m_keyToText) return true;
+  if (language) FollowKeyboard(*language, event.text);
   if (language && language->OnImeMessage(event)) {
     UpdateInputWindows(*language);
+    if (event.kind == Kind::HeldKey) OnHeldKeyDown(event);
     return true;
   }
   switch (event.kind) {

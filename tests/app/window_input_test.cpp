@@ -4,6 +4,7 @@
 
 #include "app/app_window.h"
 #include "app/client_info.h"
+#include "app/language/language.h"
 #include "platform/window/window.h"
 #include "ui/manager/input_windows.h"
 #include "ui/window.h"
@@ -42,4 +43,28 @@ TEST(WindowInput, ShowsWhatTheInputMethodHoldsAndOffers) {
   send(Kind::CandidatesClose);
   EXPECT_FALSE(windows.GetWindow(kWndCandidate));
   windows.RemoveAllWindows();
+}
+
+// Where texts carry tags, each keyboard writes in its own code page.
+TEST(WindowInput, ALetterTellsItsKeyboard) {
+  g_serviceType = kServiceGermany;
+  SetupLanguage();
+  CLanguage& line = *GetLanguage();
+  UIWindowMgr::GetInstance().m_keyToText = 1;
+  const struct {
+    const char *typed, *text, *tag;
+  } cases[] = {{"\xC3\xA4", "\xE4", "|00"},
+               {"\xD0\xBC\xD0\xB8\xD1\x80", "\xEC\xE8\xF0", "|cc"},
+               {"\xED\x95\x9C", "\xC7\xD1", "|81"},
+               {"\xC3\xA4", "\xE4", "|00"}};
+  for (const auto& test : cases) {
+    line.SetInputText("");
+    platform::Event event;
+    event.kind = platform::Event::Kind::CompositionResult;
+    event.text = test.typed;
+    platform::PushEvent(event);
+    ProcessMessages();
+    EXPECT_EQ(line.GetText(), test.text);
+    EXPECT_EQ(line.GetCharsetTag(0), test.tag);
+  }
 }

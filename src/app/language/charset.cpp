@@ -1,4 +1,8 @@
+#include <algorithm>
+
 #include "app/language/language.h"
+#include "base/code_page.h"
+#include "platform/user_language.h"
 
 namespace {
 
@@ -27,6 +31,10 @@ constexpr Pair kCodePageOfCharset[] = {
 
 constexpr int kChinese = 4, kTraditional = 1, kSimplified = 2;
 
+// One for each code page. Those of East Asia come last, because they know the letters of many others.
+constexpr int kInputLanguages[] = {
+    9, 25, 8, 5, 31, 37, 13, 1, 30, 42, 17, 18, kSimplified << 10 | kChinese, kTraditional << 10 | kChinese};
+
 }  // namespace
 
 int LangIdToCharset(int languageId) {
@@ -38,3 +46,14 @@ int LangIdToCharset(int languageId) {
 int CharsetToCodePage(int charset) { return Find(kCodePageOfCharset, charset, 1252); }
 
 int LangIdToCodePage(int languageId) { return CharsetToCodePage(LangIdToCharset(languageId)); }
+
+bool CanWrite(std::string_view utf8, int codePage) {
+  return std::ranges::count(FromUtf8(utf8, codePage), '?') == std::ranges::count(utf8, '?');
+}
+
+int GuessInputLanguage(std::string_view utf8) {
+  const int own = platform::GetUserLanguage();
+  const auto canWrite = [=](int language) { return CanWrite(utf8, LangIdToCodePage(language)); };
+  const auto* const found = std::ranges::find_if(kInputLanguages, canWrite);
+  return canWrite(own) || found == std::end(kInputLanguages) ? own : *found;
+}

@@ -77,3 +77,5 @@ class CLanguage {
 int LangIdToCharset(int languageId);
 int CharsetToCodePage(int charset);
 int LangIdToCodePage(int languageId);
+bool CanWrite(std::string_view utf8, int codePage);
+int GuessInputLanguage(std::string_view utf8);  // of the keyboard that writes such letters

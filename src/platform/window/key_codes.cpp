@@ -130,6 +130,11 @@ constexpr auto kByPlace = [] {
   return codes;
 }();
 
+// What some layouts have in the place of a letter, which they keep elsewhere.
+constexpr struct {
+  int symbol, virtualKey;
+} kSignsAmongLetters[] = {{',', 0xBC}, {'.', 0xBE}, {';', 0xBA}, {'\'', 0xDE}, {'-', 0xBD}, {'/', 0xBF}};
+
 // 0 to 9 and the point of the number pad while Num Lock is off: Insert, End, Down ...
 constexpr int kPadWithoutNumLock[] = {0x2D, 0x23, 0x28, 0x22, 0x25, 0x0C, 0x27, 0x24, 0x26, 0x21};
 
@@ -140,6 +145,11 @@ KeyCode GetKeyCode(int scancode, int symbol, bool isNumLockOn) {
   KeyCode code = kByPlace[scancode];
   // Letters follow the layout, so that Ctrl+C is where the key says C; layouts without Latin letters keep the places.
   if (symbol >= 'a' && symbol <= 'z') code.virtualKey = symbol - 'a' + 'A';
+  if (code.virtualKey >= 'A' && code.virtualKey <= 'Z') {
+    for (const auto& sign : kSignsAmongLetters) {
+      if (symbol == sign.symbol) code.virtualKey = sign.virtualKey;
+    }
+  }
   if (!isNumLockOn) {
     if (code.virtualKey >= 0x60 && code.virtualKey <= 0x69)
       code.virtualKey = kPadWithoutNumLock[code.virtualKey - 0x60];

@@ -236,7 +236,7 @@ int ShowMessageBox(const std::string& text, const std::string& caption, const st
     SDL_SetRelativeMouseMode(SDL_FALSE);
     SDL_ShowCursor(SDL_ENABLE);
     SDL_StopTextInput();
-    ReleaseMouseButtons();
+    TakeMouseAway();
     pressed = Box(text, caption, buttons).Run(staysOpen);
     SDL_FlushEvents(SDL_SYSWMEVENT, SDL_MOUSEWHEEL);  // input that was meant for the box
     if (isTyping) SDL_StartTextInput();

@@ -4,10 +4,13 @@
 
 #include <algorithm>
 #include <cstdlib>
+#include <optional>
+#include <string>
 #include <string_view>
 
 #include "base/log.h"
 #include "base/text.h"
+#include "platform/window/input_method.h"
 #include "platform/window/sdl_window.h"
 
 namespace platform {
@@ -34,6 +37,34 @@ int LogDisplayError(Display* /*display*/, XErrorEvent* error) {
   return 0;
 }
 
+// A variable of the environment that has another value for a while.
+class Disguise {
+ public:
+  Disguise(const char* name, const char* value) : name_(name) {
+    if (const char* old = std::getenv(name)) old_ = old;
+    setenv(name, value, 1);
+  }
+  ~Disguise() {
+    if (old_) {
+      setenv(name_, old_->c_str(), 1);
+    } else {
+      unsetenv(name_);
+    }
+  }
+  Disguise(const Disguise&) = delete;
+
+ private:
+  const char* name_;
+  std::optional<std::string> old_;
+};
+
+// SDL has no switch for its own clients of input methods: it is sent to where nobody listens.
+bool StartX11() {
+  const Disguise driver("SDL_VIDEODRIVER", "x11"), module("SDL_IM_MODULE", "none"),
+      address("IBUS_ADDRESS", "/dev/null");
+  return SDL_InitSubSystem(SDL_INIT_VIDEO) == 0;
+}
+
 bool HoldVideo() {
   if (!hasVideo) hasVideo = StartVideo();
   return hasVideo;
@@ -48,14 +79,22 @@ bool Fail(const char* what) {
 
 }  // namespace
 
+SDL_Window* GetSdlWindow() { return window; }
+
 bool StartVideo() {
-  const bool isStarted = SDL_InitSubSystem(SDL_INIT_VIDEO) == 0;
+  // SDL tries X11 first too, unless it is told otherwise.
+  const char* const wanted = std::getenv("SDL_VIDEODRIVER");
+  const bool mayBeX11 = !SDL_WasInit(SDL_INIT_VIDEO) && (!wanted || std::string_view(wanted) == "x11");
+  const bool isX11 = mayBeX11 && StartX11();
+  const bool isStarted = isX11 || SDL_InitSubSystem(SDL_INIT_VIDEO) == 0;
   XSetErrorHandler(LogDisplayError);
   XSetIOErrorHandler(EndWithoutDisplay);
+  if (isX11) {
+    SDL_EventState(SDL_SYSWMEVENT, SDL_ENABLE);
+    ConnectInputMethod();
+  }
   return isStarted;
 }
-
-SDL_Window* GetSdlWindow() { return window; }
 
 bool HasScreen() {
   const std::string_view driver = SDL_GetCurrentVideoDriver();
@@ -151,6 +190,8 @@ void MinimizeWindow() {
   if (window) SDL_MinimizeWindow(window);
 }
 
+bool IsIconified() { return window && (SDL_GetWindowFlags(window) & SDL_WINDOW_MINIMIZED); }
+
 void ShowSystemCursor(bool isShown) {
   if (window) SDL_ShowCursor(isShown ? SDL_ENABLE : SDL_DISABLE);
 }
@@ -162,6 +203,8 @@ void SetTextInputRect(const Rect& rect) {
                           picture.top + rect.top * picture.Height() / size.height,
                           rect.Width() * picture.Width() / size.width, rect.Height() * picture.Height() / size.height};
   SDL_SetTextInputRect(&place);
+  const Rect client = GetWindowRect();
+  PlaceInputMethod({client.left + place.x, client.top + place.y, place.w, place.h});
 }
 
 std::string GetClipboardText() {

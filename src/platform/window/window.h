@@ -19,7 +19,7 @@ struct Event {
     CompositionChange,  // text: what the input method shows so far
     CompositionResult,  // text: what it has decided on; outside a composition a typed letter beyond ASCII
     CompositionEnd,
-    HeldKey,  // key: one that the input method keeps for itself; few desktops tell
+    HeldKey,  // key: one that the input method keeps for itself, before what it makes of it; few desktops tell
     CandidatesOpen,
     CandidatesChange,
     CandidatesClose,
@@ -67,6 +67,7 @@ void PushEvent(const Event& event);  // as if the desktop had sent it: for tests
 
 void SwapBuffers(bool waitForBlank);
 void MinimizeWindow();
+bool IsIconified();
 void ShowSystemCursor(bool isShown);
 
 // Sampled at the moment of the call. Virtual key codes: 16 Shift, 17 Ctrl, 18 Alt, either side.

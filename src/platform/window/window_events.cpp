@@ -4,6 +4,7 @@
 #include <utility>
 
 #include "platform/end_signals.h"
+#include "platform/window/input_method.h"
 #include "platform/window/key_codes.h"
 #include "platform/window/sdl_window.h"
 #include "platform/window/window.h"
@@ -23,8 +24,10 @@ std::optional<int> eventModifiers;  // of the key that was handed out last
 int lastKeyModifiers = 0;           // of the key that the next text comes from
 std::bitset<256> heldKeys;          // by HoldKey
 bool isComposing = false;
+bool isCompositionShown = false;  // as the game knows it, which may have to catch up
 bool isThirdLetter = false;
 bool isEndTold = false;
+std::size_t heldKeyPlace = 0;  // before the texts that the input method makes of the key
 
 void Add(Event::Kind kind, std::string text = {}, int caret = 0) {
   Event event;
@@ -72,8 +75,32 @@ void OnKey(const SDL_KeyboardEvent& key) {
   if (key.type == SDL_KEYDOWN && isControl && !event.isAlt) AddChar(static_cast<std::uint8_t>(code.virtualKey));
 }
 
+void OfferKey(const SDL_SysWMmsg& message) {
+  heldKeyPlace = events.size();
+  OfferToInputMethod(message);
+}
+
+void OnHeldKey(const SDL_KeyboardEvent& key) {
+  const KeyCode code = CodeOf(key.keysym);
+  Event event;
+  event.kind = Event::Kind::HeldKey;
+  event.key = code.virtualKey;
+  event.scanCode = code.scanCode;
+  event.isRepeat = key.repeat != 0;
+  const std::size_t place = std::min(heldKeyPlace, events.size());
+  events.emplace(events.begin() + static_cast<std::ptrdiff_t>(place), event, key.keysym.mod);
+}
+
+// With Alt and Ctrl a key is a command, for which layouts without Latin letters give a letter all the same. It may also
+// end a composition, whose text counts.
+void OnTextOfKey(std::string_view text) {
+  const bool isCommand = IsAltDown(lastKeyModifiers) || (lastKeyModifiers & KMOD_CTRL);
+  if (!HasInputMethodTakenKey() && (isComposing || !isCommand)) OnText(text);
+}
+
+}  // namespace
+
 void OnText(std::string_view text) {
-  if (IsAltDown(lastKeyModifiers)) return;
   const bool isAscii = std::all_of(text.begin(), text.end(), [](char c) { return (c & 0x80) == 0; });
   if (isAscii && !isComposing) {
     for (const char c : text) AddChar(static_cast<std::uint8_t>(c));
@@ -100,6 +127,8 @@ void OnComposition(std::string_view text, int caretLetters) {
   Add(Event::Kind::CompositionChange, std::string(text), static_cast<int>(caret));
 }
 
+namespace {
+
 void OnPointer(int x, int y) {
   if (events.empty() || events.back().kind != Event::Kind::PointerMoved) Add(Event::Kind::PointerMoved);
   const Point point = ToClient(x, y);
@@ -112,8 +141,10 @@ void OnWindowEvent(int event) {
     case SDL_WINDOWEVENT_FOCUS_GAINED:
       // Another window had it for a moment: that is no reason to leave the full screen.
       std::erase_if(events, [](const Event& event) { return event.kind == Event::Kind::FocusLost; });
+      FocusInputMethod(true);
       return Add(Event::Kind::FocusGained);
     case SDL_WINDOWEVENT_FOCUS_LOST:
+      FocusInputMethod(false);
       TakeMouseAway();
       return Add(Event::Kind::FocusLost);
     case SDL_WINDOWEVENT_LEAVE:
@@ -127,11 +158,14 @@ void OnDesktopEvent(SDL_Event& event) {
       return Add(Event::Kind::Close);
     case SDL_WINDOWEVENT:
       return OnWindowEvent(event.window.event);
+    case SDL_SYSWMEVENT:
+      return OfferKey(*event.syswm.msg);
     case SDL_KEYDOWN:
+      return HasInputMethodTakenKey() ? OnHeldKey(event.key) : OnKey(event.key);
     case SDL_KEYUP:
       return OnKey(event.key);
     case SDL_TEXTINPUT:
-      return OnText(event.text.text);
+      return OnTextOfKey(event.text.text);
     case SDL_TEXTEDITING:
       return OnComposition(event.edit.text, event.edit.start);
     case SDL_TEXTEDITING_EXT:
@@ -155,6 +189,7 @@ void PumpDesktopEvents() {
   if (IsEndAsked() && !std::exchange(isEndTold, true)) Add(Event::Kind::Close);
   SDL_Event event;
   while (SDL_PollEvent(&event)) OnDesktopEvent(event);
+  PumpInputMethod();
 }
 
 std::optional<Event> NextEvent() {
@@ -163,6 +198,8 @@ std::optional<Event> NextEvent() {
   if (events.empty()) return {};
   Event event = std::move(events.front());
   events.pop_front();
+  if (event.kind == Event::Kind::CompositionStart) isCompositionShown = true;
+  if (event.kind == Event::Kind::CompositionEnd) isCompositionShown = false;
   return event;
 }
 
@@ -188,12 +225,21 @@ bool IsKeyDown(int key) {
 void HoldKey(int key, bool isDown) { heldKeys.set(key, isDown); }
 
 void CancelComposition() {
-  if (GetSdlWindow()) {
-    SDL_StopTextInput();  // resets the input method, which SDL_ClearComposition does only on some desktops
-    SDL_StartTextInput();
+  const auto isEnd = [](const Event& event) { return event.kind == Event::Kind::CompositionEnd; };
+  const auto isText = [](const Event& event) {
+    return event.kind == Event::Kind::CompositionChange || event.kind == Event::Kind::CompositionResult;
+  };
+  if (!isCompositionShown) return;
+  if (std::ranges::none_of(events, isEnd)) {
+    ResetInputMethod();
+    if (GetSdlWindow()) {
+      SDL_StopTextInput();  // resets SDL's own clients, which SDL_ClearComposition does only on some desktops
+      SDL_StartTextInput();
+    }
+    OnComposition("", 0);
   }
-  if (isComposing) Add(Event::Kind::CompositionEnd);
-  isComposing = false;
+  const auto end = std::ranges::find_if(events, isEnd);
+  events.erase(std::remove_if(events.begin(), end, isText), end);
 }
 
 }  // namespace platform

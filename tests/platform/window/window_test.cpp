@@ -50,13 +50,14 @@ TEST_F(OpenedWindow, GivesAContextToDrawIn) {
 
 TEST_F(OpenedWindow, TellsKeysByTheirLetterAndPlace) {
   Key(SDL_SCANCODE_Q, 'a');                     // a French keyboard
+  Key(SDL_SCANCODE_M, ',');                     //
   Key(SDL_SCANCODE_Q, 0x439);                   // a Russian one
   Key(SDL_SCANCODE_KP_7, SDLK_KP_7);            // Num Lock off
   Key(SDL_SCANCODE_KP_7, SDLK_KP_7, KMOD_NUM);  //
   Key(SDL_SCANCODE_F4, SDLK_F4, KMOD_LALT);     //
   Key(SDL_SCANCODE_Q, 'q', KMOD_RALT);          // on a German keyboard this types an at sign
   Text(SDL_TEXTINPUT, "@");
-  const int expected[][3] = {{'A', 0x10, 0},  {'Q', 0x10, 0},  {0x24, 0x47, 0},
+  const int expected[][3] = {{'A', 0x10, 0},  {0xBC, 0x32, 0}, {'Q', 0x10, 0}, {0x24, 0x47, 0},
                              {0x67, 0x47, 0}, {0x73, 0x3E, 1}, {'Q', 0x10, 0}};
   for (const auto& [key, scanCode, isAlt] : expected) {
     const std::optional<Event> event = NextEvent();
@@ -81,6 +82,8 @@ TEST_F(OpenedWindow, LettersFollowTheirKeyAndCompositionsAreToldApart) {
   Key(SDL_SCANCODE_A, 'a');
   Text(SDL_TEXTINPUT, "a");
   Key(SDL_SCANCODE_BACKSPACE, SDLK_BACKSPACE);
+  Key(SDL_SCANCODE_C, 0x441, KMOD_LCTRL);  // copies, also on a Russian keyboard
+  Text(SDL_TEXTINPUT, "\xD1\x81");
   Text(SDL_TEXTEDITING, "\xED\x95\x98");
   Text(SDL_TEXTEDITING, "\xED\x95\x9C");
   Text(SDL_TEXTINPUT, "\xED\x95\x9C");
@@ -94,6 +97,7 @@ TEST_F(OpenedWindow, LettersFollowTheirKeyAndCompositionsAreToldApart) {
                   {Kind::Char, 'a', ""},
                   {Kind::KeyDown, 0, ""},
                   {Kind::Char, 8, ""},
+                  {Kind::KeyDown, 0, ""},
                   {Kind::CompositionStart, 0, ""},
                   {Kind::CompositionChange, 0, "\xED\x95\x98"},
                   {Kind::CompositionChange, 0, "\xED\x95\x9C"},
@@ -107,6 +111,19 @@ TEST_F(OpenedWindow, LettersFollowTheirKeyAndCompositionsAreToldApart) {
     EXPECT_EQ(event->character, row.character);
     EXPECT_EQ(event->text, row.text);
   }
+  EXPECT_FALSE(NextEvent());
+}
+
+// The game cancels what it knows: the next syllable may have begun since, and the last one been finished.
+TEST_F(OpenedWindow, CancelsOnlyTheCompositionThatIsShown) {
+  Text(SDL_TEXTEDITING, "\xED\x95\x98");
+  PollMouse();
+  CancelComposition();
+  for (const Kind kind : {Kind::CompositionStart, Kind::CompositionChange}) EXPECT_EQ(NextEvent().value().kind, kind);
+  Text(SDL_TEXTINPUT, "\xED\x95\x98");
+  PollMouse();
+  CancelComposition();
+  EXPECT_EQ(NextEvent().value().kind, Kind::CompositionEnd);
   EXPECT_FALSE(NextEvent());
 }
 

@@ -1,3 +1,4 @@
+#include "platform/window/window.h"
 #include "render/d3d_device.h"
 #include "render/draw_lists.h"
 #include "render/frame_pools.h"
@@ -54,12 +55,13 @@ TLVertex* CRenderer::AllocVertices(int count) { return m_pools->vertices.Alloc(c
 bool CRenderer::DrawScene() {
   m_frameWidth = m_device.m_width;
   m_frameHeight = m_device.m_height;
-  if (m_device.IsReady()) {
+  const bool isSeen = m_device.IsReady() && !platform::IsIconified();
+  if (isSeen) {
     ApplyFogState();
     m_lists->Draw(m_fogEnabled != 0);
   }
   ResetDrawLists();
-  return m_device.IsReady();
+  return isSeen;
 }
 
 void CRenderer::ResetDrawLists() {

@@ -51,11 +51,12 @@ void EndHeldOrders(CGameMode& mode) {
   mode.m_walkRepeatAllowed = 1;
 }
 
-// While a box waits, the button is let go for the box: nothing is dropped beside it.
+// While a box waits, the button is let go for the box: nothing is dropped beside it, nor beside the program's window.
 void ReleasePrimary(CGameMode& mode, Point at) {
   UIWindowMgr& windows = UIWindowMgr::GetInstance();
   EndHeldOrders(mode);
-  if (!windows.m_modalWnd) mode.SendMsg(MM_DROP_DRAGGED, at.x, at.y);
+  const bool isOnScreen = Rect{0, 0, windows.m_screenWidth, windows.m_screenHeight}.Contains(at.x, at.y);
+  if (isOnScreen && !windows.m_modalWnd) mode.SendMsg(MM_DROP_DRAGGED, at.x, at.y);
   windows.DeleteWindow(kWndMenu);
 }
 

@@ -48,7 +48,17 @@ TEST_F(DragPlay, AnItemFallsWhereItIsLetGoButAmmunitionInUseStays) {
   EXPECT_EQ(Mode().m_dragInfo.kind, kDragNothing);
   EXPECT_EQ(Requests(), "");
 
-  // So does another program's window that takes the mouse.
+  // So it does where it is let go beside the game's window.
+  Mode().BeginItemDrag(kDragInventory, apple, 1, 0);
+  HoldButtons(true);
+  MoveMouse({-20, 100});
+  HoldButtons(false);
+  Step();
+  EXPECT_EQ(Mode().m_dragInfo.kind, kDragNothing);
+  EXPECT_EQ(Requests(), "");
+  PointAt(Cell(3, 0));
+
+  // And so does another program's window that takes the mouse.
   Mode().BeginItemDrag(kDragInventory, apple, 1, 0);
   HoldButtons(true);
   EXPECT_EQ(Mode().m_dragInfo.kind, kDragInventory);

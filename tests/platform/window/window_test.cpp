@@ -81,9 +81,9 @@ TEST_F(OpenedWindow, AChordThatIsOverBeforeTheFrameStillCounts) {
 TEST_F(OpenedWindow, LettersFollowTheirKeyAndCompositionsAreToldApart) {
   Key(SDL_SCANCODE_A, 'a');
   Text(SDL_TEXTINPUT, "a");
-  Key(SDL_SCANCODE_BACKSPACE, SDLK_BACKSPACE);
   Key(SDL_SCANCODE_C, 0x441, KMOD_LCTRL);  // copies, also on a Russian keyboard
   Text(SDL_TEXTINPUT, "\xD1\x81");
+  Key(SDL_SCANCODE_BACKSPACE, SDLK_BACKSPACE);
   Text(SDL_TEXTEDITING, "\xED\x95\x98");
   Text(SDL_TEXTEDITING, "\xED\x95\x9C");
   Text(SDL_TEXTINPUT, "\xED\x95\x9C");
@@ -96,8 +96,8 @@ TEST_F(OpenedWindow, LettersFollowTheirKeyAndCompositionsAreToldApart) {
   } expected[] = {{Kind::KeyDown, 0, ""},
                   {Kind::Char, 'a', ""},
                   {Kind::KeyDown, 0, ""},
-                  {Kind::Char, 8, ""},
                   {Kind::KeyDown, 0, ""},
+                  {Kind::Char, 8, ""},
                   {Kind::CompositionStart, 0, ""},
                   {Kind::CompositionChange, 0, "\xED\x95\x98"},
                   {Kind::CompositionChange, 0, "\xED\x95\x9C"},

@@ -17,6 +17,7 @@
 #include "net/connection.h"
 #include "net/packet_builder.h"
 #include "net/packet_id_scrambler.h"
+#include "render/renderer.h"
 #include "replay/replay_mgr.h"
 #include "ui/window_mgr.h"
 
@@ -187,6 +188,16 @@ void ForgetMap() {
   context.m_isTimerShown = context.m_isBookingWndShown = 0;
   context.m_firstPlaceTime = 0;
   g_following = {};
+
+  context.m_jobOverride.fill(-1);
+  context.m_fourthCompanionId = -1;
+  context.m_battleSide = 0;
+  context.m_partyOptions = {};
+  context.m_autoReply = 0;
+  context.m_autoReplyText.clear();
+  context.m_shopTitle.clear();
+  context.m_mailList.clear();
+  g_screenWaveCount = 0;
 }
 
 // The keypad of the second password that the server's last word asks for, and the buttons pressed on it at once.

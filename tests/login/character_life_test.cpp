@@ -3,6 +3,7 @@
 #include "data/client_context.h"
 #include "login/login_run.h"
 #include "login/windows/select_char_wnd.h"
+#include "render/renderer.h"
 #include "sample/ui/makers.h"
 #include "ui/window.h"
 #include "ui/window_mgr.h"
@@ -74,6 +75,25 @@ TEST_F(CharacterLife, GoesFromItsMakingOverANewNameToItsEnd) {
   Run(play());
   EXPECT_EQ(said, (std::vector<std::string>{"1213", "1214", "19"}));
   EXPECT_EQ(enteredMap, "pondvillage.rsw");
+}
+
+TEST_F(CharacterLife, NothingOfTheLastCharacterIsLeft) {
+  CClientContext& context = CClientContext::GetInstance();
+  context.m_jobOverride.fill(1002);
+  context.m_autoReply = context.m_battleSide = 1;
+  context.m_shopTitle = "Apples";
+  context.m_mailList.resize(1);
+  g_screenWaveCount = 10000;
+  const auto play = [this]() -> Script {
+    co_await UntilState(kStateServerList);
+    co_await Press(kEnter);
+    co_await UntilOpen(kWndSelectChar);
+    CModeController::GetInstance().Quit();
+  };
+  Run(play());
+  EXPECT_EQ(context.m_jobOverride, (std::array{-1, -1, -1}));
+  EXPECT_EQ(context.m_autoReply + context.m_battleSide + g_screenWaveCount, 0);
+  EXPECT_TRUE(context.m_shopTitle.empty() && context.m_mailList.empty());
 }
 
 // The keys change their places after each press; the client tells the server places, not digits.

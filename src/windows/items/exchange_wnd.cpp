@@ -138,9 +138,10 @@ class UIExchangeWnd : public UIFrameWnd {
     const CGameMode* mode = GetGameMode();
     if (m_isOwnLocked || m_moneyToLock || !mode || mode->m_tradeItemPending) return;
     EndItemDrag();
-    const int amount = ReadTypedNumber(m_money->GetText(), context.m_money);
-    m_moneyToLock = AddCounts(context.m_exchangeMoney, amount);
-    if (amount > 0) AskServer(MM_EXCHANGE_OFFER, 0, amount);
+    const std::optional<int> amount = ReadTypedPayment(m_money->GetText());
+    if (!amount) return;
+    m_moneyToLock = AddCounts(context.m_exchangeMoney, *amount);
+    if (*amount > 0) AskServer(MM_EXCHANGE_OFFER, 0, *amount);
   }
 
   MsgArg OnMessage(const Message& message) override {

@@ -5,6 +5,7 @@
 #include "app/home_text.h"
 #include "app/messages.h"
 #include "game/game_mode.h"
+#include "game/notices.h"
 #include "ui/controls/control_mouse.h"
 #include "ui/make_controls.h"
 #include "ui/window_mgr.h"
@@ -252,6 +253,22 @@ void UIItemBaseWnd::DrawPrice(int right, int y, std::int64_t price) {
 
 // ---- For all windows of goods ----
 
+namespace {
+
+// Commas and blanks may part the digits. Beyond what anything here counts, the number stays the same.
+std::optional<std::int64_t> ReadDigits(std::string_view text) {
+  constexpr std::int64_t kLargest = std::int64_t{1} << 40;
+  std::int64_t number = 0;
+  for (const char c : text) {
+    if (c == ',' || c == ' ') continue;
+    if (c < '0' || c > '9') return {};
+    number = std::min(number * 10 + (c - '0'), kLargest);
+  }
+  return number;
+}
+
+}  // namespace
+
 std::string FormatMoney(std::int64_t amount) { return FormatNumberWithCommas64(amount, false); }
 
 std::string FormatTotal(std::int64_t amount) {
@@ -259,14 +276,22 @@ std::string FormatTotal(std::int64_t amount) {
 }
 
 int ReadTypedNumber(std::string_view text, std::int64_t greatest) {
-  greatest = std::clamp<std::int64_t>(greatest, 0, INT32_MAX);
-  std::int64_t number = 0;
-  for (const char c : text) {
-    if (c == ',' || c == ' ') continue;
-    if (c < '0' || c > '9') return 0;
-    number = std::min(number * 10 + (c - '0'), greatest);
+  const std::int64_t number = ReadDigits(text).value_or(0);
+  return static_cast<int>(std::min(number, std::clamp<std::int64_t>(greatest, 0, INT32_MAX)));
+}
+
+std::optional<int> ReadTypedPayment(std::string_view text) {
+  constexpr int kNotEnoughMoney = 1090;
+  const std::optional<std::int64_t> sum = ReadDigits(text);
+  if (!sum) {
+    ChatRaised(HomeText("금액은 숫자로만 적어 주세요.", "Please write the sum in digits only."), kChatRed);
+    return {};
   }
-  return static_cast<int>(number);
+  if (*sum > CClientContext::GetInstance().m_money) {
+    ChatRaised(GetMsgString(kNotEnoughMoney), kChatRed);
+    return {};
+  }
+  return static_cast<int>(*sum);
 }
 
 void LeaveEditOf(const UIWindow& window) {

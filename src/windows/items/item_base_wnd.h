@@ -83,5 +83,8 @@ std::string FormatMoney(std::int64_t amount);
 std::string FormatTotal(std::int64_t amount);
 // What the player has typed, from 0 to the greatest; anything but a number is 0.
 int ReadTypedNumber(std::string_view text, std::int64_t greatest = INT32_MAX);
+// What the player wants to pay, exactly. Without it nothing may be sent: he has been told that it is no number, or more
+// than he has.
+std::optional<int> ReadTypedPayment(std::string_view text);
 // Enter in a field only leaves it: the field would be emptied otherwise.
 void LeaveEditOf(const UIWindow& window);

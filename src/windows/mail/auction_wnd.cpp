@@ -215,9 +215,8 @@ class UIAuctionWnd : public UICounterWnd, public AuctionFace {
   }
 
   void Bid() {
-    if (RequireSelection()) {
-      AskServer(MM_AUCTION_BID, *m_selectedId, ReadTypedNumber(m_bidEdit->GetText(), Context().m_money));
-    }
+    if (!RequireSelection()) return;
+    if (const auto bid = ReadTypedPayment(m_bidEdit->GetText())) AskServer(MM_AUCTION_BID, *m_selectedId, *bid);
   }
 
   void CloseLot(ModeMessage request) {

@@ -1,11 +1,15 @@
 // The player's letters, and the form for a new one.
 #include <algorithm>
+#include <array>
+#include <optional>
+#include <string>
 #include <utility>
 
 #include "app/home_text.h"
 #include "data/client_context.h"
 #include "game/mode_messages.h"
 #include "game/notices.h"
+#include "ui/dialogs/message_box.h"
 #include "ui/edits/edit_ctrl3.h"
 #include "ui/make_controls.h"
 #include "ui/window_mgr.h"
@@ -53,15 +57,20 @@ class UIMailListWnd : public UICounterWnd, public MailListFace {
   void OnPageChosen(int page) override {
     if (page == m_page) return;
     if (page == kForm) return ShowForm(m_nameEdit);
-    GiveUpForm();
     AskServer(MM_MAIL_LIST);
     ShowList();
+  }
+
+  void Cancel() {
+    if (m_isSingleNote) return Close();
+    GiveUpForm();
+    OnPageChosen(kList);
   }
 
   void OnCommand(const Command& command) override {
     if (command.id == kBtnRefresh) AskServer(MM_MAIL_LIST);
     if (command.id == kBtnSend) Send();
-    if (command.id == kBtnCancel) m_isSingleNote ? Close() : OnPageChosen(kList);
+    if (command.id == kBtnCancel) return Cancel();
     UICounterWnd::OnCommand(command);
   }
 
@@ -71,9 +80,7 @@ class UIMailListWnd : public UICounterWnd, public MailListFace {
         Refresh();
         return 0;
       case UM_MAIL_WRITETO:
-        m_isSingleNote = message.b != 0;
-        m_nameEdit->SetText(TextFromMsgArg(message.a));
-        ShowForm(m_titleEdit);
+        BeginLetter(std::string(TextFromMsgArg(message.a)), message.b != 0);
         return 0;
       case UM_MAIL_ATTACHREFUSED:
         if (m_awaited == kItem) m_item = {};
@@ -125,6 +132,28 @@ class UIMailListWnd : public UICounterWnd, public MailListFace {
   void ShowForm(UIEditCtrl* first) {
     ShowPage(kForm);
     UIWindowMgr::GetInstance().SetFocusEdit(first);
+  }
+
+  bool HasLetter() const {
+    const auto hasText = [](const UIEditCtrl* edit) { return !edit->GetText().empty(); };
+    return IsThere(m_item) ||
+           std::ranges::any_of(std::array{m_nameEdit, m_titleEdit, m_bodyEdit, m_moneyEdit}, hasText);
+  }
+
+  // A letter that lies half-written is given up only when the player says so.
+  void BeginLetter(std::string name, bool isSingleNote) {
+    const WindowRef self(this);
+    if (HasLetter()) {
+      const std::string_view question =
+          HomeText("쓰던 편지를 버리고 새로 쓸까요?", "Throw away the letter that you have begun?");
+      const bool isGivenUp = NoticeBox(question, UIMessageBox::kOkCancel) == kBtnYes;
+      if (!self) return;
+      if (!isGivenUp) return ShowForm(m_bodyEdit);
+      GiveUpForm();
+    }
+    m_isSingleNote = isSingleNote;
+    m_nameEdit->SetText(name);
+    ShowForm(m_titleEdit);
   }
 
   void EmptyForm() {
@@ -182,8 +211,10 @@ class UIMailListWnd : public UICounterWnd, public MailListFace {
       ChatRaised(HomeText("받는 사람을 입력해 주세요.", "Please enter who gets the letter."), kChatRed);
       return ShowForm(m_nameEdit);
     }
-    const int money = ReadTypedNumber(m_moneyEdit->GetText(), Context().m_money);
-    money > 0 ? Attach(kMoney, kMoneyIndex, money) : SendLetter();
+    const std::optional<int> money = ReadTypedPayment(m_moneyEdit->GetText());
+    if (!money) return;
+    if (*money == 0) return SendLetter();
+    Attach(kMoney, kMoneyIndex, *money);
   }
 
   void SendLetter() {

@@ -52,6 +52,14 @@ TEST_F(Counters, MailIsWrittenReadAndTakenOut) {
   write("Robin");
   zone::Post(*server->zone, Context().m_charId, {.sender = "Wren", .title = "Meanwhile"});
   Settle();
+  for (const char* sum : {"1.000", "99999999"}) {
+    Fill(kWndMailList, kMoney, sum);
+    Push(kWndMailList, kSend);
+    EXPECT_EQ(Context().m_money, money) << sum;
+  }
+  Fill(kWndMailList, kMoney, "120");
+  ChooseTab(kWndMailList, 0);
+  ChooseTab(kWndMailList, 1);
   Push(kWndMailList, kSend);
   EXPECT_EQ(Carried(goods::kApple), 7);
   EXPECT_EQ(Context().m_money, money - 120);

@@ -135,7 +135,7 @@ class UIMailListWnd : public UICounterWnd, public MailListFace {
   }
 
   bool HasLetter() const {
-    const auto hasText = [](const UIEditCtrl* edit) { return !edit->GetText().empty(); };
+    const auto hasText = [](UIEditCtrl* edit) { return !edit->GetText().empty(); };
     return IsThere(m_item) ||
            std::ranges::any_of(std::array{m_nameEdit, m_titleEdit, m_bodyEdit, m_moneyEdit}, hasText);
   }

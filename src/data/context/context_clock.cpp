@@ -10,6 +10,7 @@ namespace {
 constexpr std::uint32_t kDelayOfWay = 72;  // a packet's usual time on its way
 constexpr int kWindow = 2 * kDelayOfWay;
 constexpr int kStrikesToStepBack = 4;
+constexpr int kLongestLead = 3600'000;  // an estimate that is further ahead was never set, as when a replay begins
 
 }  // namespace
 
@@ -22,7 +23,7 @@ std::uint32_t CClientContext::GetServerTime() const { return NowMs() - m_serverT
 
 void CClientContext::AdjustServerTime(std::uint32_t serverTime) {
   const auto lead = static_cast<std::int32_t>(NowMs() - m_serverTimeOffset - serverTime);
-  if (lead < 0) {
+  if (lead < 0 || lead > kLongestLead) {
     SetServerTime(serverTime);
   } else if (lead <= kWindow) {
     m_serverTimeStrikes = 0;

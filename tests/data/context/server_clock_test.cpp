@@ -21,6 +21,10 @@ TEST(ServerClock, GoesOnWhenTheServersTickWraps) {
   context.SetServerTime(10);
   context.AdjustServerTime(0xFFFFFFF0);  // near enough
   EXPECT_EQ(context.m_serverTimeOffset, 6090u);
+
+  context.m_serverTimeOffset = 0;  // a replay begins, of a server that had run for a month
+  context.AdjustServerTime(0xA0000000);
+  EXPECT_EQ(context.m_serverTimeOffset, 6100 - 0xA0000000);
 }
 
 TEST(ServerClock, JumpsAheadAtOnceAndGoesBackInSmallSteps) {

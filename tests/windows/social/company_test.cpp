@@ -93,7 +93,7 @@ TEST_F(Company, APartyIsFormedRuledAndLeft) {
   EXPECT_EQ(MenuTexts(), "View information|Leave|");
   windows.DeleteWindow(kWndMenu);
   RightClick(list, 30, RowY(2)), Pick(3);
-  EXPECT_EQ(TakeChat(), "The lead cannot be handed over.|");
+  EXPECT_EQ(TakeChat(), "That player can't be made the leader.|");
   RightClick(list, 30, RowY(1)), Pick(3);
   Click(kWndMessengerGroup, kRemove);
   refusesBoxes = true;

@@ -166,6 +166,28 @@ TEST_F(GpuTest, FogHidesWhatIsFar) {
   EXPECT_TRUE(IsNear(PixelAt(5, 5), 0x4000BF));
 }
 
+// One state for all, and yet the second needs another program, and the third the first one's again.
+TEST_F(GpuTest, DrawsOfOneCallKeepTheirOwnTextures) {
+  constexpr std::uint32_t kRed = 0xFFFF0000, kGreen = 0xFF00FF00;
+  const auto red = MakeTexture(1, 1, &kRed);
+  const GpuState state{.setup = GetStageMode(0)};
+  std::vector<GpuVertex> vertices;
+  std::vector<std::uint32_t> indices;
+  std::vector<GpuDraw> draws;
+  for (GpuTexture* texture : {red.get(), static_cast<GpuTexture*>(nullptr), red.get()}) {
+    const auto first = static_cast<std::uint32_t>(vertices.size());
+    const auto quad = MakeQuad(static_cast<float>(draws.size()) * 10, 0, 10, 10, texture ? 0xFFFFFFFF : kGreen);
+    vertices.insert(vertices.end(), quad.begin(), quad.end());
+    draws.push_back({state, {texture, nullptr}, static_cast<std::uint32_t>(indices.size()), 6});
+    for (const std::uint32_t index : kQuadIndices) indices.push_back(first + index);
+  }
+  platform::DrawTriangles(vertices, indices, draws);
+  ReadScreen();
+  EXPECT_EQ(PixelAt(5, 5), kRed & 0xFFFFFF);
+  EXPECT_EQ(PixelAt(15, 5), kGreen & 0xFFFFFF);
+  EXPECT_EQ(PixelAt(25, 5), kRed & 0xFFFFFF);
+}
+
 TEST_F(GpuTest, SavesRestoresReadsAndWritesTheFrame) {
   std::vector<std::uint32_t> picture(kWidth * kHeight), back(kWidth * kHeight);
   for (std::size_t i = 0; i < picture.size(); ++i) picture[i] = Noise(i % kWidth, i / kWidth);

@@ -341,7 +341,8 @@ class CClientContext : public ClientItems {
   std::list<FriendInfo> m_partyList, m_friendList;
   std::list<std::uint32_t> m_refusedIdList;
   std::list<std::string> m_refusedNameList;
-  std::string m_partyName;  // also of one that is being formed, or that invites
+  std::string m_partyName;     // also of one that invites
+  std::string m_newPartyName;  // of one that the player forms
   int m_isPartyLeader = 0;
   std::array<int, 3> m_partyOptions{};  // how experience is shared, items are picked up and given out
   int m_isPartyInviteRefused = 0;

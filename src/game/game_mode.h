@@ -361,7 +361,8 @@ class CGameMode : public CMode {
   int m_exchangeOpen = 0, m_tradeItemPending = 0, m_tradeItemAmount = 0;
   std::string m_tradePartnerName;
   int m_statusRequestPending = 0, m_emotionPending = 0, m_skillUpSent = 0;
-  std::uint32_t m_requesterAccountId = 0, m_requesterCharId = 0;
+  enum FamilyQuestion { kMarriage, kAdoption };  // both may wait for an answer
+  std::array<std::uint32_t, 2> m_requesterAccountId{}, m_requesterCharId{};
   int m_chatRoomJoinPending = 0;
   int m_chatRoomOwner = 0;  // the player has made a room on this map
   std::uint32_t m_chatRoomJoinTime = 0;

@@ -10,6 +10,7 @@
 
 namespace {
 
+// He becomes the partner when the player agrees: until then that may be somebody whom he has asked himself.
 void OnExchangeRequest(CGameMode& mode, Packet packet) {
   constexpr int kRefuse = 4;
   if (CClientContext::GetInstance().m_isNoTradeOn) {
@@ -17,10 +18,8 @@ void OnExchangeRequest(CGameMode& mode, Packet packet) {
     return;
   }
   UIWindowMgr& windows = UIWindowMgr::GetInstance();
-  mode.m_tradePartnerName = packet.Text(2, 24);
   windows.MakeWindow(kWndExchangeAccept);
-  windows.Tell(kWndExchangeAccept, UM_SETPARTNER, ToMsgArg(mode.m_tradePartnerName.c_str()), packet.U32(26),
-               packet.U16(30));
+  windows.Tell(kWndExchangeAccept, UM_SETPARTNER, ToMsgArg(packet.Text(2, 24).c_str()), packet.U32(26), packet.U16(30));
 }
 
 void OnOldExchangeAnswer(CGameMode& mode, Packet packet) {
@@ -94,7 +93,7 @@ void CallExchangeOff(CGameMode& mode, int message) {
 void OnExchangeCancelled(CGameMode& mode, Packet) {
   mode.m_tradeItemPending = 0;
   mode.SendMsg(MM_END_ITEM_DRAG);
-  for (const WindowId id : {kWndExchange, kWndExchangeAccept}) UIWindowMgr::GetInstance().DeleteWindow(id);
+  for (const WindowId id : {kWndExchange, kWndExchangeAccept}) UIWindowMgr::GetInstance().DismissWindow(id);
   CallExchangeOff(mode, 74);
 }
 

@@ -24,7 +24,7 @@ inline void FinishExchange(CGameMode& mode) {
 // For a window that is about to be filled. While a box waits no window closes, so then it is emptied instead.
 inline void MakeWindowAnew(int id) {
   UIWindowMgr& windows = UIWindowMgr::GetInstance();
-  if (!windows.DeleteWindow(id)) windows.Tell(id, UM_CLEAR);
+  if (!windows.DismissWindow(id)) windows.Tell(id, UM_CLEAR);
   windows.MakeWindow(id);
 }
 

@@ -45,6 +45,16 @@ void SuspendReplay() {
   }
 }
 
+// What is open would speak to the next server, about things and people of this one. Nobody hears it cancel: the
+// connection is closed.
+void LeaveWindowsBehind(CGameMode& mode) {
+  UIWindowMgr& windows = UIWindowMgr::GetInstance();
+  mode.SendMsg(MM_END_ITEM_DRAG);
+  windows.Tell(kWndReplayRECControl, UM_STOREPOS);
+  windows.m_modalResult = kBtnCancel;
+  windows.RemoveAllWindowsExceptChat();
+}
+
 // A box that waits for an answer is cancelled.
 void ShowMapWait(int message) {
   UIWindowMgr& windows = UIWindowMgr::GetInstance();
@@ -113,6 +123,7 @@ void CGameMode::OnZoneChange(Packet packet) {
   m_warpPendingTime = NowMs();
   GetPlayer().SendMsg(nullptr, AM_STAND);
   if (!g_isReplayPlayback) {
+    LeaveWindowsBehind(*this);
     m_zoneChangeTime = NowMs();
     if (!connection.Connect(g_zoneServer)) return GiveUpZoneChange();
     connection.SetHoldUntil(NowMs() + kHandOverTime);

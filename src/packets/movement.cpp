@@ -42,11 +42,11 @@ void ShowOwnDeath(CGameMode& mode) {
   UIWindowMgr& windows = UIWindowMgr::GetInstance();
   mode.GetPlayer().SendMsg(nullptr, AM_ORDER_CANCEL);
   mode.GetPlayer().SendMsg(nullptr, AM_DIE);
-  mode.m_npcInteraction = mode.m_playerDead = 1;
   for (const int id :
        {kWndQuit, kWndSayDialog, kWndChoose, kWndChooseSellBuy, kWndItemShop, kWndItemPurchase, kWndItemSell}) {
     windows.DeleteWindow(id);
   }
+  mode.m_npcInteraction = mode.m_playerDead = 1;
   LetPetRemark(mode, kOwnerDies);
   if (g_serviceType == kServiceTaiwan) {
     NoticeBox(GetMsgString(695));

@@ -45,7 +45,7 @@ void OnNpcEnds(CGameMode& mode, Packet packet) {
   }
   mode.m_npcInteraction = 0;
   mode.m_dialogNpcId = packet.U32(2);
-  for (const int id : {+kWndSayDialog, +kWndChoose, kClosedWithDialog}) windows.DeleteWindow(id);
+  for (const int id : {+kWndSayDialog, +kWndChoose, kClosedWithDialog}) windows.DismissWindow(id);
 }
 
 void OnNpcMenu(CGameMode& mode, Packet packet) {
@@ -62,8 +62,9 @@ void OnNpcMenu(CGameMode& mode, Packet packet) {
   windows.Tell(kWndSayDialog, UM_HIDEBUTTON);
 }
 
+// Who has left gets no answer, and the player would wait for his next words.
 void OnNpcAsksNumber(CGameMode& mode, Packet packet) {
-  if (!mode.m_world->FindActorById(packet.U32(2))) return;
+  if (!mode.m_world->FindActorById(packet.U32(2))) return void(mode.SendMsg(MM_CLOSE_NPC_WINDOWS));
   UIWindowMgr::GetInstance().MakeWindow(kWndNpcEditDialog);
   UIWindowMgr::GetInstance().Tell(kWndNpcEditDialog, UM_SETNAID, packet.U32(2));
 }

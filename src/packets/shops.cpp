@@ -49,7 +49,7 @@ void OnBuyOrSell(CGameMode& mode, Packet packet) {
   mode.m_npcInteraction = 1;
   windows.MakeWindow(kWndChooseSellBuy);
   windows.Tell(kWndChooseSellBuy, UM_SETNAID, packet.U32(2));
-  for (const WindowId id : {kWndItemShop, kWndItemPurchase, kWndItemSell}) windows.DeleteWindow(id);
+  for (const WindowId id : {kWndItemShop, kWndItemPurchase, kWndItemSell}) windows.DismissWindow(id);
 }
 
 void OnShopGoods(CGameMode&, Packet packet) {

@@ -66,7 +66,7 @@ void OnMayOpenStall(CGameMode& mode, Packet packet) {
 void OnOwnStallOpened(CGameMode& mode, Packet packet) {
   CClientContext& context = CClientContext::GetInstance();
   if (g_isReplayPlayback) mode.SendMsg(MM_REQ_OPENSTORE);
-  CloseStallWindows({kWndMerchantShopMake});
+  UIWindowMgr::GetInstance().DismissWindow(kWndMerchantShopMake);
   context.ClearMerchantMyShopList();
   const std::vector<Packet> goods = packet.Records(8, item_layout::kForSale.size);
   if (goods.empty()) {
@@ -143,7 +143,7 @@ void ReadWantedItems(Packet packet, std::size_t offset, ItemList& list) {
 
 void EndBuyingStallSetup() {
   CClientContext::GetInstance().ClearMerchantShopMakeList();
-  CloseStallWindows({kWndMerchantShopMakeBuyingStore, kWndMerchantMirrorItemBuyingStore});
+  UIWindowMgr::GetInstance().DismissWindow(kWndMerchantShopMakeBuyingStore);  // the list beside it as well
 }
 
 void OnMayOpenBuyingStall(CGameMode& mode, Packet packet) {

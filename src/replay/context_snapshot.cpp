@@ -163,7 +163,7 @@ Section DescribeStatusExtra(CClientContext& c) {
 Section DescribeParty(CClientContext& c) {
   Section section(4000);
   section.Byte(4010, c.m_isPartyInviteRefused).Words(4011, c.m_isPartyForbidden, c.m_isPartyLeader);
-  section.Text(4013, c.m_partyName).Text(4014, c.m_partyName);  // while it is formed, and afterwards
+  section.Text(4013, c.m_newPartyName).Text(4014, c.m_partyName);
   AddList(section, 4015, c.m_partyList, WriteMemberList, ReadMemberList);
   AddList(section, 4016, c.m_friendList, WriteMemberList, ReadMemberList);
   return section;

@@ -2,6 +2,7 @@
 
 #include <algorithm>
 #include <cstdlib>
+#include <utility>
 
 #include "app/mouse_device.h"
 #include "base/clock.h"
@@ -123,6 +124,10 @@ void UIFrameWnd::OnCommand(const Command& command) {
 }
 
 void UIFrameWnd::Close() { UIWindowMgr::GetInstance().Close(this); }
+
+void UIFrameWnd::UndoUnlessAnswered() {
+  if (!std::exchange(m_isAnswered, true)) Undo();
+}
 
 void UIFrameWnd::RecordCommand(const Command& command) const {
   RecordUIAction(command.id, static_cast<int>(command.value), static_cast<int>(command.c), static_cast<int>(command.d));

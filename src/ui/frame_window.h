@@ -49,6 +49,7 @@ class UIFrameWnd : public UIWindow {
 
   void Close();         // it lives until the next input pass
   void ToggleFolded();  // down to the title bar and back
+  void UndoUnlessAnswered();
   bool IsFolded() const { return m_unfoldedHeight != 0; }
 
   // Pieces of the frame; widths of 0 mean the window's.
@@ -72,6 +73,7 @@ class UIFrameWnd : public UIWindow {
 
   int m_grabX = 0, m_grabY = 0, m_savedX = 0, m_savedY = 0;
   int m_enterId = kNoControl, m_escId = kNoControl;  // the buttons that Enter and Esc press
+  bool m_isAnswered = false;                         // see Undo
   WndInfo* m_wndInfo = nullptr;                      // where its row names one
   UIScrollBar* m_scrollBar = nullptr;                // a bar that stands here is served: see UIScrollBar::SetRows
 
@@ -79,6 +81,9 @@ class UIFrameWnd : public UIWindow {
   // An override hands what it doesn't know to its base.
   virtual MsgArg OnMessage(const Message& message);
   virtual void OnCommand(const Command& command);  // here: kBtnClose closes, kBtnMini folds
+  // What Cancel means to a dialog: whoever waits hears of it, and the player may walk again. Called once when it closes
+  // unanswered, by whichever way. Nobody finds the window any more, so this may close others.
+  virtual void Undo() {}
   // What the layout record holds beside place and size. It is valid by then.
   virtual void OnTakeLayout(const WndInfo& /*info*/) {}
   virtual void OnStoreLayout(WndInfo& /*info*/) {}

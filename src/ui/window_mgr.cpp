@@ -6,6 +6,7 @@
 
 #include "app/modes/mode.h"
 #include "render/texture.h"
+#include "ui/frame_window.h"
 #include "ui/manager/snap_mgr.h"
 #include "ui/window.h"
 #include "windows/hud/web_browser.h"
@@ -46,7 +47,9 @@ void UIWindowMgr::DeferDelete(UIWindow* window) {
   if (!window) return;
   Unregister(window);
   if (m_hoverWnd == window) m_hoverWnd = nullptr;
-  if (!IsGoing(window)) m_deleteList.push_back(window);
+  if (IsGoing(window)) return;
+  m_deleteList.push_back(window);
+  if (auto* frame = dynamic_cast<UIFrameWnd*>(window)) frame->UndoUnlessAnswered();
 }
 
 bool UIWindowMgr::IsGoing(const UIWindow* window) const {
@@ -132,6 +135,7 @@ void UIWindowMgr::DeleteWindowsExcept(const Windows& kept) {
     if (!isKept(window)) DeleteWindowNow(window);
   });
   DeleteDeferred();
+  ShowHiddenWindows();
 }
 
 // Controls that have left their windows stand in no other list.

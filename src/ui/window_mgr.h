@@ -48,6 +48,7 @@ class UIWindowMgr {
     return dynamic_cast<T*>(GetWindow(id));
   }
   bool DeleteWindow(int id);
+  bool DismissWindow(int id);    // the server has closed it, or asks anew: nobody waits for an answer
   void Close(UIWindow* window);  // by DeleteWindow where its row allows that, else by DeferDelete
   void DeleteNamedWindow(int index);
   void RememberWindowRect(int id);
@@ -276,6 +277,7 @@ class UIWindowMgr {
   void OpenEscapeMenu();
   void HideInterface();
   void ShowInterface();
+  void ShowHiddenWindows();
   void HideWindow(UIWindow* window);
 
   void AddChatLine(int kind, const char* text, ColorRef color, MsgArg category, MsgArg sender);

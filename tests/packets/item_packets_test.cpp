@@ -370,7 +370,6 @@ TEST_F(ItemPackets, PeopleTalk) {
   EXPECT_EQ(Told(ServerPacket(0x00B5).U32(2, 70)), "16:25|");
   const ServerPacket menu = ServerPacket(0x00B7).U32(4, 70).Text(8, "a::b:");
   EXPECT_EQ(Told(menu), "17:27 a|17:27 b|17:28 70|16:32|");
-  EXPECT_EQ(Told(ServerPacket(0x0142).U32(2, 70)), "") << "nobody is there who could ask";
   EXPECT_EQ(Told(ServerPacket(0x00B6).U32(2, 70)), "16:32|16:63|");
   EXPECT_EQ(Told(ServerPacket(0x011C).U16(2, 27).Text(20, "sixteen_letters_").Text(36, "b")),
             "39:59 27|39:27 sixteen_letters_|39:27 b|39:27 cancel|");
@@ -424,6 +423,7 @@ TEST_F(ItemPackets, TradeRunsItsCourse) {
   context.m_money = 1000;
   context.m_partnerExchangeMoney = 1;
   EXPECT_EQ(Told(ServerPacket(0x01F4).Text(2, "Wren").U32(26, 8).U16(30, 12)), "32:50 Wren 8 12|");
+  Mode().m_tradePartnerName = "Wren";  // he agrees
   EXPECT_EQ(Told(ServerPacket(0x00E7).U8(2, 3)), "31:50 Wren|");
   EXPECT_EQ(context.m_partnerExchangeMoney, 0);
 

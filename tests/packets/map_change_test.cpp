@@ -95,6 +95,33 @@ TEST_F(MapChange, TheNextZoneIsGreetedAfterASecondAndGetsNothingElseUntilItsWelc
   EXPECT_TRUE(boxes.empty());
 }
 
+// An answer would be about people and things of the old one.
+TEST_F(MapChange, TheNextZoneHearsNothingOfOpenDialogs) {
+  const Bytes menu = ServerPacket(0x00B7).U32(4, 7).Text(8, "A:B");
+  for (const Bytes& question : {menu, Bytes(ServerPacket(0x012D).U16(2, 3))}) Receive(question);
+  Windows().MakeWindow(kWndItem);
+  Receive(HandOver(GetPort()));
+  EXPECT_FALSE(IsOpen(kWndChoose) || IsOpen(kWndMerchantShopMake) || IsOpen(kWndItem));
+  EXPECT_TRUE(IsOpen(kWndNewChat) && IsOpen(kWndWait));
+  Wait(1100);
+  EXPECT_EQ(Sent().size(), 1u);
+}
+
+TEST_F(MapChange, ANewMapShowsAHiddenInterface) {
+  constexpr int kShown = 1, kHidden = 2;
+  const auto hide = [] {
+    for (int presses = 0; presses < 4 && Windows().m_hideState != kHidden; ++presses) Windows().ToggleInterface();
+    return Windows().m_hideState;
+  };
+  for (const char* map : {"pondvillage.gat", "meadow.gat"}) {
+    ASSERT_EQ(hide(), kHidden);
+    Receive(MoveTo(map));
+    Step(3);
+    EXPECT_EQ(Windows().m_hideState, kShown) << map;
+    EXPECT_TRUE(Windows().GetWindow(kWndNewChat)->m_show) << map;
+  }
+}
+
 TEST_F(MapChange, AZoneThatNobodyServesIsGivenUp) {
   const int closedPort = platform::TcpListener::Open("127.0.0.1", 0)->GetPort();
   Receive(HandOver(closedPort));

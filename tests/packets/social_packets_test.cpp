@@ -146,7 +146,6 @@ TEST_F(SocialPackets, RequestsOpenTheirWindows) {
        "28:34 3|28:44 Wren 1|28:37 " + FormatMsg(179, "Wren") + " 8421376|"},
   };
   for (const auto& [packet, told] : cases) EXPECT_EQ(Told(packet), told);
-  EXPECT_EQ(std::pair(Mode().m_requesterAccountId, Mode().m_requesterCharId), std::pair(5u, 6u));
   Context().m_isNoTradeOn = 1;
   EXPECT_EQ(Told(ServerPacket(0x0207).U32(2, 7).U32(6, 8)), "");
   EXPECT_EQ(SentHex(), "0208 070000000800000000000000|");

@@ -49,7 +49,7 @@ class WindowHand : public Run {
 
   void RestoreSnapshot(int windowId) {
     const Bytes snapshot = Run::Windows().MakeWindowStateChunks();
-    Run::Windows().DeleteWindow(windowId);
+    Run::Windows().DismissWindow(windowId);
     this->Step();
     Run::Windows().RestoreWindowStates(snapshot);
   }

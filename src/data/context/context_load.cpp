@@ -105,6 +105,7 @@ void CClientContext::ClearTradeAndPartyLists() {
   ClearFriendList();
   m_partyList.clear();
   m_partyName.clear();
+  m_newPartyName.clear();
 }
 
 void CClientContext::SetPetEmotionDefaults() {

@@ -78,6 +78,7 @@ void CClientContext::ClearPartyList() {
   m_partyList.clear();
   m_isPartyLeader = 0;
   m_partyName.clear();
+  m_newPartyName.clear();
 }
 
 void CClientContext::RefreshMessengerWndForParty() { RefreshWindow(kWndMessengerGroup); }

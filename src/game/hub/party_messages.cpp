@@ -45,13 +45,13 @@ void OrganizeParty(std::string name) {
   if (!MayFormParty() || RefuseLongName(name)) return;
   UIWindowMgr::GetInstance().DeleteWindow(kWndPartySetting);
   UIWindowMgr::GetInstance().MakeWindow(kWndPartySetting);
-  CClientContext::GetInstance().m_partyName = std::move(name);
+  CClientContext::GetInstance().m_newPartyName = std::move(name);
 }
 
 void NameParty(std::string name) {
   if (!MayFormParty()) return;
   UIWindowMgr::GetInstance().DeleteWindow(kWndPartySetting2);
-  CClientContext::GetInstance().m_partyName = std::move(name);
+  CClientContext::GetInstance().m_newPartyName = std::move(name);
 }
 
 void InviteToParty(std::string_view name) {
@@ -85,8 +85,9 @@ void AnswerFriendRequest(std::uint32_t accountId, std::uint32_t charId, int answ
   PacketBuilder(0x0208).U32(accountId).U32(charId).U32(answer).Send();
 }
 
-void AnswerRequester(const CGameMode& mode, std::uint16_t packetId, int answer) {
-  PacketBuilder(packetId).U32(mode.m_requesterAccountId).U32(mode.m_requesterCharId).U32(answer).Send();
+void AnswerRequester(const CGameMode& mode, CGameMode::FamilyQuestion question, int answer) {
+  PacketBuilder packet(question == CGameMode::kMarriage ? 0x01E3 : 0x01F7);
+  packet.U32(mode.m_requesterAccountId[question]).U32(mode.m_requesterCharId[question]).U32(answer).Send();
 }
 
 }  // namespace
@@ -113,7 +114,7 @@ bool OnPartyMessage(CGameMode& mode, const ModeCall& call) {
       NameParty(std::string(TextFromMsgArg(a)));
       break;
     case MM_CREATE_PARTY:
-      PacketBuilder(0x01E8).FullText(CClientContext::GetInstance().m_partyName, kNameField).U8(b).U8(c).Send();
+      PacketBuilder(0x01E8).FullText(CClientContext::GetInstance().m_newPartyName, kNameField).U8(b).U8(c).Send();
       break;
     case MM_PARTY_INVITE:
       InviteToParty(TextFromMsgArg(a));
@@ -134,10 +135,10 @@ bool OnPartyMessage(CGameMode& mode, const ModeCall& call) {
       AnswerFriendRequest(a, b, c);
       break;
     case MM_MARRIAGE_ANSWER:
-      AnswerRequester(mode, 0x01E3, b);
+      AnswerRequester(mode, CGameMode::kMarriage, b);
       break;
     case MM_ADOPTION_ANSWER:
-      AnswerRequester(mode, 0x01F7, b);
+      AnswerRequester(mode, CGameMode::kAdoption, b);
       break;
     default:
       return false;

@@ -55,8 +55,15 @@ void ContactNpc(CGameMode& mode, const NpcContact& npc) {
 
 void EndDialog(CGameMode& mode, std::uint32_t npcId) {
   mode.m_npcInteraction = 0;
-  CloseWindows({kWndSayDialog, kWndChoose});
+  for (const WindowId id : {kWndSayDialog, kWndChoose}) UIWindowMgr::GetInstance().DismissWindow(id);
   PacketBuilder(0x0146).U32(npcId).Send();
+}
+
+// Nobody goes on with a conversation whose other side has left.
+bool HearsAnswer(CGameMode& mode, std::uint32_t npcId) {
+  const bool isThere = mode.m_world->FindActorById(npcId);
+  if (!isThere) CloseNpcWindows(mode);
+  return isThere;
 }
 
 // ---- Their shops ----
@@ -92,6 +99,13 @@ void FinishShopping(CGameMode& mode, PacketBuilder& packet, const ItemList& list
 void LeaveShops(CGameMode& mode) {
   CloseNpcWindows(mode);
   CClientContext::GetInstance().ClearShopItemLists();
+}
+
+// Who refuses goes on with what he was at.
+void AnswerExchange(CGameMode& mode, int answer) {
+  constexpr int kAccepted = 3;
+  if (answer == kAccepted) LeaveShops(mode);
+  PacketBuilder(0x00E6).U8(answer).Send();
 }
 
 void RequestExchange(CGameMode& mode, std::uint32_t actorId) {
@@ -216,10 +230,12 @@ bool OnShopMessage(CGameMode& mode, const ModeCall& call) {
       EndDialog(mode, a);
       break;
     case MM_NPC_NUMBER_ANSWER:
-      if (mode.m_world->FindActorById(a)) PacketBuilder(0x0143).U32(a).U32(b).Send();
+      if (!HearsAnswer(mode, a)) break;
+      PacketBuilder(0x0143).U32(a).U32(b).Send();
       break;
     case MM_NPC_TEXT_ANSWER:
-      if (!a || mode.m_world->FindActorById(a)) PacketBuilder(0x01D5).U32(a).ZeroText(TextFromMsgArg(b)).Send();
+      if (a && !HearsAnswer(mode, a)) break;
+      PacketBuilder(0x01D5).U32(a).ZeroText(TextFromMsgArg(b)).Send();
       break;
     case MM_CLOSE_NPC_WINDOWS:
       CloseNpcWindows(mode);
@@ -248,8 +264,7 @@ bool OnShopMessage(CGameMode& mode, const ModeCall& call) {
       RequestExchange(mode, a);
       break;
     case MM_TRADE_ANSWER:
-      LeaveShops(mode);
-      PacketBuilder(0x00E6).U8(a).Send();
+      AnswerExchange(mode, a);
       break;
     case MM_EXCHANGE_OFFER:
       OfferInExchange(mode, a, b);

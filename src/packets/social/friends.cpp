@@ -55,11 +55,11 @@ void OnFriendRemoved(CGameMode&, Packet packet) {
   if (context.RemoveFriend(packet.U32(6))) context.RefreshMessengerWndForFriends();
 }
 
-template <WindowId kWindow, UIMessage kQuestion>
+template <CGameMode::FamilyQuestion kQuestion, WindowId kWindow, UIMessage kMessage>
 void OnFamilyRequest(CGameMode& mode, Packet packet) {
-  mode.m_requesterAccountId = packet.U32(2);
-  mode.m_requesterCharId = packet.U32(6);
-  OpenAndTell(kWindow, kQuestion, packet.U32(6), ToMsgArg(packet.Text(10, 24).c_str()));
+  mode.m_requesterAccountId[kQuestion] = packet.U32(2);
+  mode.m_requesterCharId[kQuestion] = packet.U32(6);
+  OpenAndTell(kWindow, kMessage, packet.U32(6), ToMsgArg(packet.Text(10, 24).c_str()));
 }
 
 void OnDivorce(CGameMode&, Packet packet) {
@@ -74,8 +74,8 @@ constexpr Route kFriendRoutes[] = {
     {0x0207, OnFriendRequest},
     {0x0209, OnFriendAnswer},
     {0x020A, OnFriendRemoved},
-    {0x01E2, OnFamilyRequest<kWndCoupleAccept, UM_COUPLEREQUEST>},
-    {0x01F6, OnFamilyRequest<kWndBabyAccept, UM_ASKCONSENT>},
+    {0x01E2, OnFamilyRequest<CGameMode::kMarriage, kWndCoupleAccept, UM_COUPLEREQUEST>},
+    {0x01F6, OnFamilyRequest<CGameMode::kAdoption, kWndBabyAccept, UM_ASKCONSENT>},
     {0x0205, OnDivorce},
     {0x0253, OnStarPlaceRequest},
 };

@@ -1,6 +1,21 @@
 #include "replay/replay_mgr.h"
-#include "ui/window.h"
+#include "ui/control_id.h"
+#include "ui/frame_window.h"
 #include "ui/window_mgr.h"
+
+namespace {
+
+bool HasEnterButton(const UIWindow& window) {
+  const auto* frame = dynamic_cast<const UIFrameWnd*>(&window);
+  return frame && frame->m_enterId != kNoControl;
+}
+
+void PassEnter(UIWindow& window) {
+  window.RecordEditTexts();
+  window.SendMsg(nullptr, UM_ENTER);
+}
+
+}  // namespace
 
 // The window that waits for an answer gets it; what was typed there goes into the recording first. True when somebody
 // took the key.
@@ -10,10 +25,14 @@ bool UIWindowMgr::PressEnter() {
     m_modalWnd->SendMsg(nullptr, UM_ENTER);
     return true;
   }
+  if (m_focusEdit && m_focusEdit->GetRoot() == GetWindow(kWndItemDropCnt)) {
+    PassEnter(*m_focusEdit->GetRoot());
+    return true;
+  }
   for (const WindowId id : {kWndQuit, kWndNpcEditDialog, kWndNpcTextEditDialog, kWndChoose, kWndSayDialog, kWndComboBox,
                             kWndChooseWarp, kWndMakeTargetList, kWndMakeTargetProcess}) {
     UIWindow* window = GetWindow(id);
-    if (!window) continue;
+    if (!window || !window->m_show) continue;
     if (id == kWndNpcEditDialog || id == kWndNpcTextEditDialog) window->RecordEditTexts();
     window->SendMsg(nullptr, UM_ENTER);
     return true;
@@ -25,10 +44,13 @@ bool UIWindowMgr::PressEnter() {
     m_focusEdit->SendMsg(nullptr, UM_ENTER);
     return !isChat || !m_inputLineToggle;  // the hot key that closes the input line may follow
   }
-  ForEachWindow([](UIWindow* window) {
-    if (!window->IsFrameWnd()) return;
-    window->RecordEditTexts();
-    window->SendMsg(nullptr, UM_ENTER);
+  // Of several questions the topmost: the player hasn't read what lies below.
+  const UIWindow* question = nullptr;
+  ForEachWindow([&](const UIWindow* window) {
+    if (window->m_show && HasEnterButton(*window)) question = window;
+  });
+  ForEachWindow([=](UIWindow* window) {
+    if (window->IsFrameWnd() && (window == question || !HasEnterButton(*window))) PassEnter(*window);
   });
   return false;
 }

@@ -24,6 +24,14 @@ void RecordAsButton(int windowId, int button) {
   if (const UIWindow* window = UIWindowMgr::GetInstance().GetWindow(windowId)) window->RecordUIAction(button, 0, 0, 0);
 }
 
+void RecordEndOfConversation() {
+  RecordAsButton(kWndItemShop, kBtnClose);
+  for (const int id : {kWndChoose, kWndChooseSellBuy, kWndItemPurchase, kWndItemSell, kWndMerchantItemPurchase,
+                       kWndMerchantItemPurchaseBuyingStore}) {
+    RecordAsButton(id, kBtnCancel);
+  }
+}
+
 }  // namespace
 
 // Closes one thing: the input line, a box's question, the window that was opened last. When nothing is left, the menu
@@ -45,6 +53,8 @@ void UIWindowMgr::PressEscape() {
     if (!GetReplayPolicy(kWorksInReplay, id)) return;
     if (id == -1) break;
     if (GetWindow(id) && EscapeWindow(id)) return;
+    // Its windows take each other along, so a replay is told first.
+    if (GetWindow(id) && !GetWindow(kWndSayDialog)) RecordEndOfConversation();
     isClosed = DeleteWindow(id);
     if (!isClosed) m_recentIds.remove(id);  // it never opened, or went by other ways
   }
@@ -101,11 +111,6 @@ void UIWindowMgr::EndConversation() {
     if (CGameMode* game = GetGameMode()) game->m_npcInteraction = 0;
     mode->SendMsg(MM_ILLUSTRATION, ToMsgArg(""), -1);
   } else {
-    RecordAsButton(kWndItemShop, kBtnClose);
-    for (const int id : {kWndChoose, kWndChooseSellBuy, kWndItemPurchase, kWndItemSell, kWndMerchantItemPurchase,
-                         kWndMerchantItemPurchaseBuyingStore}) {
-      RecordAsButton(id, kBtnCancel);
-    }
     mode->SendMsg(MM_CLOSE_NPC_WINDOWS);
   }
 }

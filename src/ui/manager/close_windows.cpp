@@ -1,7 +1,7 @@
 #include <algorithm>
 #include <utility>
 
-#include "ui/window.h"
+#include "ui/frame_window.h"
 #include "ui/window_mgr.h"
 
 bool UIWindowMgr::DeleteWindow(int id) {
@@ -23,6 +23,11 @@ bool UIWindowMgr::DeleteWindow(int id) {
   for (const WindowId other : spec->closeAfter) DeleteWindow(other);
   if (spec->afterClose) spec->afterClose();
   return true;
+}
+
+bool UIWindowMgr::DismissWindow(int id) {
+  if (auto* frame = Get<UIFrameWnd>(id)) frame->m_isAnswered = true;
+  return DeleteWindow(id);
 }
 
 void UIWindowMgr::Close(UIWindow* window) {

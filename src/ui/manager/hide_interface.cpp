@@ -62,23 +62,30 @@ void UIWindowMgr::HideWindow(UIWindow* window) {
   m_hiddenWnds.push_back(GetPlaceOf(window));
 }
 
-// What was opened meanwhile goes first.
+// A new map does this too, but for the windows that have gone with the old one.
+void UIWindowMgr::ShowHiddenWindows() {
+  if (m_hideState != kHidden) return;
+  for (const auto& place : std::exchange(m_hiddenWnds, {})) {
+    if (UIWindow* window = *place) window->SetShow(1);
+  }
+  m_hideState = kShown;
+}
+
+// What was opened meanwhile goes first. Dialogs wait for their answer with the rest.
 void UIWindowMgr::ShowInterface() {
   bool isAnyOpen = false;
   ForEachWindow([&](UIWindow* window) {
     const int id = window->m_id;
     if (!window->m_show || GetWindow(id) != window) return;
     isAnyOpen = true;
+    if (IsUntrackedWindowId(id)) m_keepShown.insert(id);
     if (m_keepShown.contains(id) || !DeleteWindow(id)) HideWindow(window);
   });
   if (isAnyOpen) {
     Tell(kWndBasicInfo, UM_COMMAND, kCloseAll);
     return;
   }
-  for (const auto& place : std::exchange(m_hiddenWnds, {})) {
-    if (UIWindow* window = *place) window->SetShow(1);
-  }
+  ShowHiddenWindows();
   if (HasMinimap()) MakeWindow(kWndMinimapZoom);
   if (CPlayer* player = GetPlayer()) player->LaunchHideModeEffect();
-  m_hideState = kShown;
 }

@@ -45,6 +45,20 @@ std::string StripColorCodes(std::string_view text) {
   return plain;
 }
 
+// A code behind its first letter breaks each code, link and tag.
+std::string QuoteMarkup(std::string_view text) {
+  constexpr std::string_view kBlack = "^000000";
+  const int codePage = GetTextCodePage(text);
+  std::string quoted;
+  while (!text.empty()) {
+    const std::string_view letter = text.substr(0, CharLength(text, codePage));
+    quoted += letter;
+    if (letter == "^" || letter == "<") quoted += kBlack;
+    text.remove_prefix(letter.size());
+  }
+  return quoted;
+}
+
 std::vector<std::string> SplitAtColorCodes(std::string_view text) {
   const std::string tag(GetCharsetTag(text));
   std::vector<std::string> pieces;

@@ -12,6 +12,7 @@ bool IsColorCode(std::string_view rest);
 ColorRef ParseColorCode(std::string_view& rest);                         // steps over it
 std::size_t FindColorCode(std::string_view text, std::size_t from = 0);  // the text's length when there is none
 std::string StripColorCodes(std::string_view text);
+std::string QuoteMarkup(std::string_view text);  // shows as it stands, whoever wrote it; what follows is black
 std::vector<std::string> SplitAtColorCodes(std::string_view text);  // each piece with the text's charset tag
 bool ParseItemLink(std::string_view rest, int& length, int& itemId);
 std::string NameLinkedItems(std::string_view text);  // each link replaced by its item's name

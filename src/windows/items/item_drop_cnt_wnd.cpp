@@ -19,6 +19,7 @@ void UIItemDropCntWnd::OnCreate(int cx, int /*cy*/) {
   m_countEdit = MakeEdit(*this, 8, 23, 76, 16, kDigits, 232);
   MakeButton(*this, "btn_ok", kBtnOk, cx - 92, 21);
   MakeButton(*this, "btn_cancel", kBtnCancel, cx - 48, 21);
+  m_enterId = kBtnOk;
 }
 
 void UIItemDropCntWnd::OnDraw() {

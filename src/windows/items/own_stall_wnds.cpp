@@ -166,11 +166,7 @@ class UIMerchantShopMakeWnd : public UIItemBaseWnd, public ShopMakeFace {
   }
 
   void OnCommand(const Command& command) override {
-    const ModeMessage request = m_isBuying ? MM_REQ_OPENBUYINGSTORE : MM_REQ_OPENSTORE;
-    if (command.id == kBtnCancel) {
-      AskServer(request, ToMsgArg(""), 0);
-      return Close();
-    }
+    if (command.id == kBtnCancel) return Close();
     if (command.id != kBtnOk || g_isReplayPlayback) return;
     OnProcess();
     const int limit = m_isBuying ? ReadTypedNumber(m_limit->GetText()) : 0;
@@ -179,9 +175,14 @@ class UIMerchantShopMakeWnd : public UIItemBaseWnd, public ShopMakeFace {
     if (!m_isBuying && RefuseGoneItems(context.m_cartItemList, context.m_merchantShopMakeItemList)) return;
     const std::string name = m_name->GetText();
     RecordUITextAction(kBtnOk, name);
-    AskMode(request, ToMsgArg(name.c_str()), 1, limit);
-    if (!m_isBuying) Close();  // a buying stall that is refused may be set up differently
+    AskMode(GetRequest(), ToMsgArg(name.c_str()), 1, limit);
+    if (m_isBuying) return;  // one that is refused may be set up differently
+    m_isAnswered = true;
+    Close();
   }
+
+  void Undo() override { AskServer(GetRequest(), ToMsgArg(""), 0); }
+  ModeMessage GetRequest() const { return m_isBuying ? MM_REQ_OPENBUYINGSTORE : MM_REQ_OPENSTORE; }
 
   const bool m_isBuying;
   UIEditCtrl *m_name = nullptr, *m_limit = nullptr, *m_price = nullptr, *m_count = nullptr;

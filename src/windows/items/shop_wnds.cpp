@@ -81,8 +81,12 @@ class UIItemShopWnd : public UIItemBaseWnd {
       UIWindowMgr::GetInstance().m_isDragAll = command.value != 0;
       m_dragAll->SetState(command.value != 0);
     } else if (command.id == kBtnClose) {
-      HasPrices() ? LeaveShop() : Close();
+      Close();
     }
+  }
+
+  void Undo() override {
+    if (HasPrices()) LeaveShop();
   }
 
   ShopSide m_side = kShopSells;
@@ -134,8 +138,10 @@ class UIItemPurchaseWnd : public UIItemBaseWnd {
       m_takesPoints ? AskServer(MM_BUY_WITH_POINTS, ReadTypedNumber(m_freePoints->GetText(), usable))
                     : AskServer(MM_BUY_ITEMS);
     }
-    if (command.id == kBtnOk || command.id == kBtnCancel) LeaveShop();
+    if (command.id == kBtnOk || command.id == kBtnCancel) Close();
   }
+
+  void Undo() override { LeaveShop(); }
 
   bool m_takesPoints = false;
   UIEditCtrl* m_freePoints = nullptr;
@@ -165,8 +171,10 @@ class UIItemSellWnd : public UIItemBaseWnd {
       CClientContext::GetInstance().IsSellListValid() ? AskServer(MM_SELL_ITEMS)
                                                       : ChatRaised(GetMsgString(kDealFailed), kChatRed);
     }
-    if (command.id == kBtnOk || command.id == kBtnCancel) LeaveShop();
+    if (command.id == kBtnOk || command.id == kBtnCancel) Close();
   }
+
+  void Undo() override { LeaveShop(); }
 };
 
 // What is handed in to be mixed. The server waits for an answer, however the window closes.
@@ -179,11 +187,6 @@ class UIItemSellWnd2 : public UIItemBaseWnd {
   }
 
   Bytes GetWndState() override { return ChunkWriter(kState).I32(kKindTag, m_kind).Take(); }
-
-  void Withdraw() const {
-    if (!m_isAnswered) AskServer(MM_MIX_CANCEL, m_kind);
-    CClientContext::GetInstance().ClearShopItemLists();
-  }
 
  private:
   static constexpr std::uint16_t kState = 20800, kKindTag = 20802;
@@ -219,8 +222,9 @@ class UIItemSellWnd2 : public UIItemBaseWnd {
     Close();
   }
 
+  void Undo() override { AskServer(MM_MIX_CANCEL, m_kind); }
+
   int m_kind = 0;
-  bool m_isAnswered = false;
 };
 
 }  // namespace
@@ -239,5 +243,5 @@ void AddShopWnds() {
                  .make = New<UIItemSellWnd2>,
                  .info = kItemSellInfo,
                  .closeAfter = {kWndItemShop2},
-                 .beforeClose = [](UIWindow* window) { static_cast<UIItemSellWnd2*>(window)->Withdraw(); }});
+                 .afterClose = [] { CClientContext::GetInstance().ClearShopItemLists(); }});
 }

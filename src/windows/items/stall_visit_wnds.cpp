@@ -66,9 +66,7 @@ class UIMerchantItemShopWnd : public UIItemBaseWnd {
     return UIItemBaseWnd::OnMessage(message);
   }
 
-  void OnCommand(const Command& command) override {
-    if (command.id == kBtnClose) LeaveStall();
-  }
+  void Undo() override { LeaveStall(); }
 
   const bool m_isBuying;
   std::uint32_t m_ownerId = 0, m_moneyLimit = 0;
@@ -106,7 +104,7 @@ class UIMerchantItemPurchaseWnd : public UIItemBaseWnd {
     return UIItemBaseWnd::OnMessage(message);
   }
 
-  void Sell() const {
+  void Sell() {
     const CClientContext& context = CClientContext::GetInstance();
     const auto* stall = UIWindowMgr::GetInstance().Get<UIMerchantItemShopWnd>(kWndMerchantItemShopBuyingStore);
     if (stall && context.GetMerchantTotal() > stall->GetMoneyLimit()) {
@@ -115,8 +113,10 @@ class UIMerchantItemPurchaseWnd : public UIItemBaseWnd {
     if (!RefuseGoneItems(context.m_invenItemList, context.m_merchantItemList)) {
       AskServer(MM_SELL_TO_BUYING_STORE, m_ownerId, m_shopId);
     }
-    LeaveStall();
+    Close();
   }
+
+  void Undo() override { LeaveStall(); }
 
   void OnCommand(const Command& command) override {
     if (command.id == kBtnOk && CountShownItems() > 0) {
@@ -124,7 +124,7 @@ class UIMerchantItemPurchaseWnd : public UIItemBaseWnd {
       UIWindowMgr::GetInstance().MakeWindow(kWndMerchantItemPurchaseMSG);
     }
     if (command.id == kBtnYes) AskServer(MM_BUY_FROM_STORE, m_ownerId, m_shopId);
-    if (command.id == kBtnYes || command.id == kBtnCancel) LeaveStall();
+    if (command.id == kBtnYes || command.id == kBtnCancel) Close();
   }
 
   const bool m_isSelling;

@@ -15,6 +15,7 @@
 #include "ui/frame_window.h"
 #include "ui/make_controls.h"
 #include "ui/text/dialog_text.h"
+#include "ui/text/text_markup.h"
 #include "ui/window_mgr.h"
 #include "windows/social/windows.h"
 
@@ -34,7 +35,11 @@ void AnswerRequester(const AcceptRequest& request, bool isAccepted) {
   AskMode(kMessage, request.a, isAccepted);
 }
 
-void AnswerTrade(const AcceptRequest&, bool isAccepted) { AskMode(MM_TRADE_ANSWER, isAccepted ? 3 : 4); }
+void AnswerTrade(const AcceptRequest& request, bool isAccepted) {
+  CGameMode* mode = GetGameMode();
+  if (mode && isAccepted) mode->m_tradePartnerName = request.name;
+  AskMode(MM_TRADE_ANSWER, isAccepted ? 3 : 4);
+}
 
 void AnswerFriend(const AcceptRequest& request, bool isAccepted) {
   AskMode(MM_FRIEND_ANSWER, request.a, request.b, isAccepted);
@@ -46,8 +51,8 @@ void AnswerStarPlace(const AcceptRequest& request, bool isAccepted) {
 
 void AnswerMixing(const AcceptRequest& request, bool isAccepted) {
   if (!isAccepted) return;
-  for (const WindowId id : {kWndItemShop2, kWndItemSell2}) UIWindowMgr::GetInstance().DeleteWindow(id);
   AskMode(MM_MIX_ACCEPT, request.a);
+  for (const WindowId id : {kWndItemShop2, kWndItemSell2}) UIWindowMgr::GetInstance().DismissWindow(id);
   CClientContext::GetInstance().ClearShopItemLists();
 }
 
@@ -133,15 +138,21 @@ class UIAcceptWnd : public UIFrameWnd {
   void OnCommand(const Command& command) override {
     if (IsReplayed()) RecordCommand(command);
     if (command.id != kBtnOk && command.id != kBtnCancel) return;
+    const bool isAccepted = command.id == kBtnOk;
+    m_isAnswered = isAccepted;
     Close();
-    m_dialog.answer(m_request, command.id == kBtnOk);
+    if (isAccepted) m_dialog.answer(m_request, true);
   }
+
+  void Undo() override { m_dialog.answer(m_request, false); }
 
   std::string GetQuestion() const {
     constexpr int kRenewal = 10, kRenewStarPlace = 1263;
-    if (m_dialog.id == kWndJoinFriendAccept) return FormatMsg(m_dialog.text, m_request.name);
+    // The trade's question has no markup.
+    const std::string name = m_dialog.id == kWndExchangeAccept ? m_request.name : QuoteMarkup(m_request.name);
+    if (m_dialog.id == kWndJoinFriendAccept) return FormatMsg(m_dialog.text, name);
     if (m_dialog.id == kWndStarPlaceAccept && m_request.a == kRenewal) return GetMsgString(kRenewStarPlace);
-    return (HasName() ? "(" + m_request.name + ")" : "") + GetMsgString(m_dialog.text);
+    return (HasName() ? "(" + name + ")" : "") + GetMsgString(m_dialog.text);
   }
 
   void ShowQuestion() {

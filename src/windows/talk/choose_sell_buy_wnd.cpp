@@ -39,7 +39,12 @@ class UIChooseSellBuyWnd : public UIFrameWnd {
     RecordCommand(command);
     if (command.id == kBtnBuy) Answer(MM_CHOOSE_BUY);
     if (command.id == kBtnSell) Answer(MM_CHOOSE_SELL);
-    if (command.id == kBtnCancel) Answer(MM_CLOSE_NPC_WINDOWS);
+    if (command.id == kBtnCancel) Close();
+  }
+
+  void Undo() override {
+    AskMode(MM_CLOSE_NPC_WINDOWS);
+    CClientContext::GetInstance().ClearShopItemLists();
   }
 
   Bytes GetWndState() override { return ChunkWriter(kState).Take(); }
@@ -54,6 +59,7 @@ class UIChooseSellBuyWnd : public UIFrameWnd {
   }
 
   void Answer(ModeMessage message) {
+    m_isAnswered = true;
     Close();
     AskMode(message, m_requesterId);
     CClientContext::GetInstance().ClearShopItemLists();

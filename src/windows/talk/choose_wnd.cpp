@@ -55,11 +55,12 @@ class UIChooseWnd : public UIFrameWnd {
 
   void OnCommand(const Command& command) override {
     RecordCommand(command);
-    if (command.id == kBtnCancel) return Cancel();
+    if (command.id == kBtnCancel) return Close();
     if (command.id != kBtnOk || !MayAnswerNow()) return;
-    if (m_rowIndex.empty()) return Cancel();
+    if (m_rowIndex.empty()) return Close();
     const auto row = static_cast<std::size_t>(m_listBox->m_curSel);
     if (row >= m_rowIndex.size()) return;
+    m_isAnswered = true;
     AskMode(MM_NPC_MENU_ANSWER, m_rowIndex[row] + 1, m_npcId);
     Close();
   }
@@ -79,7 +80,7 @@ class UIChooseWnd : public UIFrameWnd {
     UIWindowMgr::GetInstance().Tell(kWndSayDialog, UM_HIDEBUTTON);
   }
 
-  void Cancel() {
+  void Undo() override {
     AskMode(MM_NPC_MENU_ANSWER, kCancelled, m_npcId);
     AskMode(MM_CLOSE_NPC_WINDOWS);
   }

@@ -82,6 +82,11 @@ class UISayDialogWnd : public UIFrameWnd {
     AskMode(m_modeMsg, m_npcId, command.id);
   }
 
+  // Beside a menu it has no button, and the menu tells the speaker.
+  void Undo() override {
+    if (m_enterId != kNoControl) AskMode(MM_NPC_END, m_npcId);
+  }
+
   Bytes GetWndState() override {
     ChunkWriter state(kState);
     for (const std::string& line : m_textViewer->m_items) state.Text(kLine, line);

@@ -27,7 +27,7 @@ TEST_F(HubRequests, ArriveAsTheServerReadsThem) {
   AddOtherPlayer("Wren");
   StandIn({kWndMessengerGroup});
   CClientContext& context = Context();
-  context.m_homunId = kC, context.m_isPartyLeader = 1, context.m_partyName = "Ducks";
+  context.m_homunId = kC, context.m_isPartyLeader = 1, context.m_newPartyName = "Ducks";
   context.m_partyList = {{.m_recordKind = 1, .m_accountId = kB, .m_name = "Wren", .m_mapName = "", .m_color = {}}};
   context.m_equipItems[1] = MakeItem(7, 1, 1), context.m_costumeEquipItems[1] = MakeItem(8, 1, 1);
   context.m_shortcutSlot[35] = {1, kA, 5}, context.m_extraShortcutSlot[1] = {0, kB, 0};
@@ -35,7 +35,7 @@ TEST_F(HubRequests, ArriveAsTheServerReadsThem) {
   guild.m_guildId = kC, guild.m_guildName = "Wren", guild.m_isMaster = guild.m_rightFlag1 = 1;
   guild.m_memberChanges[kB] = {kA, kB, kC};
   guild.m_positionChanges[2] = {7, 2, "Wren", 1, 1, 50};
-  Mode().m_requesterAccountId = kC, Mode().m_requesterCharId = kA;
+  Mode().m_requesterAccountId.fill(kC), Mode().m_requesterCharId.fill(kA);
   const std::string goods = "05000200", purchase = "02004602", said = "Robin : hello";
 
   // By number, so that a name with the wrong one shows too.

@@ -162,7 +162,7 @@ TEST_F(Goods, AreTraded) {
   for (const int lastButton : {+kBtnCancel, kBtnTrade}) {
     zone::ProposeTrade(server->zone->actors.begin()->second, Me());
     Settle();
-    Windows().DeleteWindow(kWndExchangeAccept);
+    Windows().DismissWindow(kWndExchangeAccept);
     Mode().SendMsg(MM_TRADE_ANSWER, kAccept);
     Settle();
     EXPECT_TRUE(Context().m_isExchanging);

@@ -1,7 +1,11 @@
 #include <string>
 #include <vector>
 
+#include "base/keys.h"
+#include "game/mode_messages.h"
+#include "ui/text/text_markup.h"
 #include "ui/text/text_viewer.h"
+#include "windows/items/item_drop_cnt_wnd.h"
 #include "windows/window_hand.h"
 
 namespace {
@@ -73,6 +77,61 @@ TEST_F(AcceptWnds, ATraderIsDescribedAndComesBackWithASnapshot) {
   RestoreSnapshot(kWndExchangeAccept);
   EXPECT_EQ(GetLines(kWndExchangeAccept), question);
   EXPECT_EQ(Mode().m_tradePartnerName, "Wren");
+}
+
+// The second request comes while the first one waits.
+TEST_F(AcceptWnds, EachAnswersItsOwnRequest) {
+  Receive(ServerPacket(0x01E2).U32(2, 5).U32(6, 6).Text(10, "Ann"));
+  Receive(ServerPacket(0x01F6).U32(2, 7).U32(6, 8).Text(10, "Bert"));
+  Push(kWndBabyAccept, kBtnCancel);  // it lies on the other
+  EXPECT_EQ(Answers(), "01F7 070000000800000000000000|");
+  Push(kWndCoupleAccept, kBtnOk);
+  EXPECT_EQ(Answers(), "01E3 050000000600000001000000|");
+
+  Mode().m_actorNames[50] = "Cleo";
+  Receive(ServerPacket(0x01F4).Text(2, "Eve"));
+  Mode().SendMsg(MM_REQ_EXCHANGE, 50);
+  Receive(ServerPacket(0x01F5).U8(2, 4));
+  Push(kWndExchangeAccept, kBtnOk);
+  Receive(ServerPacket(0x01F5).U8(2, 3));
+  const Bytes trade = Window(kWndExchange).GetWndState();
+  EXPECT_NE(std::string(trade.begin(), trade.end()).find("Eve"), std::string::npos);
+  Receive(ServerPacket(0x00EE));
+  Answers();
+
+  Mode().SendMsg(MM_ORGANIZE_PARTY, ToMsgArg("Larks"));
+  Receive(ServerPacket(0x02C6).U32(2, 5).Text(6, "Owls"));
+  Push(kWndJoinPartyAccept, kBtnCancel);
+  Push(kWndPartySetting, kBtnOk);
+  EXPECT_TRUE(Answers().starts_with("02C7 0500000000|01E8 4C61726B7300"));
+}
+
+TEST_F(AcceptWnds, ShowNamesAsTheyStand) {
+  Receive(ServerPacket(0x016A).U32(2, 7).Text(6, "Gift^FFFFFF<URL>a</URL>"));
+  std::string seen;
+  for (const std::string& line : GetLines(kWndJoinGuildAccept)) seen += StripColorCodes(line);
+  EXPECT_TRUE(seen.starts_with("(Gift^FFFFFF<URL>a</URL>)")) << seen;
+  EXPECT_TRUE(Control<UITextViewer>(kWndJoinGuildAccept).m_linkButtons.empty());
+  Look("name");
+}
+
+// They lie on each other, and nobody has the caret.
+TEST_F(AcceptWnds, EnterAnswersTheTopmostAlone) {
+  Receive(ServerPacket(0x01F4).Text(2, "Wren"));
+  Receive(ServerPacket(0x02C6).U32(2, 5).Text(6, "Larks"));
+  Receive(ServerPacket(0x016A).U32(2, 5).Text(6, "Owls"));
+  for (const char* answer : {"016B 0500000001000000|", "02C7 0500000001|", "00E6 03|"}) {
+    Windows().SetFocusEdit(nullptr);
+    Press(kKeyEnter);
+    EXPECT_EQ(Answers(), answer);
+  }
+
+  Receive(ServerPacket(0x00B7).U32(4, 7).Text(8, "A:B"));
+  int counted = 0;
+  UIItemDropCntWnd::Ask(5, [&](int count) { counted = count; });
+  Press(kKeyEnter);
+  EXPECT_EQ(counted, 5);
+  EXPECT_EQ(Answers(), "");
 }
 
 }  // namespace

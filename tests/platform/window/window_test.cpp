@@ -4,6 +4,10 @@
 #include <epoxy/gl.h>
 #include <gtest/gtest.h>
 
+// Xlib's header has macros that break the test library's.
+using DisplayErrorHandler = int (*)(void* display, void* error);
+extern "C" DisplayErrorHandler XSetErrorHandler(DisplayErrorHandler handler);
+
 namespace platform {
 namespace {
 
@@ -150,6 +154,13 @@ TEST_F(OpenedWindow, TellsWhenAnotherWindowTakesTheMouse) {
   EXPECT_TRUE(sample.isTakenAway);
   EXPECT_FALSE(sample.isLeftDown);
   EXPECT_FALSE(PollMouse().isTakenAway);
+}
+
+// Xlib's own handler would end the program.
+TEST_F(OpenedWindow, GoesOnAfterAnErrorOfTheDisplay) {
+  const DisplayErrorHandler handler = XSetErrorHandler(nullptr);
+  long error[8] = {};
+  EXPECT_EQ(handler(nullptr, error), 0);
 }
 
 }  // namespace

@@ -2,7 +2,6 @@
 
 #include <array>
 #include <cstdint>
-#include <map>
 #include <span>
 #include <string>
 #include <vector>
@@ -24,13 +23,13 @@ class CPartyBookingList {
 
   void Reset() { *this = {}; }
   void SetBookingEntries(std::span<const BookingEntry> entries, int kind);
-  void AddBookingEntry(const BookingEntry& entry) { m_entries[entry.id] = entry; }
+  void AddBookingEntry(const BookingEntry& entry);  // in place of the one with its id
   void ChangeBookingEntry(std::uint32_t id, const BookingEntry::Jobs& jobs);
-  void RemoveBookingEntry(std::uint32_t id) { m_entries.erase(id); }
+  void RemoveBookingEntry(std::uint32_t id);
   void TakeWantedJobs(std::span<const std::int16_t> jobs);  // as many as an advert holds
 
-  std::map<std::uint32_t, BookingEntry> m_entries;
-  int m_hasResult = 1;  // 0 while a search is unanswered
+  std::vector<BookingEntry> m_entries;  // in the server's order
+  int m_hasResult = 1;                  // 0 while a search is unanswered
   int m_kind = 0, m_page = -1;
 
   std::vector<std::int16_t> m_tickedJobs;  // in the form for a new advert

@@ -193,6 +193,11 @@ TEST_F(SocialPackets, APartyIsFollowedUntilThePlayerLeaves) {
   EXPECT_EQ(Heard(ServerPacket(0x0105).U32(2, kAccountId).Text(6, "Robin")), Line(84));
   EXPECT_EQ(Context().GetPartyMemberCount(), 0);
   EXPECT_FALSE(IsOpen(kWndMemorialDun));
+  EXPECT_EQ(wren.told.back(), AM_HIDE_HP_GAUGE);
+  FormParty();
+  Receive(ServerPacket(0x080E).U32(2, kWren).U32(6, 7).U32(10, 9));
+  Receive(ServerPacket(0x0105).U32(2, kWren).Text(6, "Wren"));
+  EXPECT_EQ(wren.told.back(), AM_HIDE_HP_GAUGE);
 }
 
 TEST_F(SocialPackets, FriendsAndAdvertsAreListed) {
@@ -205,17 +210,20 @@ TEST_F(SocialPackets, FriendsAndAdvertsAreListed) {
   EXPECT_EQ(Context().GetFriendByPos(0).m_name, "Lark");
 
   CPartyBookingList& list = CPartyBookingList::GetInstance();
-  const ServerPacket found = ServerPacket(0x0805).U32(5, 11).Text(9, "Wren").U32(33, 42).U16(41, 4).Grow(53);
+  const ServerPacket found =
+      ServerPacket(0x0805).U32(5, 11).Text(9, "Wren").U32(33, 42).U16(41, 4).U32(53, 10).Text(57, "Dove").Grow(101);
   Receive(found);
   EXPECT_TRUE(list.m_entries.empty());
   Windows().MakeWindow(kWndSeekPartyList);
   Receive(found);
-  EXPECT_EQ(std::pair(list.m_entries.at(11).level, list.m_entries.at(11).jobs[0] + 0), std::pair(42, 4));
+  ASSERT_EQ(list.m_entries.size(), 2u);
+  EXPECT_EQ(list.m_entries[1].name, "Dove") << "the server's order";
+  EXPECT_EQ(std::pair(list.m_entries[0].level, list.m_entries[0].jobs[0] + 0), std::pair(42, 4));
   Receive(ServerPacket(0x0809).U32(2, 12).Text(6, "Lark"));
   Receive(ServerPacket(0x080A).U32(2, 12).U16(16, 9));
-  Receive(ServerPacket(0x080B).U32(2, 11));
+  for (const int id : {10, 11}) Receive(ServerPacket(0x080B).U32(2, id));
   ASSERT_EQ(list.m_entries.size(), 1u);
-  EXPECT_EQ(list.m_entries.at(12).jobs[5], 9);
+  EXPECT_EQ(list.m_entries[0].jobs[5], 9);
 
   Windows().MakeWindow(kWndSeekPartyMB);
   list.m_tickedJobs = {1, -1, 2, 3, 4, 5, 6, 7};

@@ -56,6 +56,10 @@ void MarkAsMember(CGameMode& mode, std::uint32_t accountId, bool isMember) {
   if (CGameActor* actor = mode.m_world->FindActorById(accountId)) actor->SetEntryValue(isMember);
 }
 
+void HideMemberHp(CGameMode& mode, std::uint32_t accountId) {
+  if (CGameActor* actor = mode.m_world->FindActorById(accountId)) actor->SendMsg(nullptr, AM_HIDE_HP_GAUGE);
+}
+
 void TakePartyMember(const FriendInfo& member) {
   CClientContext& context = CClientContext::GetInstance();
   context.AddOrUpdatePartyMember(member);
@@ -111,8 +115,10 @@ void OnPartyMemberGone(CGameMode& mode, Packet packet) {
   if (result == kLeft || result == kExpelled) {
     mode.SendMsg(MM_REMOVE_PARTY_MARK, context.GetPartyMemberIdByName(name));
     context.RemovePartyMember(name);
+    HideMemberHp(mode, packet.U32(2));
   }
   if (name == context.GetCharName()) {
+    for (const FriendInfo& member : context.m_partyList) HideMemberHp(mode, member.m_accountId);
     context.ClearPartyList();
     ChatRaised(GetMsgString(84), kChatCyan);
     windows.DeleteWindow(kWndPartySetting);

@@ -1,4 +1,3 @@
-#include <iterator>
 #include <string>
 #include <vector>
 
@@ -33,7 +32,7 @@ class UISeekPartyListWnd : public UIFrameWnd {
   const BookingEntry* FindShown(int shown) const {
     const int row = m_scrollBar->GetPos() + shown;
     if (shown < 0 || shown >= kRows || row >= std::ssize(GetEntries())) return nullptr;
-    return &std::next(GetEntries().begin(), row)->second;
+    return &GetEntries()[row];
   }
 
   const BookingEntry* FindAt(int y) const { return y >= kTop ? FindShown((y - kTop) / kRowHeight) : nullptr; }

@@ -27,7 +27,7 @@ TEST_F(AdvertWindows, AnAdvertIsPutUpFoundAndWithdrawn) {
   list.m_entries.clear();
   Click(Control(kWndSeekPartyList, kSearch));
   ASSERT_TRUE(StepUntil([&] { return list.m_entries.size() == 1; }));
-  EXPECT_EQ(list.m_entries.begin()->second.jobs, (BookingEntry::Jobs{1, 2, 3, 4, 5, 6}));
+  EXPECT_EQ(list.m_entries[0].jobs, (BookingEntry::Jobs{1, 2, 3, 4, 5, 6}));
   Click(Find<UICheckBox>(kWndSeekPartyList));
   Click(Control(kWndSeekPartyList, kSearch));
   ASSERT_TRUE(StepUntil([this] { return !boxes.empty(); })) << "nobody looks for a novice";

@@ -137,7 +137,10 @@ void CGameMode::ProcessCameraButton() {
     if (isCtrl) m_view->m_destDistance = kMaxIndoorViewDistance;
     if (isShift) m_view->m_destLatitude = kUsualLatitude;
     const bool isPlain = !isShift && !isCtrl && !CClientContext::GetInstance().m_isQuickSpellOn;
-    if (m_isOutdoor && isPlain) m_view->m_destLongitude = 0;
+    if (m_isOutdoor && isPlain) {
+      m_view->m_destLongitude = 0;
+      SetSoundListenerOrientation(0);
+    }
   }
 }
 

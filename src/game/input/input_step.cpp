@@ -21,6 +21,14 @@ namespace {
 // The turn of the wheel that has chosen a skill doesn't change its level too.
 bool isWheelUsed = false;
 
+// A press over a window is the window's. One beside them stays the camera's, wherever the mouse goes then.
+bool IsForCamera(int handled) {
+  static bool isHeld = false;
+  const int button = GetSecondaryButton();
+  if (button == CMouseDevice::kPressed || button == CMouseDevice::kDoubleClick) isHeld = handled != kMouseTaken;
+  return isHeld;
+}
+
 void WheelSkillLevel(CGameMode& mode) {
   const int wheel = CMouseDevice::GetInstance().m_wheel;
   if (mode.m_targetMode == kAimNothing || std::exchange(isWheelUsed, false) || wheel == 0) return;
@@ -94,7 +102,7 @@ void CGameMode::ProcessInput() {
   windows.ProcessWindows();
   UpdateBalloons();
   UpdateBalloonText();
-  ProcessCameraButton();
+  if (IsForCamera(handled)) ProcessCameraButton();
   ProcessMouseWheel(handled);
   RequestNextEmblem();
   if (ElapsedMs(m_invalidateTime) > kInvalidateInterval) {

@@ -1,6 +1,10 @@
+#include "actors/pc/player.h"
+#include "app/mouse_device.h"
 #include "base/keys.h"
 #include "game/game_run.h"
+#include "platform/sound/sound.h"
 #include "platform/window/window.h"
+#include "ui/window.h"
 #include "world/view.h"
 
 namespace {
@@ -68,4 +72,41 @@ TEST_F(GameCamera, ADoubleClickTurnsItNorthOutdoors) {
     Click({700, 500}, true);
     EXPECT_EQ(GetAim()[0], longitude) << place;
   }
+}
+
+TEST_F(GameCamera, LeavesPressesOverWindowsToThem) {
+  Enter(kOutdoors);
+  Windows().MakeWindow(kWndOption)->Move(500, 300);
+  Drag({520, 320}, {700, 320}, true);
+  EXPECT_EQ(GetAim()[0], 0);
+  Drag({420, 320}, {520, 320}, true);
+  EXPECT_EQ(GetAim()[0], 100) << "the mouse may go on over a window";
+}
+
+// What stands to the right on the screen is heard from there.
+TEST_F(GameCamera, TurnsTheEarsToo) {
+  const platform::Samples sound{44100, std::vector<std::int16_t>(4410, 20000)};
+  ASSERT_TRUE(platform::OpenSound(16, 44100, platform::SoundOutput::Memory));
+  const auto isHeardWhereItIs = [&] {
+    Wait(3000);  // the view follows
+    const Vec3 ear = Mode().GetPlayer().m_pos;
+    const bool isAcross = std::abs(ToScreen(ear + Vec3{20, 0, 0}).x - ToScreen(ear).x) > 10;
+    const Vec3 away = isAcross ? Vec3{20, 0, 0} : Vec3{0, 0, 20};
+    platform::PlayVoice(sound, 1, {away.x, 0, away.z});
+    int left = 0, right = 0;
+    const std::vector<std::int16_t> heard = platform::RenderSound(8820);
+    for (std::size_t i = 0; i + 1 < heard.size(); i += 2) left += std::abs(heard[i]), right += std::abs(heard[i + 1]);
+    return (ToScreen(ear + away).x > ToScreen(ear).x) == (right > left);
+  };
+  Enter(kOutdoors);
+  for (int turn = 0; turn < 4; ++turn) {
+    EXPECT_TRUE(isHeardWhereItIs()) << GetAim()[0];
+    Drag({600, 400}, {690, 400}, true);
+  }
+  Drag({600, 400}, {420, 400}, true);
+  CMouseDevice::GetInstance().m_rightState = CMouseDevice::kDoubleClick;  // over before the next look at the buttons
+  Mode().ProcessCameraButton();
+  EXPECT_EQ(GetAim()[0], 0);
+  EXPECT_TRUE(isHeardWhereItIs());
+  platform::CloseSound();
 }

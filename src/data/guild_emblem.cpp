@@ -2,6 +2,8 @@
 #include "base/text.h"
 #include "data/client_context.h"
 #include "data/guild_info.h"
+#include "fs/archive_set.h"
+#include "fs/data_file.h"
 #include "platform/files.h"
 #include "replay/replay_mgr.h"
 
@@ -10,7 +12,11 @@ void CClientContext::SaveGuildEmblem(ByteSpan image, int guildId, int emblemVers
   if (guildId == guild.m_guildId) guild.m_emblemId = emblemVersion;
 
   const std::string folder = "_tmpEmblem\\";  // beside "data", where the resource cache looks
-  if (g_isReplayViewer || !platform::MakeFolder(folder)) return;
+  if (g_isReplayViewer) {  // what a recording holds is shown, but not stored
+    const std::string name = FormatToString("_%d_%d.ebm", guildId, emblemVersion);
+    return CArchiveSet::GetInstance().AddMemoryFile(NormalizePath("..\\" + folder + name), image);
+  }
+  if (!platform::MakeFolder(folder)) return;
   const std::string prefix = FormatToString("%s_%d_", platform::SafeFileName(m_fileServerName), guildId);
   const std::string newest = prefix + std::to_string(emblemVersion) + ".ebm";
   if (!platform::WriteFile(folder + newest, image)) return;

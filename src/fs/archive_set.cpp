@@ -1,8 +1,10 @@
 #include "fs/archive_set.h"
 
+#include <algorithm>
 #include <cstring>
 #include <limits>
 
+#include "base/text.h"
 #include "platform/files.h"
 
 namespace {
@@ -37,7 +39,27 @@ bool CArchiveSet::AddArchive(std::string_view path) {
   return archive.pak.Open(&archive.file);
 }
 
+void CArchiveSet::AddMemoryFile(std::string_view path, ByteSpan data) {
+  const std::lock_guard lock(memoryLock_);
+  memoryFiles_[LowerAscii(path)].assign(data.begin(), data.end());
+}
+
+void CArchiveSet::ForgetMemoryFiles() {
+  const std::lock_guard lock(memoryLock_);
+  memoryFiles_.clear();
+}
+
+Buffer CArchiveSet::ReadMemoryFile(std::string_view path, std::uint32_t& size) const {
+  const std::lock_guard lock(memoryLock_);
+  const auto file = memoryFiles_.empty() ? memoryFiles_.end() : memoryFiles_.find(LowerAscii(path));
+  if (file == memoryFiles_.end() || file->second.empty()) return nullptr;
+  Buffer buffer = MakeBuffer(size = static_cast<std::uint32_t>(file->second.size()));
+  std::ranges::copy(file->second, buffer.get());
+  return buffer;
+}
+
 Buffer CArchiveSet::GetData(std::string_view path, std::uint32_t& size, bool looseOnly) {
+  if (Buffer buffer = ReadMemoryFile(path, size)) return buffer;
   const bool isLooseFirst = looseOnly || g_readFolderFirst;
   if (isLooseFirst) {
     Buffer buffer = ReadLooseFile(path, size);
@@ -54,6 +76,7 @@ Buffer CArchiveSet::GetData(std::string_view path, std::uint32_t& size, bool loo
 }
 
 bool CArchiveSet::Exists(std::string_view path, bool looseOnly) const {
+  if (std::uint32_t size = 0; ReadMemoryFile(path, size)) return true;
   if (!looseOnly) {
     const CFileNameKey key(path);
     for (const Archive& archive : archives_) {

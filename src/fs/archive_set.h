@@ -2,9 +2,13 @@
 
 #include <cstdint>
 #include <list>
+#include <map>
 #include <memory>
+#include <mutex>
+#include <string>
 #include <string_view>
 
+#include "base/byte_reader.h"
 #include "fs/pak.h"
 
 // Loose files are searched before the archives; the client information sets it.
@@ -21,11 +25,19 @@ class CArchiveSet {
   bool Exists(std::string_view path, bool looseOnly) const;
   void Clear() { archives_.clear(); }
 
+  // Files that lie in no folder and no archive; they come before all others. Any thread may read meanwhile.
+  void AddMemoryFile(std::string_view path, ByteSpan data);
+  void ForgetMemoryFiles();
+
  private:
   struct Archive {
     explicit Archive(std::string_view path) : file(path) {}
     CMemMapFile file;
     CNPak pak;
   };
+  std::unique_ptr<std::uint8_t[]> ReadMemoryFile(std::string_view path, std::uint32_t& size) const;
+
   std::list<Archive> archives_;
+  std::map<std::string, Bytes> memoryFiles_;  // by path in small letters
+  mutable std::mutex memoryLock_;
 };

@@ -2,8 +2,10 @@
 #include <algorithm>
 
 #include "data/client_context.h"
+#include "fs/archive_set.h"
 #include "replay/replay_mgr.h"
 #include "replay/section.h"
+#include "res/resource.h"
 
 namespace {
 
@@ -129,7 +131,7 @@ Section DescribeStatus(CClientContext& c) {
       .Words(1030, c.m_attrRaiseCost)
       .Words(1036, c.m_combatValues)
       .Words(1050, c.m_ammoIndex, c.m_money, c.m_speed, c.m_param4, c.m_nextJobExp, c.m_jobExp, c.m_param3)
-      .Words(1057, c.m_monsterSnapOn_NoSkill, c.m_cartState, c.m_hairColor)
+      .Words(1057, c.m_monsterSnapOn_NoSkill, c.m_clockBase, c.m_hairColor)
       .Words(1060, c.m_headStyle, c.m_weapon, c.m_shield, c.m_bodyPalette, c.m_headPalette)
       .Words(1065, c.m_accessory1, c.m_accessory2, c.m_accessory3)
       .Words(1068, c.m_bodyState, c.m_healthState, c.m_option, c.m_robe)
@@ -146,7 +148,7 @@ Section DescribeStatus(CClientContext& c) {
       .Words(1094, c.m_partyOptions)
       .Text(1097, c.m_shopTitle)
       .Byte(1098, c.m_isShowNameOn)
-      .Words(1099, c.m_equipOpen);
+      .Words(1099, c.m_cartState);
 }
 
 Section DescribeStatusExtra(CClientContext& c) {
@@ -171,14 +173,14 @@ Section DescribeParty(CClientContext& c) {
 
 auto GetItemLists(ClientItems& c) {
   return std::array{&c.m_invenItemList,          &c.m_shopItemList,         &c.m_purchaseItemList,
-                    &c.m_merchantItemListCopy,   &c.m_sellItemList,         &c.m_storeItemList,
+                    &c.m_spareItemList,          &c.m_sellItemList,         &c.m_storeItemList,
                     &c.m_cartItemList,           &c.m_merchantShopItemList, &c.m_merchantMirrorItemList,
                     &c.m_merchantMyShopItemList, &c.m_merchantItemList,     &c.m_merchantShopMakeItemList,
-                    &c.m_spareItemList};
+                    &c.m_merchantItemListCopy};
 }
 
 auto GetItemArrays(ClientItems& c) {
-  return std::array{&c.m_equipItems,    &c.m_costumeEquipItems,   &c.m_otherEquipItems, &c.m_otherCostumeEquipItems,
+  return std::array{&c.m_equipItems,    &c.m_otherEquipItems,     &c.m_costumeEquipItems, &c.m_otherCostumeEquipItems,
                     &c.m_exchangeItems, &c.m_partnerExchangeItems};
 }
 
@@ -309,6 +311,8 @@ void CClientContext::ResetForPlayback() {
   m_firstPlaceTime = 0;
   m_memorialDungeon = {};
   m_skillDelayList.clear();
+  CArchiveSet::GetInstance().ForgetMemoryFiles();  // its emblems
+  CResourceCache::GetInstance().UnloadUnlockedByExt("ebm");
   for (ItemList* list : GetItemLists(*this)) list->Clear();
   for (auto* slots : GetItemArrays(*this)) slots->fill({});
   for (auto* skills : {&m_guildSkillList, &m_homunSkillList, &m_merSkillList, &m_addedSkillList}) skills->clear();

@@ -91,7 +91,7 @@ class UIReplayControlWnd : public UIFrameWnd {
         FormatMsg(kElapsed, played / 3600, played / 60 % 60, played % 60, total / 3600, total / 60 % 60, total % 60));
     m_speedLine->SetText(GetMsgString(speed != 0 ? kElapsed + speed : kOtherSpeed));
     if (const CGameMode* mode = GetGameMode(); mode && mode->HasPlayer()) m_mapLine->SetText(mode->GetLocationText());
-    Invalidate();
+    InvalidateAll();  // the bar can't know that the clock has moved on
   }
 
   UIWindow *m_play = nullptr, *m_pause = nullptr;

@@ -227,6 +227,7 @@ bool CReplayMgr::ReadNextRecord(Bytes& packet) {
     }
     m_offset += kRecordHeadSize + head.length;
     ++m_recordIndex;
+    m_recordTime = head.time;
     if (FilterPacket(Packet(packet).Id())) return true;
   }
   return false;

@@ -78,6 +78,7 @@ void CReplayMgr::ResetPlayback() {
   if (IsChangingMap()) return;
   m_recordIndex = 0;
   m_frameCount = m_playTime = 0;
+  m_recordTime = 0;
 }
 
 void CReplayMgr::SetSeekTarget(int time) {

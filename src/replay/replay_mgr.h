@@ -82,8 +82,9 @@ class CReplayMgr : public ReplayHeader {
   std::uint32_t GetTotalTimeHms() const;  // from the low bits up: hours (16), minutes, seconds
   void SpeedUp();
   void SpeedDown();
-  int GetSpeedIndex() const;          // 1 to 7 for a quarter to sixteen times, else 0
-  float GetTimeScale() const;         // how much longer a walk takes in playback
+  int GetSpeedIndex() const;  // 1 to 7 for a quarter to sixteen times, else 0
+  // How much longer a walk takes in playback. Walks go by the replay's clock, so nobody has to reckon with it.
+  float GetTimeScale() const;
   float GetMotionDelayScale() const;  // and a motion
 
   // ---- The file ----
@@ -109,7 +110,8 @@ class CReplayMgr : public ReplayHeader {
 
   std::uint32_t m_startTime = 0, m_lastTime;
   int m_startFrame = 0, m_frameCount = 0;
-  int m_playTime = 0;  // milliseconds
+  int m_playTime = 0;              // milliseconds
+  std::uint32_t m_recordTime = 0;  // at which the record that is played now was written
   float m_speed = 1;
   std::array<std::uint8_t, kOptions> m_options;
   bool m_seekPending = false;

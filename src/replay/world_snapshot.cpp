@@ -3,6 +3,7 @@
 #include <algorithm>
 #include <initializer_list>
 
+#include "actors/objects/graffiti.h"
 #include "actors/objects/item.h"
 #include "actors/objects/skill.h"
 #include "actors/pc/pc.h"
@@ -51,10 +52,21 @@ void DispatchChunk(CGameMode& mode, const TaggedChunk& chunk, std::initializer_l
   }
 }
 
+// The packets have one word for the items of both hands. Of a shield the actor keeps only the look: one that looks the
+// same stands for it.
+int DescribeHands(const CPc& pc) {
+  constexpr int kFirstShield = 2101, kLastShield = 2199;
+  if (pc.m_weapon >> 16 != 0 || pc.m_shield <= 0) return pc.m_weapon;
+  for (int item = kFirstShield; item <= kLastShield; ++item) {
+    if (CClientContext::GetItemTableViewId(item) == pc.m_shield) return pc.m_weapon | item << 16;
+  }
+  return pc.m_weapon;
+}
+
 ActorLook DescribeLook(const CGameActor& actor) {
   ActorLook look;
   if (const auto* pc = dynamic_cast<const CPc*>(&actor)) {
-    look.head = pc->m_head, look.weapon = pc->m_weapon, look.robe = std::max(pc->m_robe, 0);
+    look.head = pc->m_head, look.weapon = DescribeHands(*pc), look.robe = std::max(pc->m_robe, 0);
     look.accessory1 = pc->m_accessory1, look.accessory2 = pc->m_accessory2, look.accessory3 = pc->m_accessory3;
     look.headPalette = pc->m_headPalette, look.bodyPalette = pc->m_isPalette, look.headDir = pc->m_headDir;
     look.lookValue1 = pc->m_lookValue39, look.lookValue2 = pc->m_lookValue40;
@@ -78,6 +90,14 @@ Bytes MakeStallSignPacket(std::uint16_t packetId, std::uint32_t ownerId, const U
   return ByteWriter().U16(packetId).U32(ownerId).Text(sign.m_label->GetText(), kTitleField).Take();
 }
 
+Bytes MakeGraffitiPacket(const CGraffiSkill& graffiti) {
+  constexpr int kGraffiti = 176, kIsVisible = 1, kHasText = 1;
+  constexpr std::size_t kTextField = 80;
+  ByteWriter packet;
+  packet.U16(0x01C9).U32(graffiti.m_unitGid).U32(graffiti.m_creatorGid).U16(graffiti.m_cellX).U16(graffiti.m_cellY);
+  return packet.U8(kGraffiti).U8(kIsVisible).U8(kHasText).Text(graffiti.m_text, kTextField).Take();
+}
+
 }  // namespace
 
 Bytes CGameMode::MakeActorAppearPacket(const CGameActor& actor) const {
@@ -90,7 +110,7 @@ Bytes CGameMode::MakeActorAppearPacket(const CGameActor& actor) const {
   packet.U8(dynamic_cast<const CPc*>(&actor) ? 0 : actor.m_objectType).U32(actor.m_gid).U16(actor.m_speed);
   packet.U16(actor.m_bodyState).U16(actor.m_healthState).I32(actor.m_effectState).U16(actor.GetEffectiveJob());
   packet.U16(look.head).I32(look.weapon).U16(look.accessory1);
-  if (isWalking) packet.U32(actor.m_moveStartTime);
+  if (isWalking) packet.U32(CClientContext::GetInstance().GetServerTime());  // from where he is, he starts now
   packet.U16(look.accessory2).U16(look.accessory3).U16(look.headPalette).U16(look.bodyPalette).U16(look.headDir);
   packet.U16(look.robe).I32(actor.GetLookId1()).U16(actor.GetLookId2()).U16(look.lookValue1).I32(look.lookValue2);
   packet.U8(actor.m_petActKind).U8(actor.m_sex);
@@ -165,6 +185,10 @@ int CGameMode::ReadItemSnapshot(ByteSpan chunk) {
 Bytes CGameMode::WriteSkillUnitSnapshot() const {
   ChunkWriter section(kSkillUnitSection);
   for (const CSkill* unit : m_world->m_skills) {
+    if (const auto* graffiti = dynamic_cast<const CGraffiSkill*>(unit)) {
+      section.Span(kSkillUnitWithText, MakeGraffitiPacket(*graffiti));
+      continue;
+    }
     const Point cell = GetCellPos(unit->m_pos.x, unit->m_pos.z);
     ByteWriter packet;
     packet.U16(0x011F).U32(unit->m_unitGid).U32(unit->m_creatorGid).U16(cell.x).U16(cell.y).U8(unit->m_job).U8(1);

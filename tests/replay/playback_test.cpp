@@ -9,7 +9,9 @@
 #include <tuple>
 
 #include "actors/game_actor.h"
+#include "actors/objects/graffiti.h"
 #include "actors/objects/item.h"
+#include "actors/pc/player.h"
 #include "app/messages.h"
 #include "base/clock.h"
 #include "base/keys.h"
@@ -21,6 +23,8 @@
 #include "quest/navi_mgr.h"
 #include "replay/replay_file_list.h"
 #include "replay/replay_mgr.h"
+#include "res/bitmap_res.h"
+#include "sample/formats/picture_file.h"
 #include "sample/server/server.h"
 #include "sample/server/zone/rules.h"
 #include "ui/buttons/check_box.h"
@@ -265,18 +269,20 @@ TEST_F(Playback, ShowsWhatWasPlayed) {
 }
 
 TEST_F(Playback, TheFileOfTheCommandLineBeginsWithAllThatWasThere) {
-  constexpr std::uint32_t kSeller = 777, kUnit = 778;
+  constexpr std::uint32_t kSeller = 777, kUnit = 778, kGraffiti = 779;
   const auto tell = [](const Bytes& packet) { Mode().DispatchPacket(Packet(packet)); };
   tell(ServerPacket(0x0857)
            .U32(5, kSeller)
            .U16(9, 150)
            .U16(21, 2)
+           .U32(23, goods::kWoodenShield << 16)
            .U8(54, 1)
            .Span(55, EncodeMovePos(98, 90, 3))
            .U8(60, 2));
   tell(ServerPacket(0x0131).U32(2, kSeller).Text(6, "Apples"));
   tell(ServerPacket(0x00D7).U32(4, kSeller).U32(8, 5).U16(12, 9).U16(14, 2).U8(16, 1).Text(17, "Talk"));
   tell(ServerPacket(0x011F).U32(2, kUnit).U32(6, kSeller).U16(10, 101).U16(12, 90).U8(14, 126));
+  tell(ServerPacket(0x01C9).U32(2, kGraffiti).U16(10, 99).U16(12, 91).U8(16, 1).Text(17, "Hello").Grow(97));
   CClientContext& context = Context();
   context.m_friendList.push_back({1, 5, 6, "Wren", "meadow", 1, 1, Argb(7)});
   context.m_questList.push_back({1002, 1, {2030, 1, 2, 3, 4}, 1, {{{1002, 2, 5, "Mossback"}}}});
@@ -286,6 +292,9 @@ TEST_F(Playback, TheFileOfTheCommandLineBeginsWithAllThatWasThere) {
   const auto describe = [&] {
     const CGameActor& seller = *Mode().m_world->FindActorById(kSeller);
     EXPECT_TRUE(seller.m_stateId == kStateSit && seller.m_shopTitle && seller.m_chatTitle);
+    EXPECT_EQ(dynamic_cast<const CPc&>(seller).m_shield, CClientContext::GetItemTableViewId(goods::kWoodenShield));
+    const auto* graffiti = dynamic_cast<const CGraffiSkill*>(Mode().m_world->m_skills.back());
+    EXPECT_TRUE(graffiti && graffiti->m_text == "Hello" && graffiti->m_cellX == 99 && graffiti->m_cellY == 91);
     return std::vector{
         Mode().MakeActorAppearPacket(seller), Mode().WriteSkillUnitSnapshot(), context.WriteReplayStatus(),
         context.WriteReplayStatusExtra(),     context.WriteReplayQuests(),     context.WriteReplayParty(),
@@ -336,6 +345,96 @@ TEST_F(Playback, IsPausedHurriedAndSought) {
   EXPECT_NEAR(Replay().m_playTime, Replay().m_totalTime * 0.99, 200);
   EXPECT_EQ(Mode().m_rswName, "meadow.rsw");
   EXPECT_GE(Control(kPanel, kBtnReplayPause).m_x, 0);
+}
+
+// By then the two clocks have nothing in common.
+TEST_F(Playback, WalksLastAsLongAsTheyDid) {
+  const auto isWalking = [] { return Mode().GetPlayer().m_stateId == kStateWalk; };
+  const auto measureWalk = [&](const std::function<int()>& now) {
+    EXPECT_TRUE(StepUntil(isWalking));
+    const int start = now();
+    EXPECT_TRUE(StepUntil([&] { return !isWalking(); }));
+    return now() - start;
+  };
+  Record();
+  std::vector<int> recorded;
+  for (const int x : {106, 98, 106, 98}) {
+    Mode().SendMsg(MM_REQ_MOVE, x, 92);
+    recorded.push_back(measureWalk([] { return static_cast<int>(ElapsedMs(Replay().m_startTime)); }));
+    Wait(400);
+  }
+  Push(kRecorder, kStop);
+  Skip(50'000'000);
+
+  EnterViewer();
+  ASSERT_TRUE(Load());
+  Push(kPanel, kBtnReplayPlay);
+  const auto measure = [&] { return measureWalk([] { return Replay().m_playTime; }); };
+  EXPECT_NEAR(measure(), recorded[0], 2 * kFrameMs);
+  ASSERT_TRUE(StepUntil(isWalking));
+  const int start = Replay().m_playTime;
+  Wait(300);
+  Push(kPanel, kBtnReplayPause);
+  const Vec3 place = Mode().GetPlayer().m_pos;
+  Wait(5000);
+  EXPECT_EQ(Mode().GetPlayer().m_pos, place);
+  Push(kPanel, kBtnReplayPlay);
+  ASSERT_TRUE(StepUntil([&] { return !isWalking(); }));
+  EXPECT_NEAR(Replay().m_playTime - start, recorded[1], 3 * kFrameMs);
+  Push(kPanel, kBtnReplaySlower);
+  EXPECT_NEAR(measure(), recorded[2], 3 * kFrameMs);
+  Push(kPanel, kBtnReplayFaster);
+  EXPECT_NEAR(measure(), recorded[3], 3 * kFrameMs);
+}
+
+TEST_F(Playback, TheBarFollowsTheClock) {
+  Record();
+  Wait(2000);
+  Push(kRecorder, kStop);
+  EnterViewer();
+  ASSERT_TRUE(Load());
+  PlayTo(300);
+  for (int i = 0; i < 8; ++i) {
+    Wait(170);
+    const std::vector<std::uint32_t> frame = DrawFrame();
+    const auto getColor = [&](int x) {
+      const Point place = At(Find<UIReplayBarGraph>(kPanel), x, 5);
+      return frame[static_cast<std::size_t>(place.y) * 1024 + place.x];
+    };
+    const int end = 188 * Replay().m_playTime / Replay().m_totalTime;
+    EXPECT_EQ(getColor(end - 5), getColor(2)) << Replay().m_playTime;
+    EXPECT_NE(getColor(end + 5), getColor(2)) << Replay().m_playTime;
+  }
+}
+
+// Those that came while it was recorded, and those that any server has sent to the viewer before.
+TEST_F(Playback, GuildsHaveTheirEmblems) {
+  constexpr std::uint32_t kRed = 0xFFF82020, kBlue = 0xFF2040F8;
+  const auto getColor = [](int guildId) {
+    const auto* file = CResourceCache::GetInstance().Get<CEmblemRes>(Context().GetEmblemFileName(guildId, 1));
+    return file ? file->m_emblem.GetPixel(12, 12) : 0;
+  };
+  Record();
+  const Bytes red = WriteEmblem(art::Canvas(24, 24, kRed));
+  Replay().AppendReplayRecord(ServerPacket(0x0152).U32(4, 7).U32(8, 1).Span(12, red).operator const Bytes&(),
+                              CReplayMgr::kStamped);
+  Wait(200);
+  Push(kRecorder, kStop);
+  platform::MakeFolder("_tmpEmblem");
+  platform::WriteFile("_tmpEmblem\\Elsewhere_17_1.ebm", red);
+  platform::WriteFile("_tmpEmblem\\Elsewhere_8_1.ebm", WriteEmblem(art::Canvas(24, 24, kBlue)));
+  EnterViewer();
+  const auto files = ListFiles();
+  ASSERT_TRUE(Load());
+  EXPECT_EQ(getColor(7), 0u);
+  PlayTo(kEnd);
+  EXPECT_EQ(getColor(7), kRed);
+  EXPECT_EQ(getColor(8), kBlue);
+  Push(kPanel, kBtnReplayStop);
+  Step(4);
+  EXPECT_EQ(getColor(7), 0u) << "the next playback begins without it";
+  Leave();
+  EXPECT_EQ(ListFiles(), files);
 }
 
 TEST_F(Playback, TheRecorderKeepsItsRulesAndTellsItsFailures) {
@@ -454,6 +553,7 @@ TEST_F(Playback, WhatARecordingTypesIsNotObeyed) {
   EXPECT_EQ(TakeChat().find("Saved"), std::string::npos);
   Leave();
   EXPECT_EQ(ListFiles(), files);
+  EXPECT_FALSE(IsOpen(kWndNewChat)) << "what was typed there would wait for the viewer's own Enter";
 }
 
 // Scrambling keeps every bit in its place, so the file can be damaged from outside.

@@ -175,7 +175,6 @@ bool CGameActor::StartWalk(const MoveInfo& move) {
 }
 
 bool CGameActor::FindPath(int sourceX, int sourceY, int subX, int subY, int destX, int destY, int speed) {
-  if (g_isReplayPlayback) speed = TruncInt(static_cast<float>(speed) * CReplayMgr::GetInstance().GetTimeScale());
   const auto plan = [&](int msPerCell) {
     return CPathPlanner::GetInstance().FindPath(m_moveStartTime, sourceX, sourceY, subX, subY, destX, destY, msPerCell,
                                                 m_path);

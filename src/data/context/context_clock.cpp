@@ -4,6 +4,7 @@
 
 #include "base/clock.h"
 #include "data/client_context.h"
+#include "replay/replay_mgr.h"
 
 namespace {
 
@@ -12,17 +13,20 @@ constexpr int kWindow = 2 * kDelayOfWay;
 constexpr int kStrikesToStepBack = 4;
 constexpr int kLongestLead = 3600'000;  // an estimate that is further ahead was never set, as when a replay begins
 
+// When the server's word came. A replay repeats it by its own clock, and after a jump many at once.
+std::uint32_t GetArrivalTime() { return g_isReplayPlayback ? CReplayMgr::GetInstance().m_recordTime : NowMs(); }
+
 }  // namespace
 
 void CClientContext::SetServerTime(std::uint32_t serverTime) {
-  m_serverTimeOffset = NowMs() - serverTime;
+  m_serverTimeOffset = GetArrivalTime() - serverTime;
   m_serverTimeStrikes = 0;
 }
 
-std::uint32_t CClientContext::GetServerTime() const { return NowMs() - m_serverTimeOffset - kDelayOfWay; }
+std::uint32_t CClientContext::GetServerTime() const { return GameNow() - m_serverTimeOffset - kDelayOfWay; }
 
 void CClientContext::AdjustServerTime(std::uint32_t serverTime) {
-  const auto lead = static_cast<std::int32_t>(NowMs() - m_serverTimeOffset - serverTime);
+  const auto lead = static_cast<std::int32_t>(GetArrivalTime() - m_serverTimeOffset - serverTime);
   if (lead < 0 || lead > kLongestLead) {
     SetServerTime(serverTime);
   } else if (lead <= kWindow) {

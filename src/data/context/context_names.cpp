@@ -3,6 +3,7 @@
 #include "data/client_context.h"
 #include "data/items/item_table.h"
 #include "platform/files.h"
+#include "replay/replay_mgr.h"
 #include "res/act_res.h"
 #include "res/spr_res.h"
 #include "res/ui_resource_mgr.h"
@@ -120,5 +121,10 @@ std::string CClientContext::GetItemSpritePath(std::string_view resourceName) {
 
 std::string CClientContext::GetEmblemFileName(int guildId, int emblemVersion) const {
   if (emblemVersion <= 0) return FormatToString("..\\data\\texture\\effect\\flagGraffiti%d.ebm", guildId);
-  return FormatToString("%s_%d_%d.ebm", platform::SafeFileName(m_fileServerName), guildId, emblemVersion);
+  const std::string name = FormatToString("_%d_%d.ebm", guildId, emblemVersion);
+  if (!g_isReplayViewer) return platform::SafeFileName(m_fileServerName) + name;
+  // A replay doesn't tell its server: what it brought itself comes first, then what any server has sent.
+  if (CResourceCache::GetInstance().IsExist(name)) return name;
+  const std::vector<std::string> stored = platform::ListFolder("_tmpEmblem", "*" + name);
+  return stored.empty() ? name : stored.front();
 }

@@ -556,6 +556,36 @@ TEST_F(Playback, WhatARecordingTypesIsNotObeyed) {
   EXPECT_FALSE(IsOpen(kWndNewChat)) << "what was typed there would wait for the viewer's own Enter";
 }
 
+// A buyer wants less than nothing of what has been chosen for him already, more than there are numbers for.
+TEST_F(Playback, CountsThatNoServerSendsOverflowNothing) {
+  constexpr int kWanted = std::numeric_limits<int>::min(), kChosen = std::numeric_limits<int>::max();
+  const auto makeItem = [](int index, int count) {
+    ITEM_INFO item;
+    item.SetItemId(goods::kApple);
+    item.m_itemIndex = index, item.m_count = count;
+    return item;
+  };
+  Context().m_merchantShopItemList.Add(makeItem(1, kWanted));
+  for (const int index : {1, 2, 3}) Context().m_merchantItemList.Add(makeItem(index, kChosen));
+  Context().m_merchantMirrorItemList.Add(makeItem(1, 5));
+  Record();
+  const auto append = [](const ByteWriter& event) { Replay().AppendReplayRecord(event.Data(), CReplayMgr::kStamped); };
+  const auto event = [](int kind, int window) {
+    return ByteWriter().U16(CReplayMgr::kEventRecord).U16(kind).U16(0).I32(window);
+  };
+  append(event(909, kWndMerchantItemPurchaseBuyingStore));
+  ByteWriter drop = event(901, kWndMerchantItemPurchaseBuyingStore);
+  drop.I32(20).I32(40).I32(kDragSellMirror).I32(1).I32(0).I32(0).I32(5).I32(0).I32(0).I32(0).U8(1);
+  append(drop.Text("", 100).Text(std::to_string(goods::kApple), 100).Text("", 100).Raw(std::string(25, '\0')));
+  Wait(200);
+  Push(kRecorder, kStop);
+  EnterViewer();
+  ASSERT_TRUE(Load());
+  PlayTo(kEnd);
+  EXPECT_EQ(Context().GetMerchantCountByName(std::to_string(goods::kApple)), kChosen) << "nothing was added";
+  EXPECT_EQ(Context().m_merchantShopItemList.ByIndex(1).m_count, 0);
+}
+
 // Scrambling keeps every bit in its place, so the file can be damaged from outside.
 TEST_F(Playback, DamagedFilesAreRefusedOrEndEarly) {
   RecordATrip();

@@ -1,5 +1,6 @@
 // Items in a replay's snapshot: a run of tagged chunks between a begin and an end tag. The marks that only the windows
 // use stay out of it.
+#include <algorithm>
 #include <cstring>
 
 #include "base/tagged_chunk.h"
@@ -80,5 +81,6 @@ int ITEM_INFO::ReadReplayTags(ByteSpan bytes) {
     VisitFields(*this, id, FieldReader{tag, data});
     if (tag == kItemId) SetItemId(id);
   }
+  m_count = std::max(m_count, 0);  // a server's never is below, and the lists rely on it
   return static_cast<int>(reader.Position());
 }

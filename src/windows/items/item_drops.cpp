@@ -32,7 +32,7 @@ int LeftInStall(const ITEM_INFO& item) { return item.m_count - Items().GetMercha
 int StillWanted(const ITEM_INFO& item) {
   int wanted = Items().m_merchantShopItemList.CountByName(item.m_itemName);
   for (const ITEM_INFO& chosen : Items().m_merchantItemList) {
-    if (chosen.m_itemName == item.m_itemName) wanted -= chosen.m_count;
+    if (chosen.m_itemName == item.m_itemName) wanted = AddCounts(wanted, -std::int64_t{chosen.m_count});
   }
   return std::min(wanted, item.m_count);
 }

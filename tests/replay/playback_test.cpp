@@ -394,6 +394,7 @@ TEST_F(Playback, TheBarFollowsTheClock) {
   EnterViewer();
   ASSERT_TRUE(Load());
   PlayTo(300);
+  MoveMouse({500, 300});  // the button's hover text hides the bar's beginning
   for (int i = 0; i < 8; ++i) {
     Wait(170);
     const std::vector<std::uint32_t> frame = DrawFrame();

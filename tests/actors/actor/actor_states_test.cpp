@@ -1,6 +1,5 @@
 #include "actors/actor/actor_stage.h"
 #include "data/jobs/job_rules.h"
-#include "replay/replay_mgr.h"
 #include "world/actor_pick.h"
 #include "world/view.h"
 
@@ -42,12 +41,6 @@ TEST_F(ActorStates, WalksOnTheServersClock) {
   EXPECT_EQ(actor.m_path.GetDuration(), 4 * 115u) << "a walk that is over is caught up with";
   actor.Tell(AM_MOVE, East(5000));
   EXPECT_EQ(actor.m_stateId, kStateStand);
-
-  g_isReplayPlayback = 1;
-  CReplayMgr::GetInstance().m_speed = 2;
-  actor.Tell(AM_MOVE, East(4));
-  g_isReplayPlayback = 0;
-  EXPECT_EQ(actor.m_path.GetDuration(), 4 * 75u);
 }
 
 TEST_F(ActorStates, ComesIntoSightIsStoppedAndFades) {

@@ -6,6 +6,7 @@
 #include "base/errors.h"
 #include "base/text.h"
 #include "effects/kinds/kind_table.h"
+#include "effects/prim_kind_id.h"
 #include "effects/qrv_effect.h"
 #include "render/texture_mgr.h"
 
@@ -33,7 +34,7 @@ bool CEffectPrim::OnProcess() {
 // Two kinds keep a mode letter in their first band.
 bool CEffectPrim::IsSteppedWithoutTick() const {
   const int mode = m_band[0].m_state;
-  return (m_kind == 0 && mode >= 'b') || (m_kind == 16 && mode == 'c');
+  return (m_kind == kPrimDriftingPicture && mode >= 'b') || (m_kind == kPrimCrossedQuads && mode == 'c');
 }
 
 void CEffectPrim::Render(const Matrix& view) {

@@ -8,7 +8,7 @@ namespace {
 void BuildSpellCircle(Fx& f, const char* texture, int scheme) {
   if (!f.At(0)) return;
   f.effect.m_duration = std::max(f.effect.m_duration, 70);
-  SetRings(f.Follow().Layered(scheme == 33 ? 25 : 23, texture, scheme == 33 ? 0 : scheme),
+  SetRings(f.Follow().Layered(scheme == 33 ? kPrimBreathingRing : kPrimRisingRing, texture, scheme == 33 ? 0 : scheme),
            {{25, 0, 4.5f, 70, 180, 0, 315},
             {22, 90, 5.0f, 57, 180, 0, 315},
             {19, 180, 5.5f, 45, 180, 0, 315},
@@ -33,7 +33,7 @@ void Cloaking(Fx& f) {
 }
 
 CEffectPrim& CirclingSparkle(Fx& f, float radius, int life, float size, const char* sprite) {
-  CEffectPrim& p = f.Timed(7, life).FadeOverLast(3);
+  CEffectPrim& p = f.Timed(kPrimOrbitingParticle, life).FadeOverLast(3);
   p.m_radius = radius, p.m_angle = Rand(360), p.m_size = size;
   p.m_matrix.MakeYRotation(Rad(p.m_angle));
   p.m_centerOffset = Transformed({0, 0, radius}, p.m_matrix);
@@ -50,7 +50,7 @@ CEffectPrim& FromRing(CEffectPrim& p, const Vec3& point, int pitch = 90) {
 
 CEffectPrim& HealingColumn(Fx& f, float radius, float height, float alpha) {
   f.effect.m_duration = 100;
-  CEffectPrim& p = f.Lasting(13).FadeIn(30, alpha).FadeLastFrames(20).SetTexture("effect\\alpha_down.tga");
+  CEffectPrim& p = f.Lasting(kPrimCone).FadeIn(30, alpha).FadeLastFrames(20).SetTexture("effect\\alpha_down.tga");
   p.m_innerRadius = p.m_outerRadius = radius, p.m_height = height;
   return p;
 }
@@ -70,7 +70,7 @@ void BlueHealing(Fx& f) {
 
 void SpreadingRingsAndSparkles(Fx& f) {
   if (f.Every(20)) {
-    CEffectPrim& p = f.Lasting(12).FadeOverLast(2).SetTexture("EFFECT\\RING_YELLOW.TGA");
+    CEffectPrim& p = f.Lasting(kPrimFlatRing).FadeOverLast(2).SetTexture("EFFECT\\RING_YELLOW.TGA");
     p.m_renderFlags |= 0x200;
     p.m_radius = 2, p.m_arcAngle = 22.5f, p.m_innerRadius = 10, p.m_pitch = 90;
     p.m_radiusSpeed = 1.25f, p.m_radiusAccel = p.OverLife(-0.5f, p.m_radiusSpeed);
@@ -85,15 +85,16 @@ void SpreadingRingsAndSparkles(Fx& f) {
 
 void GrowingColumnAndPillars(Fx& f) {
   if (f.At(0)) {
-    CEffectPrim& ring = f.Lasting(12).FadeOverLast(3).SetTexture("effect\\ring_yellow.tga");
+    CEffectPrim& ring = f.Lasting(kPrimFlatRing).FadeOverLast(3).SetTexture("effect\\ring_yellow.tga");
     ring.m_arcAngle = 22.5f, ring.m_size = 7, ring.m_pitch = 90, ring.m_alpha = 128;
     ring.PitchThenTurn().InitTrail();
-    CEffectPrim& p = f.Lasting(13).FadeOverLast(3).SetTexture("effect\\alpha_down.tga");
+    CEffectPrim& p = f.Lasting(kPrimCone).FadeOverLast(3).SetTexture("effect\\alpha_down.tga");
     p.m_innerRadius = p.m_outerRadius = 6, p.m_alpha = 128;
     p.m_heightSpeed = 2, p.m_heightAccel = p.OverLife(1 / -1.5f, p.m_heightSpeed), p.m_heightMax = 50;
   }
   if (!f.Every(IsMinEffect() ? 15 : 5)) return;
-  CEffectPrim& p = FromRing(f.Timed(16, 50), {0, 0, Rand(5) + 2.0f}).SetTexture("effect\\alpha_down.tga");
+  CEffectPrim& p =
+      FromRing(f.Timed(kPrimCrossedQuads, 50), {0, 0, Rand(5) + 2.0f}).SetTexture("effect\\alpha_down.tga");
   p.m_speed = 2, p.m_width = 7, p.m_height = 0.25f;
 }
 
@@ -101,13 +102,17 @@ void Endure(Fx& f) {
   f.Anchor();
   if (f.At(0)) {
     f.Wave("effect\\EF_Endure.wav");
-    CEffectPrim& p = f.Lasting(0).FadeIn(20).FadeOverLast(3).SetTexture("effect\\endure.tga");
+    CEffectPrim& p = f.Lasting(kPrimDriftingPicture).FadeIn(20).FadeOverLast(3).SetTexture("effect\\endure.tga");
     p.m_flags |= 0x2, p.m_centerOffset.y = -20;
     p.m_width = p.m_height = 150, p.m_widthSpeed = p.m_heightSpeed = -5;
     p.m_interval = p.m_lifeTime - 35, p.m_widthAccel = p.m_heightAccel = Ratio(5, p.m_interval);
   }
   if (f.frame >= 50) return;
-  CEffectPrim& p = f.Timed(0, 40).SetSpeed(-4, -1).FadeIn(20).FadeOverLast(3).SetTexture("effect\\alpha_down.tga");
+  CEffectPrim& p = f.Timed(kPrimDriftingPicture, 40)
+                       .SetSpeed(-4, -1)
+                       .FadeIn(20)
+                       .FadeOverLast(3)
+                       .SetTexture("effect\\alpha_down.tga");
   p.m_angle = p.m_roll = Rand(360);
   p.m_width = (Rand(100) + 60) / 100.0f, p.m_height = Rand(20) + 30;
   const int distance = Rand(40) + 100;
@@ -115,7 +120,7 @@ void Endure(Fx& f) {
 }
 
 void Bubble(Fx& f, int speeds, Draw size, const char* sprite) {
-  CEffectPrim& p = FromRing(f.Timed(5, 40), {0, 0, Rand(6) + 2.0f}).FadeIn(10).FadeOverLast(5);
+  CEffectPrim& p = FromRing(f.Timed(kPrimSpriteParticle, 40), {0, 0, Rand(6) + 2.0f}).FadeIn(10).FadeOverLast(5);
   p.SetSpeed((Rand(speeds) + 30) / 100.0f, -0.5f).m_rollSpeed = 3, p.m_size = size();
   p.ShowSprite(sprite);
 }
@@ -137,17 +142,17 @@ void SmallPoisonBubbles(Fx& f) {
 void Blessing(Fx& f) {
   if (f.Follow().At(0)) {
     f.Wave("effect\\EF_Blessing.wav");
-    CEffectPrim& p = f.Lasting(12).SetRgb(32, 176, 232).FadeIn(30, 100).FadeLastFrames(30);
+    CEffectPrim& p = f.Lasting(kPrimFlatRing).SetRgb(32, 176, 232).FadeIn(30, 100).FadeLastFrames(30);
     p.m_flags |= 0x1, p.m_renderFlags |= 0x200, p.m_radius = 10, p.m_pitch = 90;
     p.SetTexture("effect\\alpha_down.tga").InitTrail();
   }
   if (f.At({0, 3, 6, 9})) {
-    CEffectPrim& p = f.Lasting(5);
+    CEffectPrim& p = f.Lasting(kPrimSpriteParticle);
     p.m_frameDelay = 2, p.m_alpha = 200 - 6 * f.frame, p.m_centerOffset = {0, -25, 0};
     p.ShowSprite("이팩트\\축복");
   }
   if (!f.Every(4)) return;
-  CEffectPrim& p = FromRing(f.Timed(5, 80), {0, -25, Rand(7) + 2.0f}, -90).FadeIn(10).FadeOverLast(5);
+  CEffectPrim& p = FromRing(f.Timed(kPrimSpriteParticle, 80), {0, -25, Rand(7) + 2.0f}, -90).FadeIn(10).FadeOverLast(5);
   p.m_flags |= CEffectPrim::kAlphaPingPong, p.m_size = 0.5f;
   p.SetSpeed((Rand(20) + 20) / 100.0f, -0.5f).ShowSprite("이팩트\\particle6");
 }
@@ -157,13 +162,13 @@ void MovingWord(Fx& f, const char* wave, const char* texture, bool rises, char m
   f.Anchor();
   if (f.Follow().At(0)) {
     f.Wave(wave);
-    CEffectPrim& p = f.Lasting(0).FadeIn(15, 200).FadeLastFrames(15).SetTexture(texture);
+    CEffectPrim& p = f.Lasting(kPrimDriftingPicture).FadeIn(15, 200).FadeLastFrames(15).SetTexture(texture);
     p.m_width = 40, p.m_band[0].m_state = mode;
     if (rises) p.SetSpeed(1.5f, -1.2f).m_height = 20;
     if (!rises) p.SetSpeed(1, -1).m_height = 10, p.m_centerOffset.y = -80, p.m_angle = 180;
   }
   if (!f.Every(2)) return;
-  CEffectPrim& p = FromRing(f.Timed(16, 50), {0, rises ? 0 : -20.0f, Rand(7) + 2.0f}, rises ? 90 : -90);
+  CEffectPrim& p = FromRing(f.Timed(kPrimCrossedQuads, 50), {0, rises ? 0 : -20.0f, Rand(7) + 2.0f}, rises ? 90 : -90);
   if (rises) p.m_speed = (Rand(50) + 20) / 100.0f;
   if (!rises) p.m_speedAccel = 0.015f;
   p.m_width = (Rand(60) + 30) / 10.0f, p.m_height = 0.18f, p.m_band[0].m_state = mode;
@@ -173,7 +178,7 @@ void MovingWord(Fx& f, const char* wave, const char* texture, bool rises, char m
 void HolyWater(Fx& f) {
   if (!f.Follow().At(0)) return;
   f.Wave("effect\\EF_Aqua.wav");
-  CEffectPrim& p = f.Lasting(5);
+  CEffectPrim& p = f.Lasting(kPrimSpriteParticle);
   p.m_centerOffset.y = -20, p.m_frameDelay = 2, p.m_loop = false;
   p.ShowSprite("이팩트\\성수뜨기");
 }
@@ -181,7 +186,7 @@ void HolyWater(Fx& f) {
 // Four panels that turn with the owner's facing; dress(panel) finishes each.
 void PanelBox(Fx& f, float halfWidth, float halfDepth, auto dress) {
   const auto panel = [&](const Vec3& place, int turn, float width) {
-    CEffectPrim& p = f.Lasting(15);
+    CEffectPrim& p = f.Lasting(kPrimQuad);
     p.m_flags = 0x28, p.m_flipInterval = 50, p.m_heightSpeed = 0.25f;
     p.m_centerOffset = TurnedAboutY(place, f.Heading()), p.m_angle = f.Heading() + turn, p.m_width = width;
     dress(p);
@@ -218,7 +223,7 @@ struct Glimmer {
 
 // Those left behind draw a trail round the owner.
 CEffectPrim& CirclingGlimmer(Fx& f, int degrees, int life, const Glimmer& glimmer) {
-  CEffectPrim& p = f.Timed(5, life);
+  CEffectPrim& p = f.Timed(kPrimSpriteParticle, life);
   p.m_centerOffset = {15 * Sin(degrees), glimmer.y, -15 * Cos(degrees)};
   p.m_size = glimmer.size, p.m_sizeSpeed = glimmer.sizeSpeed, p.m_frameDelay = glimmer.frameDelay;
   p.m_alpha = glimmer.alpha, p.m_alphaSpeed = glimmer.alphaSpeed;

@@ -11,7 +11,7 @@ namespace {
 // It swings out from the straight line, to the side that its roll says.
 CEffectPrim& Lob(Fx& f, int roll, float size) {
   const Vec3& target = f.effect.m_launchArg;
-  CEffectPrim& p = f.Timed(8, 40).SetSpeed2(3.5f, -2);
+  CEffectPrim& p = f.Timed(kPrimCorkscrewParticle, 40).SetSpeed2(3.5f, -2);
   p.m_centerOffset = {0, -10, 0};
   p.m_radius = p.GetDistanceTo(target.x, target.z), p.m_speed = p.OverLife(1, p.m_radius);
   p.TurnTo(target.x, target.z), p.m_angle = -p.m_roty;
@@ -42,7 +42,7 @@ void WaterBall(Fx& f) {
 void ThrownSpears(Fx& f) {
   if (!f.At({0, 4, 8, 12})) return;
   f.Wave("effect\\EF_FireBall.wav");
-  CEffectPrim& p = Throw(f, 5, 15);
+  CEffectPrim& p = Throw(f, kPrimSpriteParticle, 15);
   p.m_flags |= 0x120, p.m_centerOffset = {0, -15, 0}, p.m_frameDelay = 1;
   if (!f.At(0)) p.m_alpha = 230 - 50 * f.frame / 4;
   f.effect.SetAction(f.effect.Get8DirEx(f.owner.m_roty, true), 1, 1);
@@ -52,7 +52,7 @@ void ThrownSpears(Fx& f) {
 void ShockwaveBolt(Fx& f) {
   if (!f.At(0)) return;
   const auto ball = [&](float size) -> CEffectPrim& {
-    CEffectPrim& p = Throw(f, 15, 20);
+    CEffectPrim& p = Throw(f, kPrimQuad, 20);
     p.m_flags |= 0x40 | 0x400, p.m_renderFlags |= 0x2, p.m_width = p.m_height = size, p.m_centerOffset.y = -5;
     return p;
   };
@@ -74,7 +74,7 @@ void SoulStrike(Fx& f, int variant) {
 }
 
 CEffectPrim& ThrowFireBall(Fx& f, int turn, float size, Color color, float alpha) {
-  CEffectPrim& p = Throw(f, 5, 20, turn).SetRgb(color.red, color.green, color.blue);
+  CEffectPrim& p = Throw(f, kPrimSpriteParticle, 20, turn).SetRgb(color.red, color.green, color.blue);
   p.m_flags |= 0x120, p.m_centerOffset = {0, -15, 0};
   p.m_size = size, p.m_frameDelay = 1, p.m_alpha = alpha;
   p.ShowSprite("이팩트\\fireball");
@@ -101,13 +101,13 @@ CEffectPrim* FallingArrows(Fx& f, const char* waves, const char* ringTexture) {
   if (f.At(12))
     f.Wave(FormatToString(waves, Rand(3) + 1)), effect.m_repeatCount = 10 * std::max(effect.m_repeatCount, 0);
   if (std::exchange(effect.m_scriptState, 0)) {
-    CEffectPrim& p = f.Timed(12, 30).FadeIn(10).FadeLastFrames(10).SetTexture(ringTexture);
+    CEffectPrim& p = f.Timed(kPrimFlatRing, 30).FadeIn(10).FadeLastFrames(10).SetTexture(ringTexture);
     p.m_pitch = 90, p.m_innerRadius = 10;
     p.m_radiusSpeed = 1.2f, p.m_radiusAccel = -2 * p.m_radiusSpeed / (p.m_lifeTime + 40);
     p.InitTrail();
   }
   if (f.frame < 12 || !Every(f.frame - 12, 10) || f.frame - 12 >= effect.m_repeatCount) return nullptr;
-  CEffectPrim& p = f.Timed(16, 70).FadeLastFrames(20);
+  CEffectPrim& p = f.Timed(kPrimCrossedQuads, 70).FadeLastFrames(20);
   const float z = Rand(10) + 15, x = Rand(10) + 25, aimZ = Rand(4) - 2, aimX = Rand(4) - 2;
   p.m_flags = 0x14, p.m_centerOffset = {x, -60, z}, p.m_speed = -2.75f;
   effect.m_angle = p.m_angle = -GetRotationDeg(x, z, aimX, aimZ);
@@ -125,7 +125,7 @@ void FireBolt(Fx& f) {
     p->SetTextureSeries("effect\\불화살%d.tga", 1, 6).m_frameDelay = 1, p->m_width = 14, p->m_height = 3.5f;
   }
   if (f.At(0) || !f.Every(4)) return;
-  CEffectPrim& p = f.Timed(5, Rand(24) + 6);
+  CEffectPrim& p = f.Timed(kPrimSpriteParticle, Rand(24) + 6);
   p.m_angle = f.effect.m_angle - 20 + Rand(40), p.m_pitch = f.effect.m_angle2 - 10 + Rand(20);
   p.PitchThenTurn().SetSpeed((Rand(90) + 60) / 100.0f, 1 / -1.5f).m_centerOffset = f.effect.m_launchArg;
   p.m_size = (Rand(30) + 20) / 100.0f, p.m_sizeSpeed = p.OverLife(-1, p.m_size), p.m_fadeOutFrame = 0;
@@ -135,7 +135,7 @@ void FireBolt(Fx& f) {
 void ThunderStormSprite(Fx& f) {
   if (!f.Follow().At(0)) return;
   f.Wave("effect\\EF_ThunderStorm.wav");
-  CEffectPrim& p = f.Lasting(5);
+  CEffectPrim& p = f.Lasting(kPrimSpriteParticle);
   p.m_renderFlags |= 0x200, p.m_flags |= CEffectPrim::kLayerColors;
   p.m_centerOffset.y = -4.5f, p.m_frameDelay = 2, p.m_size = 2.5f;
   p.ShowSprite("이팩트\\썬더스톰");

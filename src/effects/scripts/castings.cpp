@@ -28,7 +28,7 @@ void AsuraCircle(Fx& f, bool isWide) {
   const auto name = [&](int i) {
     return FormatToString("effect\\asura%d.tga", (isWide ? 10 : 0) + (side < 0 ? 3 - i : 4 + i));
   };
-  CEffectPrim& p = f.Layered(68, name(0), 0).SetTextures({name(0), name(1), name(2)});
+  CEffectPrim& p = f.Layered(kPrimLayeredSquares, name(0), 0).SetTextures({name(0), name(1), name(2)});
   for (int i = 0; i < 3; ++i) {
     PrimBand& b = p.m_band[i];
     b.m_state = 1, b.m_frame = -40 - side * 20 * i, b.m_segDone[0] = i, b.m_segDone[4] = isWide ? 3 : 0;
@@ -40,7 +40,8 @@ void AsuraCircle(Fx& f, bool isWide) {
 CEffectPrim* AuraSpark(Fx& f, int nearest, float y, int pitch, float alpha) {
   f.Follow().Anchor();
   if (!f.Every(2)) return nullptr;
-  CEffectPrim& p = f.Timed(16, 50).FadeIn(20, alpha).FadeLastFrames(20).SetTexture("effect\\ac_center2.tga");
+  CEffectPrim& p =
+      f.Timed(kPrimCrossedQuads, 50).FadeIn(20, alpha).FadeLastFrames(20).SetTexture("effect\\ac_center2.tga");
   const int degrees = Rand(360);
   p.m_centerOffset = TurnedAboutY({0, y, 1.0f * (Rand(7) + nearest)}, degrees);
   p.m_matrix.MakeXRotation(Rad(pitch));
@@ -72,7 +73,7 @@ CEffectPrim& BubblingWall(Fx& f, int kind, int leastDuration, float size) {
 
 void SignOverOwner(Fx& f, std::string_view texture, int mode) {
   if (!f.Follow().At(0)) return;
-  PrimBand& b = f.Layered(147, texture, 0).m_band[0];
+  PrimBand& b = f.Layered(kPrimShrinkingLayers, texture, 0).m_band[0];
   b.m_state = 1, b.m_ringRadius = mode == 0 ? 13 : 21, b.m_segDone[4] = 5 + mode;
 }
 
@@ -151,19 +152,19 @@ void TintedSparks(Fx& f, int variant) {
 
 void BubbleRings(Fx& f, int a, int mode) {
   if (!f.Follow().At(0)) return;
-  CEffectPrim& p = BubblingWall(f, 144, 100, mode % 2 == 1 ? 4 : 0);
+  CEffectPrim& p = BubblingWall(f, kPrimSplashRing, 100, mode % 2 == 1 ? 4 : 0);
   if (mode >= 2) p.SetTextureSeries("effect\\W_A_top%02d.tga", 1, 29);
   SetCrown(p, 30, a, 4.1f, mode);
 }
 
 void NarrowBubbleRings(Fx& f, int a, int mode) {
-  if (f.Follow().At(0)) SetCrown(BubblingWall(f, 158, 100, mode == 1 ? 4 : 0), 30, a, 3.5f, mode);
+  if (f.Follow().At(0)) SetCrown(BubblingWall(f, kPrimBubbleCrowns, 100, mode == 1 ? 4 : 0), 30, a, 3.5f, mode);
 }
 
 void SpellColumn(Fx& f, int mode) {
   if (!f.Follow().At(0)) return;
   f.Wave(kBeginSpell, -100);
-  CEffectPrim& p = BubblingWall(f, 149, 120, 0);
+  CEffectPrim& p = BubblingWall(f, kPrimFireRings, 120, 0);
   if (mode == 10) p.SetTextureSeries("effect\\YBfire_%02d.bmp", 1, 4);
   SetRings(p, {{23, 180, 4.3f, 75, 0, mode},
                {23, 270, 4.3f, 63, 0, mode},
@@ -174,14 +175,14 @@ void SpellColumn(Fx& f, int mode) {
 void CastingRings(Fx& f, int a, const char* texture) {
   if (!f.Follow().At(0)) return;
   f.effect.m_duration = std::max(f.effect.m_duration, 56);
-  CEffectPrim& p = f.Layered(139, texture, 4);
+  CEffectPrim& p = f.Layered(kPrimColorCyclingRing, texture, 4);
   SetCrown(p, 20, a, 4.1f, 0);
   for (int i = 0; i < 4 && f.effect.m_duration <= 60; ++i) p.m_band[i].m_alpha = 0, p.m_band[i].m_frame = -5 * i;
 }
 
 void CirclePair(Fx& f, const char* texture) {
   if (!f.Follow().At(0)) return;
-  CEffectPrim& p = f.Layered(161, texture, 18);
+  CEffectPrim& p = f.Layered(kPrimTwinSquares, texture, 18);
   SetRings(p, {{0, 0, 24, 0, 200}, {0, 0, 24, 180, 200}});
   p.m_band[0].m_segHeight[0] = p.m_band[1].m_segHeight[0] = -1;
 }

@@ -26,14 +26,14 @@ void SetColumnBand(Fx& f, PrimBand& b, int motion, float first, float speed) {
 
 void ColumnOfPictures(Fx& f, const char* texture, int motion, float first, float speed) {
   if (!f.At(0)) return;
-  for (PrimBand& b : LiftEffect(f, f.Follow().Layered(43, texture), 12).m_band) {
+  for (PrimBand& b : LiftEffect(f, f.Follow().Layered(kPrimDriftingSquares, texture), 12).m_band) {
     b.m_frame = -18 - Rand(30);
     SetColumnBand(f, b, motion, first, speed);
   }
 }
 
 void SetLensSpecks(Fx& f, const char* texture, Draw delay, float first, float speed, int mode, int frames) {
-  for (PrimBand& b : LiftEffect(f, f.Layered(44, texture), 9).m_band) {
+  for (PrimBand& b : LiftEffect(f, f.Layered(kPrimSweepingRectangles, texture), 9).m_band) {
     b.m_state = 1, b.m_frame = -Whole(delay()), b.m_ringRadius = -10, b.m_segHeight[0] = first;
     b.m_tilt = Rand(360), b.m_arc = Rand(360);
     b.m_segHeight[1] = speed, b.m_segDone[0] = mode, b.m_segDone[1] = frames;
@@ -42,13 +42,13 @@ void SetLensSpecks(Fx& f, const char* texture, Draw delay, float first, float sp
 
 void LateColumn(Fx& f) {
   if (!f.At(100)) return;
-  PrimBand& b = LiftEffect(f, f.Follow().Layered(74, "effect\\white02.bmp"), 10).m_band[0];
+  PrimBand& b = LiftEffect(f, f.Follow().Layered(kPrimTenfoldRing, "effect\\white02.bmp"), 10).m_band[0];
   b.m_state = 1, b.m_ringRadius = 8, b.m_arc = 360;
 }
 
 void FullColumn(Fx& f, int mode) {
   if (!f.Follow().At(0)) return;
-  CEffectPrim& p = OverScene(f.Lasting(71)).SetTextures({"effect\\fullb.tga", "effect\\white02.bmp"});
+  CEffectPrim& p = OverScene(f.Lasting(kPrimDarkness)).SetTextures({"effect\\fullb.tga", "effect\\white02.bmp"});
   PrimBand& b = LiftEffect(f, p, 9).m_band[0];
   b.m_state = 1, b.m_ringRadius = mode != 0 ? 140 - 10 * mode : 50, b.m_segDone[0] = mode != 0;
 }
@@ -74,7 +74,7 @@ constexpr Script kColumnAndStreakScripts[] = {
 
 void LightColumns(Fx& f, int mode) {
   if (!f.At(0)) return;
-  CEffectPrim& p = f.Follow().Layered(43, mode == 4 ? "effect\\white03.bmp" : "effect\\white01.bmp");
+  CEffectPrim& p = f.Follow().Layered(kPrimDriftingSquares, mode == 4 ? "effect\\white03.bmp" : "effect\\white01.bmp");
   for (PrimBand& b : LiftEffect(f, p, 9).m_band) {
     if (mode == 0) b.m_frame = -70 - Rand(30), SetColumnBand(f, b, 0, 1.5f, 3.5f);
     if (mode == 2) b.m_frame = -2 * Rand(26), SetColumnBand(f, b, 2, 1.5f, 2.5f);
@@ -99,14 +99,14 @@ void ShortLensSpecks(Fx& f, const char* texture, int mode) {
 
 void ShockwaveBands(Fx& f, int angle) {
   if (!f.Follow().At(0)) return;
-  for (int k = 0; PrimBand & b : LiftEffect(f, f.Layered(54, "effect\\shockwave_c.bmp"), 9).m_band) {
+  for (int k = 0; PrimBand & b : LiftEffect(f, f.Layered(kPrimFacingRays, "effect\\shockwave_c.bmp"), 9).m_band) {
     b.m_state = 1, b.m_ringRadius = 100, b.m_tilt = angle + 90 * k++;
   }
 }
 
 void LaunchSlash(Fx& f, int side) {
   if (!f.Follow().At(40)) return;
-  CEffectPrim& p = OverScene(f.Lasting(55)).SetTexture("effect\\slash01.tga");
+  CEffectPrim& p = OverScene(f.Lasting(kPrimFlatStrips)).SetTexture("effect\\slash01.tga");
   const int direction = Aim(f.effect.m_pos, f.effect.m_launchArg) % 360;
   for (int k = 0; PrimBand & b : LiftEffect(f, p, 9).m_band) {
     b.m_state = 1, b.m_ringRadius = 100, b.m_radius = 1, b.m_tilt = direction;
@@ -127,7 +127,8 @@ void LineStreaks(Fx& f, int mode) {
   if (!f.Follow().At(0)) return;
   const Streak& streak = kStreaks[std::min(mode / 10, 2)];
   const int direction = Aim(f.effect.m_pos, f.effect.m_launchArg);
-  CEffectPrim& p = OverScene(f.Lasting(56)).SetTexture(mode >= 10 ? "effect\\line3y.tga" : "effect\\line3.tga");
+  CEffectPrim& p =
+      OverScene(f.Lasting(kPrimSpeedLines)).SetTexture(mode >= 10 ? "effect\\line3y.tga" : "effect\\line3.tga");
   for (PrimBand& b : p.m_band) {
     b.m_state = 1, b.m_ringRadius = 100, b.m_tilt = direction;
     b.m_segHeight[0] = (mode % 10 == 0 ? -1 : 1) * (15 + Rand(11)), b.m_segHeight[1] = Rand(200);
@@ -138,7 +139,8 @@ void LineStreaks(Fx& f, int mode) {
 
 void PoisonColumn(Fx& f, int mode) {
   if (!f.Persist().Follow().At(0)) return;
-  CEffectPrim& p = OverScene(f.Lasting(72)).SetTexture(mode == 0 ? "effect\\poison_f.bmp" : "effect\\white02.bmp");
+  CEffectPrim& p =
+      OverScene(f.Lasting(kPrimVeil)).SetTexture(mode == 0 ? "effect\\poison_f.bmp" : "effect\\white02.bmp");
   PrimBand& b = LiftEffect(f, p, 9).m_band[0];
   b.m_state = 1, b.m_ringRadius = 30, b.m_segDone[10] = mode;
 }

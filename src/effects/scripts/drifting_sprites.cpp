@@ -9,7 +9,7 @@ namespace {
 void Firefly(Fx& f) {
   if (!f.At(0)) return;
   f.effect.m_duration = 140;
-  CEffectPrim& p = f.Lasting(5).FadeIn(1.5f, 80);
+  CEffectPrim& p = f.Lasting(kPrimSpriteParticle).FadeIn(1.5f, 80);
   p.m_flags |= 0x4 | CEffectPrim::kAlphaPingPong, p.m_speed = (Rand(35) + 15) / 100.0f;
   p.m_angle = Rand(360), p.m_pitch = Rand(360);
   p.m_centerOffset = Transformed({0, 0, Rand(13) + 2.0f}, p.TurnThenPitch().m_matrix) + Vec3{0, -10, 0};
@@ -21,19 +21,20 @@ void Firefly(Fx& f) {
 void RepeatingGlowAura(Fx& f) {
   if (f.At(145)) f.effect.m_stateCnt = 0;
   if (f.At(0)) {
-    CEffectPrim& p = f.Timed(12, 158).FadeIn(10, 128).FadeLastFrames(10).SetTexture("effect\\alpha_down.tga");
+    CEffectPrim& p =
+        f.Timed(kPrimFlatRing, 158).FadeIn(10, 128).FadeLastFrames(10).SetTexture("effect\\alpha_down.tga");
     p.m_flags |= 0x1, p.m_radius = 15, p.m_centerOffset.y = -1, p.m_pitch = 90;
     p.InitTrail();
   }
   if (f.Every(28) && f.frame < 117) {
-    CEffectPrim& p = f.Timed(12, 80).FadeOverLast(5).SetTexture("effect\\ring_blue.tga");
+    CEffectPrim& p = f.Timed(kPrimFlatRing, 80).FadeOverLast(5).SetTexture("effect\\ring_blue.tga");
     p.m_innerRadius = 4, p.m_pitch = 90, p.m_centerOffset.y = -1, p.m_matrix.MakeXRotation(Rad(p.m_pitch));
     p.m_radius = 14, p.m_radiusSpeed = -0.15f;
     p.m_alpha = 5, p.m_alphaMax = 200, p.m_alphaSpeed = 10, p.m_keyFrames = {20}, p.m_keyValues = {0};
     p.InitTrail();
   }
   if (!f.Every(10)) return;
-  CEffectPrim& p = f.Timed(7, 130).SetSpeed2(-0.2f, 1 / -1.5f).FadeOverLast(3);
+  CEffectPrim& p = f.Timed(kPrimOrbitingParticle, 130).SetSpeed2(-0.2f, 1 / -1.5f).FadeOverLast(3);
   p.m_radius = Rand(200) < 100 ? 5 : 5.75f, p.m_radiusSpeed = 0.0005f, p.m_angle = Rand(360), p.m_angleSpeed = 2;
   p.m_matrix.MakeYRotation(Rad(p.m_angle)), p.m_centerOffset = Transformed({0, 0, p.m_radius}, p.m_matrix);
   p.m_size = 0.7f;
@@ -43,7 +44,7 @@ void RepeatingGlowAura(Fx& f) {
 void SpiralOfSparks(Fx& f) {
   if (!f.Follow().Every(10)) return;
   f.effect.m_duration = 500 - f.frame;
-  CEffectPrim& p = f.Timed(7, 300);
+  CEffectPrim& p = f.Timed(kPrimOrbitingParticle, 300);
   p.m_radius = 0.1f, p.m_radiusSpeed = 0.15f, p.m_speed2 = 0.15f;
   p.m_angle = 2, p.m_angleSpeed = 8, p.m_angleAccel = -0.01f, p.m_size = 1.2f;
   p.m_matrix.MakeYRotation(Rad(p.m_angle)), p.m_centerOffset = Transformed({0, -30, p.m_radius}, p.m_matrix);
@@ -53,7 +54,7 @@ void SpiralOfSparks(Fx& f) {
 
 void FallingPetals(Fx& f, bool isMaple) {
   if (!f.Follow().Persist().Every(2) || f.frame >= (isMaple ? 200 : 300)) return;
-  CEffectPrim& p = f.Lasting(40);
+  CEffectPrim& p = f.Lasting(kPrimFallingSprite);
   PrimBand& b = OnlyBand(p);
   b.m_radius = isMaple ? (Rand(4) + 2) * 0.03f : (Rand(2) + 2) * 0.1f;
   p.m_size = (Rand(6) + (isMaple ? 35 : 22)) / 100.0f;
@@ -66,7 +67,7 @@ void FallingPetals(Fx& f, bool isMaple) {
 
 void GhostsOrBats(Fx& f, int variant) {
   if (!f.Follow().In(0, 9)) return;
-  CEffectPrim& p = f.Lasting(84);
+  CEffectPrim& p = f.Lasting(kPrimWalkingSprite);
   PrimBand& b = OnlyBand(p);
   p.m_size = 1.5f, b.m_point[0] = f.effect.m_pos;
   b.m_segDone[0] = variant == 2 ? 2 : 1, b.m_segHeight[1] = variant == 2 && f.At(0) ? 250 : (10 - f.frame) * 3;
@@ -84,7 +85,7 @@ const char* GetAngelSprite(int variant) {
 
 // One of three that swing out from the line towards a point of the ground.
 CEffectPrim& FannedSpark(Fx& f, int roll, const Vec3& reach, const Vec3& facing) {
-  CEffectPrim& p = f.Timed(8, 60).SetSpeed2(2, -2);
+  CEffectPrim& p = f.Timed(kPrimCorkscrewParticle, 60).SetSpeed2(2, -2);
   p.m_centerOffset = {0, -10, 0}, p.m_radius = p.GetDistanceTo(reach.x, reach.z), p.m_speed = p.OverLife(2, p.m_radius);
   p.TurnTo(facing.x, facing.z), p.m_angle = -p.m_roty;
   p.m_pitchSpeed = -2, p.m_pitchAccel = p.OverLife(-2, p.m_pitchSpeed), p.m_roll = roll;
@@ -128,7 +129,7 @@ constexpr Script kDriftingSpriteScripts[] = {
 void ScatteredPetals(Fx& f) {
   if (f.Follow().In(12, 15)) f.Wave(FormatToString("effect\\EF_FireArrow%d.wav", Rand(3) + 1));
   if (!f.In(0, 19)) return;
-  CEffectPrim& p = f.Lasting(124);
+  CEffectPrim& p = f.Lasting(kPrimDriftingSprite);
   PrimBand& b = OnlyBand(p);
   b.m_radius = (Rand(3) + 2) * 0.15f, p.m_size = (Rand(6) + 22) / 70.0f;
   const int degrees = Rand(360);
@@ -142,7 +143,7 @@ void ScatteredPetals(Fx& f) {
 // 0 is an angel, 1 her wings, 2 and 3 feathers; 10 and 11 are another angel and her wings.
 void AngelsAndFeathers(Fx& f, int variant) {
   if (f.Follow().At(0) || (IsAnyOf(variant, {1, 11}) && f.At({3, 6, 9, 12, 15, 18}))) {
-    CEffectPrim& p = f.Lasting(85);
+    CEffectPrim& p = f.Lasting(kPrimRisingSprite);
     PrimBand& b = OnlyBand(p);
     b.m_point[0] = f.effect.m_pos - Vec3{0, variant < 10 ? 40.0f : 30.0f, 0};
     b.m_segDone[0] = variant, b.m_segDone[1] = f.frame;
@@ -151,7 +152,7 @@ void AngelsAndFeathers(Fx& f, int variant) {
     p.InitTrail();
   }
   if (!IsAnyOf(variant, {0, 10}) || !f.At({65, 66})) return;
-  FillBands(f.Layered(75, "effect\\ring_blue.tga", 4), 4, [&](PrimBand& b, int i) {
+  FillBands(f.Layered(kPrimSpikes, "effect\\ring_blue.tga", 4), 4, [&](PrimBand& b, int i) {
     b.m_radius = b.m_ringRadius = 2, b.m_segHeight[0] = 1, b.m_startAngle = 90 * i + (f.At(66) ? 45 : 0);
   });
 }

@@ -17,7 +17,7 @@ void ThrownBoomerang(Fx& f, const char* texture) {
   if (!f.Follow().At(0)) return;
   f.Wave("effect\\cru_shield boomerang.wav");
   const Vec3 way = f.effect.m_launchArg - f.effect.m_pos;
-  PrimBand& b = PictureWithEchoes(f, 42, texture);
+  PrimBand& b = PictureWithEchoes(f, kPrimReturningHead, texture);
   f.effect.m_curPrim->m_offset = f.effect.m_launchArg;
   b.m_radius = CalcSqrt(way.x * way.x + way.z * way.z), b.m_ringRadius = 7, b.m_alpha = 255;
   b.m_point[0] = f.effect.m_pos - Vec3{0, 8, 0};
@@ -27,14 +27,14 @@ void ThrownBoomerang(Fx& f, const char* texture) {
 void CirclingShields(Fx& f) {
   if (f.Follow().At(0)) f.Wave("effect\\cru_shield boomerang.wav");
   if (!f.At({0, 3, 6, 9, 12})) return;
-  PrimBand& b = PictureWithEchoes(f, 116, "effect\\shield_boomerang.bmp");
+  PrimBand& b = PictureWithEchoes(f, kPrimRunningHead, "effect\\shield_boomerang.bmp");
   b.m_ringRadius = 5, b.m_alpha = 25, b.m_startAngle = Rand(360), b.m_segHeight[1] = 2.5f;
   const float away = b.m_segHeight[1] * 15;
   b.m_point[0] = f.effect.m_pos - Vec3{away * Cos(b.m_startAngle), 8, away * Sin(b.m_startAngle)};
 }
 
 void SpellSoulWord(Fx& f, std::initializer_list<std::string_view> letters, int start, int place) {
-  FillBands(f.Layered(68, *letters.begin(), 0).SetTextures(letters), 4, [&](PrimBand& b, int i) {
+  FillBands(f.Layered(kPrimLayeredSquares, *letters.begin(), 0).SetTextures(letters), 4, [&](PrimBand& b, int i) {
     b.m_frame = start + 20 * i, b.m_ringRadius = 5, b.m_segHeight[0] = place - 6 * i;
     b.m_segDone[0] = i, b.m_segDone[4] = 2;
   });
@@ -58,13 +58,13 @@ void PictureFromOwner(Fx& f, const char* texture, int frame, int mode) {
     const int skill = mode == 2 ? 2285 : Rand(2) == 0 ? Rand(12) + 9 : Rand(13) + 80;
     file = ClientItems::GetItemBitmapPath(GetSkillIdName(skill));
   }
-  PrimBand& b = OnlyBand(f.Layered(68, file, 0));
+  PrimBand& b = OnlyBand(f.Layered(kPrimLayeredSquares, file, 0));
   b.m_ringRadius = isSmall ? 5 : 18, b.m_segHeight[0] = isSmall ? 1 : 0, b.m_segDone[4] = isSmall ? 4 : 1;
 }
 
 void FrozenDisc(Fx& f, const char* texture) {
   if (!f.Follow().At(0)) return;
-  PrimBand& b = OnlyBand(f.Layered(131, texture, 0));
+  PrimBand& b = OnlyBand(f.Layered(kPrimNestedSquares, texture, 0));
   b.m_ringRadius = 24, b.m_segDone[4] = 1;
 }
 
@@ -80,7 +80,7 @@ void SoulLetters(Fx& f) {
 
 void StormDisc(Fx& f, const char* texture, int variant) {
   if (!f.Follow().At(0)) return;
-  PrimBand& b = OnlyBand(f.Layered(103, texture, 0));
+  PrimBand& b = OnlyBand(f.Layered(kPrimSquareStack, texture, 0));
   b.m_startAngle = Rand(360), b.m_segHeight[1] = 5, b.m_segDone[4] = variant;
   if (variant == 10) {
     b.m_radius = 14, b.m_segHeight[0] = 70, b.m_segDone[0] = 14, b.m_segDone[5] = 1;
@@ -93,7 +93,7 @@ void StormDisc(Fx& f, const char* texture, int variant) {
 void PictureAboveOwner(Fx& f, const char* texture, int variant) {
   if (!f.Follow().At(0)) return;
   const bool isPotion = IsAnyOf(variant, {1, 2, 3});
-  PrimBand& b = PictureWithEchoes(f, 87, texture);
+  PrimBand& b = PictureWithEchoes(f, kPrimStrikingHead, texture);
   b.m_ringRadius = isPotion ? 8 : variant == 4 ? 14 : 12;
   b.m_point[2].y = isPotion ? -80 : variant == 4 ? -115 - Rand(56) : -115;
   b.m_segHeight[1] = 3, b.m_arc = Rand(360), b.m_segDone[2] = isPotion ? 9 : 7, b.m_segDone[4] = variant;

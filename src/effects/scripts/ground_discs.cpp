@@ -7,7 +7,7 @@ namespace {
 
 void ShockRingToTarget(Fx& f) {
   if (!f.Follow().At(0)) return;
-  PrimBand& b = OnlyBand(f.Layered(98, "effect\\emp shock.tga", 0));
+  PrimBand& b = OnlyBand(f.Layered(kPrimUprightDiamond, "effect\\emp shock.tga", 0));
   b.m_ringRadius = 5, b.m_point[0] = f.effect.m_launchArg, b.m_arc = Rand(360);
   Wrap(b.m_tilt = Aim(f.effect.m_pos, f.effect.m_launchArg) + 90);
 }
@@ -26,7 +26,7 @@ void DiscByMode(Fx& f, const char* texture, int mode) {
   } kModes[] = {{50, 30, 864, 5}, {16, 120, 1880, 2.5f}, {32, 30, 29999, 2.5f}};
   if (!f.Follow().At(0)) return;
   const auto& row = kModes[mode];
-  PrimBand& b = OnlyBand(f.Layered(64, texture));
+  PrimBand& b = OnlyBand(f.Layered(kPrimSwellingBox, texture));
   b.m_arc = Rand(360), b.m_segHeight[3] = mode;
   b.m_radius = row.radius, b.m_alpha = row.alpha, b.m_viewAngle = row.viewAngle;
   b.m_segHeight[0] = b.m_segHeight[1] = row.side;
@@ -34,7 +34,7 @@ void DiscByMode(Fx& f, const char* texture, int mode) {
 
 void DoubleShockPulse(Fx& f) {
   if (!f.Follow().Persist().At({0, 10})) return;
-  FillBands(f.Layered(132, "effect\\emp shock.tga"), 4, [](PrimBand& b, int k) {
+  FillBands(f.Layered(kPrimPaletteSquares, "effect\\emp shock.tga"), 4, [](PrimBand& b, int k) {
     b.m_frame = -20 * k, b.m_arc = Rand(360), b.m_radius = 10, b.m_startAngle = Rand(360), b.m_alpha = 200;
     b.m_segHeight[4] = 10, b.m_segHeight[3] = k;
   });
@@ -42,12 +42,13 @@ void DoubleShockPulse(Fx& f) {
 
 void SwirlDisc(Fx& f, const char* texture, float size) {
   if (!f.Follow().At(0)) return;
-  SetRings(f.Layered(50, texture, size), {{25.0f + Rand(10), Rand(360), 0, 90, 50 - Rand(10), Rand(360), 315}});
+  SetRings(f.Layered(kPrimWobblingRing, texture, size),
+           {{25.0f + Rand(10), Rand(360), 0, 90, 50 - Rand(10), Rand(360), 315}});
 }
 
 void FlashDisc(Fx& f) {
   if (!f.Follow().At(0)) return;
-  PrimBand& b = OnlyBand(f.Layered(114, "effect\\white02.bmp", 5));
+  PrimBand& b = OnlyBand(f.Layered(kPrimFloatingBox, "effect\\white02.bmp", 5));
   b.m_ringRadius = 1.6f, b.m_tilt = Rand(360), b.m_startAngle = Rand(360);
   b.m_segHeight[0] = -12, b.m_segDone[0] = Rand(31);
 }
@@ -55,7 +56,7 @@ void FlashDisc(Fx& f) {
 // The launch point's x is the walker's heading.
 void Footprint(Fx& f, const char* texture, bool isLarge) {
   if (!f.Follow().At(0)) return;
-  CEffectPrim& p = f.Layered(67, texture, isLarge ? 100 : 0);
+  CEffectPrim& p = f.Layered(kPrimFadingSquare, texture, isLarge ? 100 : 0);
   p.m_renderFlags = kRenderBlend;
   PrimBand& b = OnlyBand(p);
   b.m_ringRadius = isLarge ? 6 : 5, b.m_startAngle = Whole(f.effect.m_launchArg.x);
@@ -63,7 +64,7 @@ void Footprint(Fx& f, const char* texture, bool isLarge) {
 }
 
 void GroundTargetMark(Fx& f) {
-  if (f.Follow().At(0)) OnlyBand(f.Layered(112, "effect\\magic_target.tga"));
+  if (f.Follow().At(0)) OnlyBand(f.Layered(kPrimMagicCircle, "effect\\magic_target.tga"));
 }
 
 constexpr Script kGroundDiscScripts[] = {
@@ -95,7 +96,7 @@ constexpr Script kGroundDiscScripts[] = {
 
 void LayeredPulse(Fx& f, const char* texture, int index, int mode) {
   if (!f.Follow().At(0)) return;
-  FillBands(f.Layered(89, texture), 4, [&](PrimBand& b, int k) {
+  FillBands(f.Layered(kPrimTiltedRays, texture), 4, [&](PrimBand& b, int k) {
     b.m_segHeight[4] = mode, b.m_frame = IsAnyOf(mode, {2, 3, 6}) ? 0 : -24, b.m_ringRadius = 2;
     b.m_tilt = 90 * k + (mode == 3 ? 7 : 22) * index, b.m_startAngle = Rand(360), b.m_segHeight[0] = -12;
   });
@@ -106,7 +107,7 @@ void MagicCircleDisc(Fx& f, const char* texture, int mode) {
   if (!f.Follow().At(0)) return;
   const bool isOfMap = mode == 4 || mode == 14;
   const float given = f.effect.m_makerParam[0];
-  PrimBand& b = OnlyBand(f.Layered(26, texture, isOfMap ? 111 : mode == 5 ? 112 : 110));
+  PrimBand& b = OnlyBand(f.Layered(kPrimTurningSquare, texture, isOfMap ? 111 : mode == 5 ? 112 : 110));
   b.m_ringRadius = isOfMap && given > 0 ? given : isOfMap || mode == 2 || mode == 3 ? 40 : 30;
   b.m_segHeight[4] = mode;
   if (mode == 1 || mode == 3) {
@@ -117,28 +118,30 @@ void MagicCircleDisc(Fx& f, const char* texture, int mode) {
 }
 
 void TwinDisc(Fx& f, const char* texture) {
-  if (f.Follow().At(0)) SetTwinDiscs(f.Layered(28, texture, 4), 46, 25);
+  if (f.Follow().At(0)) SetTwinDiscs(f.Layered(kPrimPulsingSquares, texture, 4), 46, 25);
 }
 
 void TwinDiscByMode(Fx& f, const char* texture, int mode) {
   constexpr float kSizes[] = {4, 15, 17, 18};
-  if (f.Follow().Persist().At(0)) SetTwinDiscs(f.Layered(28, texture, kSizes[mode]), mode == 3 ? 24 : 15, 200);
+  if (f.Follow().Persist().At(0))
+    SetTwinDiscs(f.Layered(kPrimPulsingSquares, texture, kSizes[mode]), mode == 3 ? 24 : 15, 200);
 }
 
 void DelayedDisc(Fx& f, const char* texture, int delay, int mode) {
   constexpr float kSizes[] = {1, 101, 102, 111, 113};
   if (!f.Follow().At(0)) return;
-  PrimBand& b = OnlyBand(f.Layered(88, texture, mode == 10 ? 114 : kSizes[mode]));
+  PrimBand& b = OnlyBand(f.Layered(kPrimGrowingSquares, texture, mode == 10 ? 114 : kSizes[mode]));
   b.m_frame = delay, b.m_ringRadius = mode == 3 ? 13 : 15, b.m_segHeight[0] = mode == 3 ? -5 - Rand(6) : -5;
 }
 
 void RandomDisc(Fx& f, const char* texture, float size) {
-  if (f.Follow().At(0)) SetRings(f.Layered(36, texture, size), {{15, Rand(360), 2.6f, 80, Rand(100)}});
+  if (f.Follow().At(0))
+    SetRings(f.Layered(kPrimSmallRestartingRing, texture, size), {{15, Rand(360), 2.6f, 80, Rand(100)}});
 }
 
 void RingBurst(Fx& f, const char* texture, float size) {
   if (!f.Follow().In(0, 3)) return;
-  FillBands(f.Layered(169, texture, size), 4, [&](PrimBand& b, int k) {
+  FillBands(f.Layered(kPrimSteppedCrowns, texture, size), 4, [&](PrimBand& b, int k) {
     const float width = 2 * f.frame + 0.5f + 0.5f * k;
     SetRing(b, {15.0f + k, Rand(360), width, 80, Rand(100)});
     b.m_point[1].x = width, b.m_ringRadius += (k % 2 == 0 ? -0.1f : 0.1f) * Rand(21);
@@ -152,7 +155,7 @@ void AuraDisc(Fx& f, const char* texture, int mode) {
   const int life = f.effect.m_duration;
   const int end = isWide ? 2415 : mode >= 20 ? 2170 : life <= 30000 ? std::max(life, 0) - 90 : 30000;
   const float side = (isWide ? 12.5f : 7) + (isOuter ? 1.5f : 0), step = isWide ? 53.2f : 30.2f;
-  FillBands(f.Layered(90, texture, 0), 4, [&](PrimBand& b, int k) {
+  FillBands(f.Layered(kPrimFence, texture, 0), 4, [&](PrimBand& b, int k) {
     b.m_radius = (isOuter ? 20 : 30) + k, b.m_segHeight[4] = mode;
     if (k < 2) {
       b.m_alpha = isOuter ? 32 : 65, b.m_viewAngle = mode == 1 || mode == 21 ? end - 30 : end;
@@ -173,7 +176,7 @@ void MarkDisc(Fx& f, const char* texture, int mode) {
   } kModesFromOne[] = {{7, 0, 100, 5}, {12, 0, 100, 5}, {10, 225, 250, 111}, {12, 0, 200, 4}};
   if (!f.Follow().At(0)) return;
   const auto& row = kModesFromOne[mode - 1];
-  PrimBand& b = OnlyBand(f.Layered(39, texture, row.size));
+  PrimBand& b = OnlyBand(f.Layered(kPrimSpinningSquares, texture, row.size));
   b.m_tilt = Rand(360), b.m_segHeight[0] = -2, b.m_segHeight[4] = mode;
   b.m_ringRadius = row.ringRadius, b.m_startAngle = row.startAngle, b.m_alpha = row.alpha;
 }

@@ -7,13 +7,13 @@ namespace {
 void TeleportRing(Fx& f) {
   if (!f.At(0)) return;
   f.Wave("effect\\EF_Teleportation.wav");
-  CEffectPrim& p = f.Timed(13, 60).SetTexture("effect\\ring_blue.tga");
+  CEffectPrim& p = f.Timed(kPrimCone, 60).SetTexture("effect\\ring_blue.tga");
   p.m_flags |= 0x1, p.m_outerRadius = p.m_innerRadius = 4;
   p.m_heightSpeed = 5, p.m_heightAccel = 0.25f, p.m_angleSpeed = 2, p.m_fadeOutFrame = 0;
 }
 
 void PortalRipple(Fx& f) {
-  CEffectPrim& p = f.Timed(12, 30).FadeOverLast(2).SetTexture("effect\\ring_blue.tga");
+  CEffectPrim& p = f.Timed(kPrimFlatRing, 30).FadeOverLast(2).SetTexture("effect\\ring_blue.tga");
   p.m_centerOffset.y = -1, p.m_innerRadius = 8, p.m_pitch = 90;
   p.m_radiusSpeed = 1, p.m_radiusAccel = p.OverLife(-0.5f, p.m_radiusSpeed);
   p.PitchThenTurn().InitTrail();
@@ -25,7 +25,7 @@ void ReadyingPortal(Fx& f) {
 
 void OpenWarpPortal(Fx& f) {
   const auto wall = [&](float radius, float speed, float height) {
-    CEffectPrim& p = f.Lasting(13).FadeIn(6, 128).FadeLastFrames(6).SetTexture("effect\\ring_blue.tga");
+    CEffectPrim& p = f.Lasting(kPrimCone).FadeIn(6, 128).FadeLastFrames(6).SetTexture("effect\\ring_blue.tga");
     p.m_outerRadius = p.m_innerRadius = radius, p.m_angleSpeed = speed, p.m_height = height;
   };
   if (f.At(0)) wall(3.5f, 4, 40), wall(4, 5, 50);
@@ -33,7 +33,7 @@ void OpenWarpPortal(Fx& f) {
 }
 
 CEffectPrim& LockOnMark(Fx& f, int life, float size) {
-  CEffectPrim& p = f.Timed(15, life).SetTexture("effect\\LockOn128.tga");
+  CEffectPrim& p = f.Timed(kPrimQuad, life).SetTexture("effect\\LockOn128.tga");
   p.m_angleSpeed = 4.5f, p.m_roll = 90, p.m_width = p.m_height = size;
   return p;
 }
@@ -66,7 +66,7 @@ void CountedLockOn(Fx& f) {
 
 void ShrinkingYellowRings(Fx& f) {
   if (!f.Every(25)) return;
-  CEffectPrim& p = f.Timed(13, f.At(0) ? f.effect.m_duration : 60).FadeOverLast(f.At(0) ? 10 : 2);
+  CEffectPrim& p = f.Timed(kPrimCone, f.At(0) ? f.effect.m_duration : 60).FadeOverLast(f.At(0) ? 10 : 2);
   p.SetTexture("effect\\ring_yellow.tga").m_alpha = 240;
   p.m_angleSpeed = 1.5f, p.m_angleAccel = 0.03f;
   p.m_outerRadius = f.At(0) ? 11 : 10.5f, p.m_innerRadius = p.m_height = 7.5f;
@@ -76,13 +76,13 @@ void ShrinkingYellowRings(Fx& f) {
 
 void SpreadingArcRings(Fx& f) {
   if (f.At({0, 5})) {
-    CEffectPrim& p = f.Timed(13, 20 - f.frame).FadeOverLast(2).SetTexture("effect\\ring_blue.tga");
+    CEffectPrim& p = f.Timed(kPrimCone, 20 - f.frame).FadeOverLast(2).SetTexture("effect\\ring_blue.tga");
     p.m_angle = f.Heading() + 20 * f.frame, p.PitchThenTurn();
     p.m_outerRadius = 8, p.m_innerRadius = 3, p.m_height = 3.5f, p.m_alpha = 240 - 7 * f.frame;
     p.m_outerRadiusSpeed = p.m_innerRadiusSpeed = 0.5f, p.m_outerRadiusAccel = p.m_innerRadiusAccel = -0.03f;
   }
   if (!f.At(0)) return;
-  CEffectPrim& p = f.Timed(12, 50).SetTexture("effect\\ring_yellow.tga");
+  CEffectPrim& p = f.Timed(kPrimFlatRing, 50).SetTexture("effect\\ring_yellow.tga");
   p.m_renderFlags |= 0x200, p.m_pitch = 90;
   p.m_radius = 8, p.m_radiusSpeed = 0.7f, p.m_radiusAccel = -p.m_radiusSpeed / 30, p.m_innerRadius = 5;
   p.m_changeFrame = 20, p.m_changeValue2 = 0, p.m_changeValue1 = 0.08f, p.m_alpha = 45, p.m_fadeOutFrame = 35;
@@ -92,7 +92,7 @@ void SpreadingArcRings(Fx& f) {
 // For the caller to give its pictures.
 CEffectPrim& RisingBall(Fx& f, const char* wave) {
   f.Wave(wave);
-  CEffectPrim& p = f.Lasting(15);
+  CEffectPrim& p = f.Lasting(kPrimQuad);
   p.m_flags = 0x40 | 0x100, p.m_renderFlags |= 0x2, p.m_width = p.m_height = 3.5f;
   p.m_velocity.y = p.OverLife(-1, 25), p.m_centerOffset.y = -5;
   return p;
@@ -130,7 +130,7 @@ constexpr Script kGroundMarkScripts[] = {
 
 void TurningRings(Fx& f, int variant) {
   for (int ring = 1; ring <= 3 && f.At(0); ++ring) {
-    CEffectPrim& p = f.Lasting(13).SetTexture(variant == 0 ? "effect\\magic_red.tga" : "effect\\ring_white.tga");
+    CEffectPrim& p = f.Lasting(kPrimCone).SetTexture(variant == 0 ? "effect\\magic_red.tga" : "effect\\ring_white.tga");
     p.m_angleSpeed = -3, p.m_rollSpeed = -0.5f, p.m_alpha = 240;
     p.m_outerRadius = ring + 3, p.m_innerRadius = ring + 1.5f, p.m_height = 2 * (4 - ring) * (5 - ring) + 3.5f;
   }
@@ -156,7 +156,7 @@ void ColoredLightColumn(Fx& f, int variant) {
   if (!f.At(0)) return;
   const auto& [wave, color, isBrief] = kColumns[variant];
   if (wave) f.Wave(wave);
-  CEffectPrim& p = f.Timed(15, 57).SetRgb(color.red, color.green, color.blue).SetTexture("effect\\fashasha.tga");
+  CEffectPrim& p = f.Timed(kPrimQuad, 57).SetRgb(color.red, color.green, color.blue).SetTexture("effect\\fashasha.tga");
   p.m_widthSpeed = p.m_heightSpeed = 1.5f, p.m_widthAccel = p.m_heightAccel = 1.5f / 14;
   p.m_centerOffset.y = -5, p.m_velocity.y = -0.5f, p.m_roll = 90;
   p.m_changeFrame = isBrief ? 10 : 17, p.m_fadeOutFrame = isBrief ? 30 : 40;

@@ -5,7 +5,7 @@ namespace fx {
 namespace {
 
 CEffectPrim& FacingRing(Fx& f, int life, float inner, float outer) {
-  CEffectPrim& p = f.Timed(13, life).SetSpeed(0.7f, -0.5f);
+  CEffectPrim& p = f.Timed(kPrimCone, life).SetSpeed(0.7f, -0.5f);
   p.m_angle = f.Heading(), p.m_pitch = -90;
   p.m_centerOffset = {0, -10, 0};
   p.m_innerRadius = inner, p.m_outerRadius = outer;
@@ -39,9 +39,10 @@ void PlainHit(Fx& f) {
   if (!f.At(0)) return;
   FacingRing(f, 10, 5, 10).FadeOverLast(2).SetTexture("effect\\ring_blue.tga").m_height = 3.5f;
   if (IsMinEffect()) return;
-  for (int i = 0; i < 2; ++i) HitSpark(f, 5, 0, {90, 60, 100}, false);
+  for (int i = 0; i < 2; ++i) HitSpark(f, kPrimSpriteParticle, 0, {90, 60, 100}, false);
   for (int i = 0; i < 2; ++i) {
-    CEffectPrim& p = HitSpark(f, 6, 180, {90, 60, 100}, false).SetSpeed2(-(Rand(90) + 30) / 100.0f, -2);
+    CEffectPrim& p =
+        HitSpark(f, kPrimBouncingParticle, 180, {90, 60, 100}, false).SetSpeed2(-(Rand(90) + 30) / 100.0f, -2);
     p.m_matrix.MakeYRotation(Rad(p.m_angle));
   }
 }
@@ -49,8 +50,8 @@ void PlainHit(Fx& f) {
 void DarkSparkHit(Fx& f) {
   if (!f.At(0)) return;
   FacingRing(f, 10, 5, 10).FadeOverLast(2).SetTexture("effect\\ring_blue.tga").m_height = 3.5f;
-  for (const int kind : {5, 5, 6, 6}) {
-    const bool falls = kind == 6;
+  for (const int kind : {kPrimSpriteParticle, kPrimSpriteParticle, kPrimBouncingParticle, kPrimBouncingParticle}) {
+    const bool falls = kind == kPrimBouncingParticle;
     CEffectPrim& p = f.Prim(kind).SetRgb(20, 20, 20);
     LeaveBody(p, f.Heading() + Rand(80) + (falls ? 140 : -40));
     if (falls) p.m_matrix.MakeYRotation(Rad(p.m_angle)), p.m_lifeTime = Rand(24) + 6;
@@ -64,7 +65,7 @@ void DarkSparkHit(Fx& f) {
 
 void StarOfStreaks(Fx& f, int tint) {
   for (int degrees = 0; degrees < 360; degrees += 45) {
-    CEffectPrim& p = f.Timed(0, Rand(20) + 10).FadeIn(8);
+    CEffectPrim& p = f.Timed(kPrimDriftingPicture, Rand(20) + 10).FadeIn(8);
     p.m_flags = 0x1;
     p.m_angle = p.m_roll = degrees - 15 + Rand(30);
     p.SetSpeed((Rand(45) + 5) / 10.0f, -0.5f);
@@ -87,7 +88,7 @@ void DoubleRingHit(Fx& f) {
   f.Wave("effect\\EF_hit3.wav");
   FlaringRing(f, 1.5f, 1.5f, 0.5f, 0.2f);
   FlaringRing(f, 1.5f, 4, 0.25f, 0.2f);
-  for (int i = 0; i < 8; ++i) HitSpark(f, 5, 0, {120, 80, 100}, true);
+  for (int i = 0; i < 8; ++i) HitSpark(f, kPrimSpriteParticle, 0, {120, 80, 100}, true);
 }
 
 void SingleRingHit(Fx& f) {
@@ -95,7 +96,7 @@ void SingleRingHit(Fx& f) {
   if (!f.At(0)) return;
   f.Wave("effect\\EF_hit4.wav");
   FlaringRing(f, 0.5f, 4, 0.25f, 0.15f);
-  for (int i = 0; i < 5; ++i) HitSpark(f, 5, 0, {90, 60, 100}, true);
+  for (int i = 0; i < 5; ++i) HitSpark(f, kPrimSpriteParticle, 0, {90, 60, 100}, true);
 }
 
 void CrossedStreaks(Fx& f, const char* wave, Draw width, Draw height, float heightSpeed) {
@@ -104,7 +105,7 @@ void CrossedStreaks(Fx& f, const char* wave, Draw width, Draw height, float heig
   f.Wave(wave);
   const int base = Rand(360);
   for (const int roll : {base, base + 90}) {
-    CEffectPrim& p = f.Timed(0, 17).FadeOverLast(2).SetTexture("effect\\lens2.tga");
+    CEffectPrim& p = f.Timed(kPrimDriftingPicture, 17).FadeOverLast(2).SetTexture("effect\\lens2.tga");
     p.m_centerOffset.y = -20;
     p.m_roll = roll, p.m_rollSpeed = -5, p.m_rollAccel = p.OverLife(1 / -1.5f, p.m_rollSpeed);
     p.m_width = width(), p.m_widthSpeed = p.OverLife(-1, p.m_width);
@@ -114,12 +115,12 @@ void CrossedStreaks(Fx& f, const char* wave, Draw width, Draw height, float heig
 
 void CounterTurningRings(Fx& f) {
   if (!f.At(0)) return;
-  CEffectPrim& low = f.Timed(13, 55).PitchThenTurn().FadeOverLast(5).SetTexture("effect\\ring_blue.tga");
+  CEffectPrim& low = f.Timed(kPrimCone, 55).PitchThenTurn().FadeOverLast(5).SetTexture("effect\\ring_blue.tga");
   low.m_speedAccel = -0.00007f, low.m_angleSpeed = -10;
   low.m_innerRadius = 5, low.m_outerRadius = 6, low.m_outerRadiusSpeed = 0.08f;
   low.m_height = 6.5f, low.m_heightSpeed = -0.1f;
   low.m_alpha = 5, low.m_alphaMax = 245, low.m_alphaSpeed = 10;
-  CEffectPrim& high = f.Timed(13, 55).FadeOverLast(3).SetTexture("effect\\ring_blue.tga");
+  CEffectPrim& high = f.Timed(kPrimCone, 55).FadeOverLast(3).SetTexture("effect\\ring_blue.tga");
   high.m_arcAngle = 45, high.m_angleSpeed = 10;
   high.m_innerRadius = high.m_outerRadius = 4.5f;
   high.m_heightSpeed = 2.5f, high.m_heightAccel = high.OverLife(-2, high.m_heightSpeed);
@@ -127,7 +128,8 @@ void CounterTurningRings(Fx& f) {
 }
 
 CEffectPrim& BashFlash(Fx& f, int life, float radius, float alpha) {
-  CEffectPrim& p = f.Timed(4, life).FadeIn(6, alpha).FadeLastFrames(10).SetTexture("effect\\alpha_down.tga");
+  CEffectPrim& p =
+      f.Timed(kPrimScreenRing, life).FadeIn(6, alpha).FadeLastFrames(10).SetTexture("effect\\alpha_down.tga");
   p.m_flags |= 0x1, p.m_centerOffset.y = -40, p.m_radius = radius;
   return p;
 }
@@ -154,7 +156,7 @@ void BashCharge(Fx& f) {
     p.m_height = Rand(30) + 350, p.m_heightSpeed = -(Rand(30) + 150) / 10.0f;
   }
   if (!f.Follow().At(50)) return;
-  CEffectPrim& p = f.Timed(15, 30).FadeLastFrames(10).SetTexture("effect\\ring_liner.tga");
+  CEffectPrim& p = f.Timed(kPrimQuad, 30).FadeLastFrames(10).SetTexture("effect\\ring_liner.tga");
   p.m_roll = 90, p.m_centerOffset.y = -7, p.m_alpha = 150;
   p.m_widthSpeed = p.m_heightSpeed = 1.5f, p.m_widthAccel = p.m_heightAccel = 1.5f / 10;
   p.m_changeFrame = 15, p.m_changeValue4 = p.m_changeValue5 = 0.5f, p.m_changeValue3 = p.m_changeValue6 = -1 / 30.0f;
@@ -172,7 +174,7 @@ void AdrenalineRush(Fx& f) {
     p.m_changeFrame = 40, p.m_changeValue1 = (Rand(10) + 15) / 10.0f, p.m_changeValue2 = p.m_changeValue5 = 0;
   }
   for (const int degrees : {0, 90, 180, 270}) {
-    CEffectPrim& p = f.Timed(7, 100).FadeOverLast(10);
+    CEffectPrim& p = f.Timed(kPrimOrbitingParticle, 100).FadeOverLast(10);
     p.m_radius = 7, p.m_speed2 = -0.1f, p.m_speed2Accel = -0.002f, p.m_size = 1.2f;
     p.m_angle = degrees, p.m_angleSpeed = 0.3f, p.m_angleAccel = 0.2f;
     p.TurnThenPitch().ShowSprite("이팩트\\particle1");
@@ -187,12 +189,12 @@ void RingedBlast(Fx& f, int life, int lastLife, const char* ringTexture, const c
     return p;
   };
   const auto ring = [&](int frames) {
-    CEffectPrim& p = spread(12, frames, 1.75f, ringTexture);
+    CEffectPrim& p = spread(kPrimFlatRing, frames, 1.75f, ringTexture);
     p.m_renderFlags |= 0x200, p.m_pitch = 90, p.m_innerRadius = 12;
     p.InitTrail();
   };
   ring(life);
-  spread(14, life, 1.15f, domeTexture).m_angleSpeed = 3;
+  spread(kPrimDome, life, 1.15f, domeTexture).m_angleSpeed = 3;
   ring(lastLife);
 }
 
@@ -219,7 +221,7 @@ void YellowFacingRing(Fx& f) {
 
 void SmallHitRing(Fx& f, int heading, int spread, int lift, const Vec3& start, float outer, float inner,
                   const char* texture) {
-  CEffectPrim& p = f.Timed(13, 12).SetSpeed(0.4f, -0.5f).FadeOverLast(2).SetTexture(texture);
+  CEffectPrim& p = f.Timed(kPrimCone, 12).SetSpeed(0.4f, -0.5f).FadeOverLast(2).SetTexture(texture);
   p.m_angle = heading, p.m_pitch = -90;
   p.m_offset += p.m_velocity = Transformed(start, p.PitchThenTurn().m_matrix);
   p.m_centerOffset = {1.0f * ((Rand(10) + 1) / spread), 1.0f * ((Rand(20) + 1) / 2 - lift), 0};
@@ -239,7 +241,8 @@ void BlitzBeat(Fx& f) {
   if (f.At(30)) f.Wave("effect\\hunter_blitzbeat.wav");
   if (f.Follow().At(0)) g_blitzHitCount = 0;
   for (int i = 0; i < 10 && f.At(0); ++i) {
-    CEffectPrim& p = f.Timed(16, 20).FadeIn(2, 250).FadeLastFrames(2).SetTexture("effect\\ac_center2.tga");
+    CEffectPrim& p =
+        f.Timed(kPrimCrossedQuads, 20).FadeIn(2, 250).FadeLastFrames(2).SetTexture("effect\\ac_center2.tga");
     const int degrees = Rand(360);
     p.m_renderFlags |= 0x200, p.m_angle = f.owner.m_roty;
     p.m_offset += p.m_velocity = Transformed({0, 0, 15}, p.TurnThenPitch().m_matrix);
@@ -255,7 +258,7 @@ void BlitzBeat(Fx& f) {
 
 void PoisonHit(Fx& f) {
   if (!f.At(0)) return;
-  CEffectPrim& p = f.Lasting(5);
+  CEffectPrim& p = f.Lasting(kPrimSpriteParticle);
   p.m_size = 1.5f, p.m_frameDelay = 2, p.m_flags |= CEffectPrim::kLayerColors, p.m_loop = false;
   p.ShowSprite("이팩트\\PoisonHit");
 }
@@ -264,7 +267,7 @@ void Steal(Fx& f) {
   if (!f.At(0)) return;
   f.Wave("effect\\EF_Steal.wav");
   for (int i = 0; i < 10; ++i) {
-    CEffectPrim& p = f.Lasting(6).FadeOverLast(3);
+    CEffectPrim& p = f.Lasting(kPrimBouncingParticle).FadeOverLast(3);
     LeaveBody(p, Rand(360));
     p.m_matrix.MakeYRotation(Rad(p.m_angle));
     p.SetSpeed((Rand(50) + 50) / 100.0f, -0.5f).SetSpeed2(-(Rand(90) + 60) / 100.0f, -2);
@@ -312,7 +315,7 @@ void FlareStreaks(Fx& f, int tint) {
 }
 
 CEffectPrim& TurningRay(Fx& f, int life, Draw arc) {
-  CEffectPrim& p = f.Timed(3, life).SetTexture("EFFECT\\alpha_center.tga");
+  CEffectPrim& p = f.Timed(kPrimWedge, life).SetTexture("EFFECT\\alpha_center.tga");
   p.m_centerOffset.y = -40, p.m_angle = Rand(360);
   p.m_angleSpeed = (Rand(60) + 10) / 10.0f, p.m_angleAccel = p.OverLife(1 / -1.5f, p.m_angleSpeed);
   p.m_arcAngle = arc();

@@ -14,7 +14,7 @@ void SetSpokeBands(CEffectPrim& p, float length, float turn) {
 
 void PairOfWings(Fx& f) {
   if (!f.Follow().At(0)) return;
-  for (PrimBand& b : std::span(f.Layered(76, "effect\\wing003.bmp", 4).m_band).first(2)) {
+  for (PrimBand& b : std::span(f.Layered(kPrimWings, "effect\\wing003.bmp", 4).m_band).first(2)) {
     b.m_state = 1, b.m_radius = 10, b.m_ringRadius = 2, b.m_segHeight[0] = -8, b.m_alpha = 200;
   }
 }
@@ -30,7 +30,7 @@ void SetIvy(CEffectPrim& p, int index, bool isDelayed, float radius, float width
 void ThunderstormColumn(Fx& f) {
   if (!f.Follow().At(0)) return;
   const float given = f.effect.m_makerParam[0], height = given > 1 ? given : 50;
-  PrimBand& b = TurnBandsOn(f.Layered(127, "effect\\썬더스톰파티클.tga", 0)).m_band[0];
+  PrimBand& b = TurnBandsOn(f.Layered(kPrimSinkingHead, "effect\\썬더스톰파티클.tga", 0)).m_band[0];
   b.m_ringRadius = 1, b.m_point[2].y = -height, b.m_segHeight[1] = 1, b.m_arc = Rand(360);
   b.m_segDone[2] = 2, b.m_segDone[4] = Whole(height) & 0xFF;
 }
@@ -40,7 +40,7 @@ void CirclingSpheres(Fx& f, int variant, const char* texture = "effect\\thunder_
   if (!f.Follow().At(0)) return;
   const float count = f.effect.m_launchArg.x;
   for (int i = 0; i < std::min(Whole(count), 5); ++i) {
-    PrimBand& b = f.Layered(32, texture).m_band[0];
+    PrimBand& b = f.Layered(kPrimSpiritOrb, texture).m_band[0];
     DrawAngles(std::span(b.m_segHeight).first(6));
     float &angle = b.m_segHeight[6], &y = b.m_segHeight[7];
     const bool isDouble = count - i >= 6;
@@ -77,33 +77,33 @@ constexpr Script kIvyAndSphereScripts[] = {
 
 void HalfRing(Fx& f, const char* texture) {
   if (!f.Follow().At(0)) return;
-  CEffectPrim& p = f.Layered(104, texture, 0);
+  CEffectPrim& p = f.Layered(kPrimSideSphere, texture, 0);
   p.m_renderFlags = kRenderBlend | kRenderOverlay;
   SetRing(p.m_band[0], {.radius = 8, .startAngle = 0, .ringRadius = 8, .tilt = 0, .arc = 180});
 }
 
 void SpokeRing(Fx& f, const char* texture) {
   if (!f.Follow().At(0)) return;
-  CEffectPrim& p = f.Layered(105, texture, 100);
+  CEffectPrim& p = f.Layered(kPrimSideRing, texture, 100);
   p.m_renderFlags = kRenderBlend | kRenderOverlay;
   SetSpokeBands(p, 20, 0);
 }
 
 void SpokeRingsTwice(Fx& f, const char* texture) {
-  if (f.Follow().At({0, 4})) SetSpokeBands(f.Layered(106, texture, 4), 10, 22);
+  if (f.Follow().At({0, 4})) SetSpokeBands(f.Layered(kPrimOpeningCone, texture, 4), 10, 22);
 }
 
 void Ivy(Fx& f, const char* texture, int i, int variant) {
-  if (f.Follow().At(0)) SetIvy(f.Layered(77, texture, variant == 1 ? 10 : 4), i, false, 4, 14, -14, 100);
+  if (f.Follow().At(0)) SetIvy(f.Layered(kPrimHoops, texture, variant == 1 ? 10 : 4), i, false, 4, 14, -14, 100);
 }
 
 void SmallIvy(Fx& f, const char* texture, int i) {
-  if (f.Follow().At(0)) SetIvy(f.Layered(91, texture, 10), i, true, 2, 5, -10, 0);
+  if (f.Follow().At(0)) SetIvy(f.Layered(kPrimWideningHoops, texture, 10), i, true, 2, 5, -10, 0);
 }
 
 void BallsOfLight(Fx& f, const char* texture) {
   if (!f.Follow().At(30)) return;
-  for (PrimBand& b : f.Layered(115, texture, 0).m_band) {
+  for (PrimBand& b : f.Layered(kPrimThreeSlowingSparks, texture, 0).m_band) {
     b.m_state = 1, b.m_radius = 1, b.m_ringRadius = 2.5f + Rand(6) * 0.1f;
     for (int orbit = 0; orbit < 3; ++orbit) {
       b.Group(orbit)[0] = Rand(360), b.Group(orbit)[2] = Rand(180), b.m_segHeight[12 + orbit] = 230;

@@ -7,13 +7,13 @@ namespace {
 void TallRingColumn(Fx& f, const char* texture, int variant) {
   if (!f.At(0)) return;
   constexpr float kSizes[] = {4, 4, 7, 6};
-  FillBands(f.Follow().Layered(41, texture, kSizes[variant]), 4, [&](PrimBand& b, int i) {
+  FillBands(f.Follow().Layered(kPrimDelayedRings, texture, kSizes[variant]), 4, [&](PrimBand& b, int i) {
     SetRing(b, {120, 90 * i, 0.5f * i + (variant == 1 ? 11 : 2), 89, variant == 1 ? 70 : 50, 0, 360, 30 * i});
   });
 }
 
 CEffectPrim& SpreadMagicRing(Fx& f, const char* texture, float size, float radius, int startAngle) {
-  CEffectPrim& p = f.Layered(75, texture, size);
+  CEffectPrim& p = f.Layered(kPrimSpikes, texture, size);
   FillBands(p, 4, [&](PrimBand& b, int i) {
     b.m_radius = radius, b.m_startAngle = startAngle + 90 * i, b.m_ringRadius = 2, b.m_segHeight[0] = 1;
   });
@@ -28,7 +28,7 @@ void SetRisingLayer(Fx& f, PrimBand& b, int index, float radius, int alpha, int 
 
 void HalfDiscToCamera(Fx& f) {
   if (!f.At(0)) return;
-  PrimBand& b = OnlyBand(f.Follow().Layered(93, "effect\\alpha_center.tga"));
+  PrimBand& b = OnlyBand(f.Follow().Layered(kPrimRainbow, "effect\\alpha_center.tga"));
   b.m_tilt = b.m_viewAngle = 360 - Whole(GetCameraLongitude());
   b.m_ringRadius = 50, b.m_arc = 180;
 }
@@ -54,7 +54,7 @@ void FireWallRing(Fx& f, const char* texture) {
   if (!f.At(0)) return;
   f.Wave("effect\\EF_FireWall.wav");
   SetRings(
-      f.Follow().Layered(118, texture, 13),
+      f.Follow().Layered(kPrimGrowingDomeRing, texture, 13),
       {{25, 0, 2.4f, 70, 0, 0, 315}, {22, 90, 2.7f, 57, 0, 0, 315}, {19, 180, 3, 45, 0, 0, 315}, {30, 0, 2.2f, 90}});
 }
 
@@ -64,7 +64,7 @@ void DoubleRing(Fx& f, const char* texture, float size, int pattern) {
       {{30, 90, 5.5f, 50}, {29, 180, 6, 55}, {28, 270, 6.5f, 65}, {27, 0, 6, 60}},
   };
   if (!f.Follow().At(0)) return;
-  FillBands(f.Layered(108, texture, size), 4, [&](PrimBand& b, int i) {
+  FillBands(f.Layered(kPrimPulsingDomeRing, texture, size), 4, [&](PrimBand& b, int i) {
     SetRing(b, kPatterns[pattern][i]);
     b.m_arc = 315, b.m_point[1].x = b.m_tilt, b.m_point[1].y = b.m_radius;
   });
@@ -72,7 +72,7 @@ void DoubleRing(Fx& f, const char* texture, float size, int pattern) {
 
 void FourLayerRings(Fx& f, const char* texture) {
   if (!f.Follow().At(0)) return;
-  FillBands(f.Layered(41, texture, 5), 4, [](PrimBand& b, int i) {
+  FillBands(f.Layered(kPrimDelayedRings, texture, 5), 4, [](PrimBand& b, int i) {
     SetRing(b, {120, 90 * i, 0.5f * i + 6, 83 - i, 40, 1, 360, 200});
   });
 }
@@ -96,7 +96,7 @@ void CloudsFromOwner(Fx& f, const char* texture, int variant) {
   const bool isThin = IsAnyOf(variant, {2, 12, 13}), isWide = IsAnyOf(variant, {1, 11});
   const int alpha = isThin ? 30 : variant == 10 ? 25 : variant == 11 ? 0 : 40;
   const float scale = isWide ? 2 : isThin ? 0.5f : 1;
-  CEffectPrim& p = f.Follow().Layered(66, texture);
+  CEffectPrim& p = f.Follow().Layered(kPrimColumns, texture);
   f.effect.m_launchArg = f.effect.m_pos - (variant == 10 ? Vec3{15, 60, 15} : Vec3{70, 300, 70});
   FillBands(p, 4, [&](PrimBand& b, int i) { SetRisingLayer(f, b, i, scale * (i % 3 + 2), alpha, variant); });
   p.m_band[3].m_frame = 180;
@@ -104,14 +104,14 @@ void CloudsFromOwner(Fx& f, const char* texture, int variant) {
 
 void RisingLayers(Fx& f, const char* texture, int variant) {
   if (!f.At(0)) return;
-  CEffectPrim& p = f.Follow().Layered(129, texture);
+  CEffectPrim& p = f.Follow().Layered(kPrimBreathingRings, texture);
   f.effect.m_launchArg = f.effect.m_pos - Vec3{0, 40, 0};
   FillBands(p, 3, [&](PrimBand& b, int i) { SetRisingLayer(f, b, i, 0.5f * i + 3, 30, variant); });
 }
 
 void RandomShimmer(Fx& f, const char* texture) {
   if (!f.Follow().At(0)) return;
-  FillBands(f.Layered(81, texture), 4, [](PrimBand& b, int) {
+  FillBands(f.Layered(kPrimNeedles, texture), 4, [](PrimBand& b, int) {
     b.m_alpha = 40, b.m_ringRadius = 1, b.m_segHeight[3] = 10;
     b.m_tilt = Rand(360), b.m_startAngle = Rand(360), b.m_arc = Rand(360), b.m_radius = Rand(2) + 1;
     const bool isPale = Rand(2) == 0;

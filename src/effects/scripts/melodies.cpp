@@ -18,7 +18,7 @@ void SetNotePair(PrimBand& b, int heading, float speed, Draw turn, int mode) {
 
 void BobbingNote(Fx& f, bool isBlue) {
   if (!f.Follow().At(0)) return;
-  PrimBand& b = f.Layered(156, "effect\\melody_a.bmp", 0).m_band[0];
+  PrimBand& b = f.Layered(kPrimJitteringGlow, "effect\\melody_a.bmp", 0).m_band[0];
   SetRing(b, {0, Rand(360), 6, 0, 120, 0, 45});
   b.m_point[0] = f.effect.m_pos, b.m_segDone[1] = isBlue;
 }
@@ -26,7 +26,7 @@ void BobbingNote(Fx& f, bool isBlue) {
 void TripleHalo(Fx& f) {
   if (!f.Follow().At(0)) return;
   SetRings(
-      f.Layered(60, "effect\\white02.bmp", 16),
+      f.Layered(kPrimStyledRing, "effect\\white02.bmp", 16),
       {{74, Rand(360), 1.3f, 90, 0, 3080}, {77, Rand(360), 1.0f, 90, 0, 3080}, {80, Rand(360), 0.7f, 90, 0, 3080}});
 }
 
@@ -35,7 +35,7 @@ void DriftingCloudLances(Fx& f) {
   if (f.At(20)) f.Wave("effect\\EF_hit4.wav");
   if (!f.At({0, 1})) return;
   const int heading = GetGoalHeading(f);
-  for (PrimBand& b : f.Layered(69, "effect\\cloud11.tga", 0).m_band) {
+  for (PrimBand& b : f.Layered(kPrimLances, "effect\\cloud11.tga", 0).m_band) {
     b.m_state = 1, b.m_frame = -Rand(20), b.m_startAngle = heading;
     const Vec3 place = f.effect.m_pos + Vec3{Rand(100) * 0.06f - 3, 0, Rand(100) * 0.06f - 3};
     b.m_point[1] = b.m_point[0] = place - Vec3{Cos(heading), 0, Sin(heading)} * (Rand(100) * 0.15f);
@@ -50,7 +50,7 @@ struct Flight {
 
 // An odd code flies on the one side of the owner, an even one on the other.
 CEffectPrim& FlyPast(Fx& f, const char* texture, int code, const Flight& flight) {
-  CEffectPrim& p = f.Layered(56, texture);
+  CEffectPrim& p = f.Layered(kPrimSpeedLines, texture);
   for (PrimBand& b : p.m_band) {
     b.m_state = 1, b.m_ringRadius = 100, b.m_tilt = GetGoalHeading(f);
     b.m_segHeight[0] = (code % 10 == 0 ? -1 : 1) * (Rand(11) + 15), b.m_segHeight[1] = Rand(200);
@@ -77,18 +77,22 @@ constexpr Script kMelodyScripts[] = {
     {863, [](Fx& f) { NoteLine(f, 2, "effect\\line3.tga"); }},
     {884, TripleHalo},
     {892, DriftingCloudLances},
-    {895, [](Fx& f) { ShockStar(f, 162, 30, 100, 0, 255); }},
-    {896, [](Fx& f) { ShockStar(f, 163, 30, 50, 0, 255); }},
-    {897, [](Fx& f) { ShockStar(f, 164, 30, 100, 15, 255); }},
-    {898, [](Fx& f) { ShockStar(f, 165, 30, 0, 15, 0); }},
-    {900, [](Fx& f) { ShockStar(f, 166, 45, 6, 0, 205, 0.01f, 0), ShockStar(f, 166, 45, 10.5f, 0, 255, 0.015f, 1); }},
+    {895, [](Fx& f) { ShockStar(f, kPrimStillRays, 30, 100, 0, 255); }},
+    {896, [](Fx& f) { ShockStar(f, kPrimStillKites, 30, 50, 0, 255); }},
+    {897, [](Fx& f) { ShockStar(f, kPrimMarchingDashes, 30, 100, 15, 255); }},
+    {898, [](Fx& f) { ShockStar(f, kPrimCurvedDashes, 30, 0, 15, 0); }},
+    {900,
+     [](Fx& f) {
+       ShockStar(f, kPrimScrollingBands, 45, 6, 0, 205, 0.01f, 0),
+           ShockStar(f, kPrimScrollingBands, 45, 10.5f, 0, 255, 0.015f, 1);
+     }},
 };
 
 }  // namespace
 
 void LightBeam(Fx& f, const char* texture, int mode) {
   if (!f.Follow().At(0)) return;
-  CEffectPrim& p = f.Layered(151, texture, 0);
+  CEffectPrim& p = f.Layered(kPrimCirclingEmitter, texture, 0);
   p.m_targetId = f.effect.m_linkTargetId;
   PrimBand& b = p.m_band[0];
   b.m_state = 1, b.m_ringRadius = 2.5f, b.m_point[1].x = 5, b.m_point[2] = {-30, -40, 0}, b.m_segDone[0] = mode;
@@ -96,25 +100,26 @@ void LightBeam(Fx& f, const char* texture, int mode) {
 
 void NoteLine(Fx& f, int mode, const char* texture) {
   if (!f.Follow().At(0)) return;
-  PrimBand& b = f.Layered(154, texture).m_band[0];
+  PrimBand& b = f.Layered(kPrimPointer, texture).m_band[0];
   SetRing(b, {5, 0, 100, GetGoalHeading(f)});
   b.m_segHeight[0] = 50, b.m_segDone[0] = mode;
 }
 
 void FloatingNotes(Fx& f, const char* texture, int mode) {
   if (!f.Follow().At({0, 10, 20})) return;
-  SetNotePair(f.Layered(155, texture, 0).m_band[0], GetGoalHeading(f), Rand(21) * 0.01f + 0.8f, {91, -45}, mode);
+  SetNotePair(f.Layered(kPrimSmallMotePairs, texture, 0).m_band[0], GetGoalHeading(f), Rand(21) * 0.01f + 0.8f,
+              {91, -45}, mode);
 }
 
 void NoteSwarm(Fx& f, const char* texture, int mode) {
   if (!f.Follow().At({0, 10, 20})) return;
-  for (PrimBand& b : f.Layered(170, texture, 0).m_band)
+  for (PrimBand& b : f.Layered(kPrimWideMotePairs, texture, 0).m_band)
     SetNotePair(b, GetGoalHeading(f), Rand(21) * 0.001f + 0.4f, {360}, mode);
 }
 
 void FallingShards(Fx& f, const char* texture) {
   if (f.Follow().frame >= 1000 || !f.Every(10)) return;
-  for (PrimBand& b : f.Layered(157, texture, 0).m_band) {
+  for (PrimBand& b : f.Layered(kPrimFallingMotes, texture, 0).m_band) {
     SetRing(b, {Rand(51) * 0.01f + 2.5f, 0, Rand(31) * 0.1f + 7, 0, 0, 0, Rand(360)});
     b.m_segHeight[0] = Rand(33), b.m_point[0].y = Rand(21) - 80, b.m_segDone[0] = Rand(3);
   }
@@ -122,7 +127,7 @@ void FallingShards(Fx& f, const char* texture) {
 
 void HaloSphere(Fx& f, const char* texture, int mode) {
   if (!f.Follow().At(0)) return;
-  for (PrimBand& b : f.Layered(159, texture).m_band) {
+  for (PrimBand& b : f.Layered(kPrimConvergingStreaks, texture).m_band) {
     const int delay = Rand(101), heading = Rand(360), elevation = Rand(360);
     SetRing(b, {0, elevation, 4, heading, 0, 0, 0, -delay});
     b.m_segHeight[0] = -5, b.m_segHeight[1] = 0.5f, b.m_segDone[2] = mode;
@@ -132,7 +137,7 @@ void HaloSphere(Fx& f, const char* texture, int mode) {
 
 void RisingTree(Fx& f, const char* texture) {
   if (!f.Follow().At(0)) return;
-  PrimBand& b = f.Layered(160, texture, 0).m_band[0];
+  PrimBand& b = f.Layered(kPrimStandingPicture, texture, 0).m_band[0];
   SetRing(b, {0, Rand(360), 36, 0, 0, 0, 135});
   b.m_point[0] = b.m_point[2] = f.effect.m_pos, b.m_segDone[2] = 19, b.m_segDone[4] = 30;
 }

@@ -19,7 +19,7 @@ void RepeatMarkCycle(Fx& f) {
 void PartyRing(Fx& f) {
   RepeatMarkCycle(f.Follow());
   if (f.At(0)) {
-    CEffectPrim& p = f.Timed(15, 9999).SetRgb(50, 50, 253).SetTexture("effect\\party.tga");
+    CEffectPrim& p = f.Timed(kPrimQuad, 9999).SetRgb(50, 50, 253).SetTexture("effect\\party.tga");
     p.m_roll = 90, p.m_width = p.m_height = 4;
   }
   Vec3& place = f.effect.m_pos;
@@ -28,7 +28,7 @@ void PartyRing(Fx& f) {
 
 void CurseCircle(Fx& f) {
   if (!f.At(0)) return;
-  CEffectPrim& p = f.Timed(15, 9999).SetTexture("effect\\curse.bmp");
+  CEffectPrim& p = f.Timed(kPrimQuad, 9999).SetTexture("effect\\curse.bmp");
   p.m_angleSpeed = 4.5f, p.m_centerOffset.y = -30, p.m_width = p.m_height = 4;
 }
 
@@ -51,7 +51,7 @@ void StatusIcons(Fx& f) {
       if (file.empty() || std::ranges::count(listed, status) > 0) continue;
       if (inColumn * kRowStep + kTop >= screen.m_height - 50) x -= kColumnStep, y = kTop, inColumn = 0;
       y += kRowStep;
-      CEffectPrim& p = f.Timed(0, 99999999).SetTextures({file, "effect\\white02.bmp"});
+      CEffectPrim& p = f.Timed(kPrimDriftingPicture, 99999999).SetTextures({file, "effect\\white02.bmp"});
       p.m_flags = 0x4, p.m_width = p.m_height = 16, p.m_centerOffset.x = x, p.m_centerOffset.y = y;
       p.m_band[0].m_state = 'b', p.m_band[0].m_startAngle = status;
       if (std::ssize(listed) < kMostListed) listed.push_back(status), ++inColumn;
@@ -104,7 +104,7 @@ void SingleHallucination(Fx& f) {
 
 void SparksFromFeet(Fx& f) {
   if (!f.Every(5)) return;
-  CEffectPrim& p = f.Timed(5, 10).SetSpeed((Rand(20) + 20) / 80.0f, -0.5f).FadeOverLast(5);
+  CEffectPrim& p = f.Timed(kPrimSpriteParticle, 10).SetSpeed((Rand(20) + 20) / 80.0f, -0.5f).FadeOverLast(5);
   p.m_matrix.MakeXRotation(Rad(90));
   p.m_size = 0.8f, p.m_rollSpeed = 3, p.m_alpha = 70, p.m_alphaSpeed = p.m_alphaMax / 10;
   p.ShowSprite("이팩트\\particle3");
@@ -112,7 +112,7 @@ void SparksFromFeet(Fx& f) {
 
 void SmokePuffBesideOwner(Fx& f) {
   if (!f.Follow().At(0)) return;
-  CEffectPrim& p = f.Prim(5, f.effect.m_launchArg);
+  CEffectPrim& p = f.Prim(kPrimSpriteParticle, f.effect.m_launchArg);
   p.m_lifeTime = f.effect.m_duration, p.m_rollSpeed = 0.75f;
   p.m_matrix.MakeXRotation(Rad(Rand(30) + 75)), p.m_matrix.RotateY(Rad(Rand(360)));
   p.m_centerOffset.y = -9, p.m_speed = (Rand(3) + 3) / 10.0f, p.m_size = 1.5f;
@@ -121,7 +121,7 @@ void SmokePuffBesideOwner(Fx& f) {
 
 void DarkBreath(Fx& f) {
   if (!f.At(0)) return;
-  CEffectPrim& p = f.Timed(5, 65).SetRgb(255, 0, 0);
+  CEffectPrim& p = f.Timed(kPrimSpriteParticle, 65).SetRgb(255, 0, 0);
   p.m_renderFlags |= kRenderOverlay, p.m_centerOffset.y = -20;
   p.m_size = 0.8f, p.m_frameDelay = 1, p.m_fadeOutFrame = 60;
   p.ShowSprite("이팩트\\DarkBreath");

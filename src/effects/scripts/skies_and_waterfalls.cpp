@@ -40,7 +40,7 @@ int GetWeatherLook(int variant) {
 void FireworksOverPlayer(Fx& f) {
   f.effect.m_pos = GetPlayerPos();
   if (!f.At(0)) return;
-  CEffectPrim& p = f.Layered(52, "effect\\pok1.tga");
+  CEffectPrim& p = f.Layered(kPrimFireworks, "effect\\pok1.tga");
   p.SetTextures({"effect\\pok1.tga", "effect\\pok3.tga", "effect\\pok2.tga"});
   f.effect.m_pos.x -= 15;
   FillBands(p, 4, [&](PrimBand& b, int) {
@@ -58,7 +58,7 @@ void FireworkBangs(Fx& f) {
 // Four sheets of falling water, in the pictures of set 0, 1 or 10.
 CEffectPrim& WaterfallSheets(Fx& f, int isTurned, int set) {
   constexpr const char* kPlain = "effect\\alpha_down.tga";
-  CEffectPrim& p = f.Follow().Layered(79, kPlain);
+  CEffectPrim& p = f.Follow().Layered(kPrimWaterfall, kPlain);
   if (set == 10) {
     p.SetTextures({kPlain, kPlain, kPlain});
   } else {
@@ -89,8 +89,8 @@ void Weather(Fx& f, int variant) {
   if (!f.Persist().At(0)) return;
   const bool isFog = variant == kFogWeather;
   CEffectPrim& p = variant == kStarWeather
-                       ? f.Layered(33, "effect\\star01.bmp").SetTextureSeries("effect\\star%02d.bmp", 1, 6)
-                       : f.Layered(33, (isFog ? kFogs : kClouds)[Rand(3)]);
+                       ? f.Layered(kPrimMotes, "effect\\star01.bmp").SetTextureSeries("effect\\star%02d.bmp", 1, 6)
+                       : f.Layered(kPrimMotes, (isFog ? kFogs : kClouds)[Rand(3)]);
   FillBands(p, 4, [&](PrimBand& b, int) {
     b.m_segHeight[7] = variant, b.m_arc = 45;
     if (variant == 0) b.m_segHeight[6] = -152, b.m_frame = -152 < player.y ? 300 : 0;
@@ -107,7 +107,7 @@ void ThrownItemPictures(Fx& f, int variant) {
                                     "유저인터페이스\\item\\알코올.bmp"};
   const Vec3 player = f.effect.m_pos = GetPlayerPos();
   if (!f.At(0)) return;
-  FillBands(f.Layered(123, kItems[variant == 2 ? 2 + Rand(3) : variant]), 4, [&](PrimBand& b, int) {
+  FillBands(f.Layered(kPrimWanderingMote, kItems[variant == 2 ? 2 + Rand(3) : variant]), 4, [&](PrimBand& b, int) {
     b.m_segHeight[7] = 3, b.m_arc = Rand(360), b.m_startAngle = static_cast<std::int16_t>(f.effect.m_duration - 50LL);
     const float x = player.x + (Rand(160) - 80), z = player.z + (Rand(160) - 80);
     b.m_point[0] = {x, GetGroundHeight(x, z) - 5 - Rand(66), z};
@@ -119,7 +119,7 @@ void ThrownItemPictures(Fx& f, int variant) {
 void WeddingShower(Fx& f, const char* texture) {
   if (!f.Follow().At(0)) return;
   f.Wave("effect\\wedding.wav");
-  FillBands(f.Layered(78, texture), 4, [](PrimBand& b, int i) {
+  FillBands(f.Layered(kPrimConfetti, texture), 4, [](PrimBand& b, int i) {
     b.m_radius = Rand(31) * 0.01f + 0.3f, b.m_startAngle = Rand(360), b.m_tilt = 45 * i;
     DrawAngles(b.Group(0).first(3));
     b.m_point[0] = {Rand(101) - 50.0f, -110.0f - Rand(50), Rand(101) - 50.0f};
@@ -147,7 +147,7 @@ void TintedWaterfall(Fx& f, int isTurned, int pace, int set) {
 void SplashingDrops(Fx& f, int isTurned, int isNarrow) {
   if (!f.At(0)) return;
   const bool isLarge = Rand(10) < 1;
-  CEffectPrim& p = f.Follow().Layered(80, isLarge ? "effect\\waterp1.tga" : "effect\\freeze_a_small.bmp", 4);
+  CEffectPrim& p = f.Follow().Layered(kPrimMist, isLarge ? "effect\\waterp1.tga" : "effect\\freeze_a_small.bmp", 4);
   FillBands(p, 4, [&](PrimBand& b, int) {
     b.m_radius = 0.05f, b.m_segDone[11] = isTurned, b.m_segDone[12] = isNarrow, b.m_ringRadius = isLarge ? 7 : 4.5f;
     for (int drop = 0; drop < 4; ++drop) {

@@ -9,7 +9,7 @@ constexpr const char* kWhiteSpeck = "effect\\whitelight.tga";
 void HealSparkle(Fx& f) {
   if (!f.Follow().At(0)) return;
   f.Wave("_heal_effect.wav", 150);
-  PrimBand& b = f.Layered(58, "effect\\pikapika2.bmp", 0).m_band[0];
+  PrimBand& b = f.Layered(kPrimTurningGlow, "effect\\pikapika2.bmp", 0).m_band[0];
   b.m_state = 1, b.m_ringRadius = 10, b.m_point[0] = f.Above(12), b.m_segHeight[6] = 0.02f;
   b.m_arc = Rand(360), b.m_segDone[2] = 1, b.m_segHeight[8] = Rand(360);
 }
@@ -27,12 +27,12 @@ void TwinklingSpecks(CEffectPrim& p, int count, int tag, float width, int firstS
 }
 
 void SmallSuperSparkles(Fx& f, int count, int tag) {
-  if (f.Follow().At(0)) TwinklingSpecks(f.Banded(99, 0), count, tag, 2, 40, 40);
+  if (f.Follow().At(0)) TwinklingSpecks(f.Banded(kPrimHaloedSparks, 0), count, tag, 2, 40, 40);
 }
 
 void WhitelightCloud(Fx& f, int mode) {
   if (!f.Persist().Follow().At(0)) return;
-  CEffectPrim& p = f.Layered(130, kWhiteSpeck, 0);
+  CEffectPrim& p = f.Layered(kPrimWisps, kWhiteSpeck, 0);
   for (int i = 0; PrimBand & b : p.m_band) {
     b.m_state = mode != 1 || i++ == 0, b.m_radius = 0.15f, b.m_ringRadius = 2.4f;
     for (int g = 0; g < 4; ++g) {
@@ -47,7 +47,7 @@ void WhitelightCloud(Fx& f, int mode) {
 
 void LaunchPointCloud(Fx& f, int mode) {
   if (!f.Follow().At(0)) return;
-  for (PrimBand& b : std::span(f.Layered(111, kWhiteSpeck, 0).m_band).first(2)) {
+  for (PrimBand& b : std::span(f.Layered(kPrimThreeDriftingSparks, kWhiteSpeck, 0).m_band).first(2)) {
     b.m_state = 1, b.m_radius = 0.07f, b.m_ringRadius = 1 + 0.1f * Rand(11);
     for (int g = 0; g < 3; ++g) b.GroupPoint(g) = f.effect.m_launchArg, DrawAngles(b.Group(g));
     b.m_segHeight[15] = mode == 2 ? 4 : mode == 3 ? 1 + Rand(3) : 0;
@@ -56,7 +56,7 @@ void LaunchPointCloud(Fx& f, int mode) {
 
 void DriftingMotes(Fx& f, const char* texture, int mode) {
   if (!f.Follow().At(0)) return;
-  CEffectPrim& p = f.Layered(48, texture, 0);
+  CEffectPrim& p = f.Layered(kPrimPulsingPanels, texture, 0);
   for (int i = 0; i < 4; ++i) {
     PrimBand& b = p.m_band[i];
     Vec3 &from = b.m_point[2], &to = b.m_point[0];
@@ -99,12 +99,12 @@ constexpr Script kSpeckCloudScripts[] = {
 }  // namespace
 
 void SuperSparkles(Fx& f, int count, int tag) {
-  if (f.Follow().At(0)) TwinklingSpecks(f.Banded(35), count, tag, 3.5f, 70, 60);
+  if (f.Follow().At(0)) TwinklingSpecks(f.Banded(kPrimTwinklingSparks), count, tag, 3.5f, 70, 60);
 }
 
 void SparkleColumn(Fx& f, const char* texture, float height, int mode) {
   if (!f.Follow().At(0)) return;
-  for (PrimBand& b : f.Layered(27, texture, 0).m_band) {
+  for (PrimBand& b : f.Layered(kPrimCirclingSparks, texture, 0).m_band) {
     b.m_state = 1, b.m_radius = 0.15f, b.m_ringRadius = 1, b.m_point.fill({0, -2 * height, 0});
     DrawAngles(b.Group(0)), DrawAngles(b.Group(1));
     b.m_segDone[0] = 1, b.m_segDone[1] = mode == 2 ? 2 : 0;
@@ -131,7 +131,7 @@ void RisingCloud(Fx& f, int mode) {
   };
   if (!f.Persist().Follow().At(0)) return;
   const Cloud& cloud = kClouds[mode];
-  CEffectPrim& p = f.Layered(29, cloud.texture, cloud.size);
+  CEffectPrim& p = f.Layered(kPrimSwarm, cloud.texture, cloud.size);
   for (int i = 0; PrimBand & b : p.m_band) {
     b.m_state = i++ < cloud.bands, b.m_radius = cloud.radius, b.m_ringRadius = cloud.width;
     for (int g = 0; g < 4; ++g) {
@@ -151,7 +151,7 @@ void RisingCloud(Fx& f, int mode) {
 
 void SingleCloud(Fx& f, const char* texture) {
   if (!f.Follow().At(0)) return;
-  CEffectPrim& p = f.Layered(109, texture, 0);
+  CEffectPrim& p = f.Layered(kPrimFlybySquare, texture, 0);
   p.m_targetId = f.effect.m_linkTargetId;
   PrimBand& b = p.m_band[0];
   b.m_state = 1, b.m_ringRadius = 2.5f, b.m_point[2] = {-30, -40, 0};
@@ -161,7 +161,7 @@ void SingleCloud(Fx& f, const char* texture) {
 void WhitelightSpecks(Fx& f, const char* texture, int mode) {
   if (!f.At(mode == 0 ? 35 : 0)) return;
   const float distance = mode == 0 ? 2.5f : 3.5f;
-  for (PrimBand& b : std::span(f.Layered(96, texture, 0).m_band).first(mode == 0 ? 1 : 4)) {
+  for (PrimBand& b : std::span(f.Layered(kPrimRisingSquares, texture, 0).m_band).first(mode == 0 ? 1 : 4)) {
     b.m_state = 1;
     b.m_radius = mode == 0 ? 0.1f + 0.01f * Rand(16) : 0.08f + 0.005f * Rand(11);
     b.m_ringRadius = mode == 0 ? 3 + 0.1f * Rand(11) : 2 + 0.05f * Rand(11);
@@ -176,7 +176,7 @@ void WhitelightSpecks(Fx& f, const char* texture, int mode) {
 
 void PeongSpecks(Fx& f, const char* texture, int angle) {
   if (!f.At(35)) return;
-  for (PrimBand& b : f.Layered(94, texture, 0).m_band) {
+  for (PrimBand& b : f.Layered(kPrimThrownSquares, texture, 0).m_band) {
     b.m_state = 1, b.m_ringRadius = 2.5f + 0.2f * Rand(11);
     b.m_tilt = (angle + Rand(90)) % 360, b.m_frame = -Rand(11), b.m_radius = 0.03f;
     b.m_point[2] = {4 * Cos(b.m_tilt), 0, 4 * Sin(b.m_tilt)}, b.m_point[0].y = -4;

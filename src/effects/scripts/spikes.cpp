@@ -11,7 +11,7 @@ constexpr const char *kIce = "effect\\ice.tga", *kStone = "effect\\stone.bmp";
 
 // It stops in that frame.
 CEffectPrim& Spike(Fx& f, int life, int stop, const char* texture) {
-  CEffectPrim& p = f.Timed(9, life).FadeLastFrames(10).SetTexture(texture);
+  CEffectPrim& p = f.Timed(kPrimPyramid, life).FadeLastFrames(10).SetTexture(texture);
   p.m_flags |= 0x1, p.m_interval = stop;
   return p;
 }
@@ -62,7 +62,7 @@ void FrostBlock(Fx& f) {
 void IceBurst(Fx& f) {
   for (int i = 0; i < 9 && f.At(0); ++i) {
     const bool isLong = i % 3 == 0;
-    CEffectPrim& p = f.Timed(2, 15).FadeLastFrames(10).SetTexture(kIce);
+    CEffectPrim& p = f.Timed(kPrimDriftingKite, 15).FadeLastFrames(10).SetTexture(kIce);
     p.m_roll = 40 * i - 15 + Rand(60);
     p.m_height = isLong ? Rand(10) + 100 : Rand(5) + 45, p.m_width = isLong ? 10 : 4;
     p.SetSpeed(Rand(45) / 5 + (isLong ? 12.8f : 4.8f), 1 / -1.5f);
@@ -72,7 +72,7 @@ void IceBurst(Fx& f) {
   }
   f.Anchor();
   if (!f.At({0, 7})) return;
-  CEffectPrim& p = f.Timed(0, 25).FadeOverLast(3).SetTexture("effect\\smoke.tga");
+  CEffectPrim& p = f.Timed(kPrimDriftingPicture, 25).FadeOverLast(3).SetTexture("effect\\smoke.tga");
   p.m_speed = 0.85f, p.m_angle = Rand(40) - 20;
   p.m_width = p.m_height = 1, p.m_heightSpeed = p.m_widthSpeed = 6;
   p.m_changeFrame = 10, p.m_changeValue4 = p.m_changeValue5 = 0.5f;
@@ -108,7 +108,7 @@ void DebrisBurst(Fx& f) {
   if (!f.At(0)) return;
   JoltGround();
   for (const char* texture : {kStone, kStone, kIce, kIce}) {
-    CEffectPrim& p = f.Lasting(117).FadeLastFrames(10).SetTexture(texture);
+    CEffectPrim& p = f.Lasting(kPrimBurstingPyramid).FadeLastFrames(10).SetTexture(texture);
     p.m_flags = 0x1, p.m_centerOffset = {0, 10, 0}, p.m_size = (300 + Rand(50)) / 100.0f, p.m_height = 18;
     LeanAtRandom(p, {40, 60});
     p.m_speed = 1, p.m_speedAccel = 0.01f, p.m_alpha = 20, p.m_interval = 15;

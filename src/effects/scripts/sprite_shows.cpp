@@ -15,7 +15,7 @@ int GetScreenQuarter(const Fx& f) {
 void PlayAction(CEffectPrim& p, int action) { p.SetAction(action, 16, 1); }
 
 CEffectPrim& HeldSprite(Fx& f, const char* sprite, float y, float alpha) {
-  CEffectPrim& p = f.Lasting(51).SetSprite(sprite);
+  CEffectPrim& p = f.Lasting(kPrimHeldSprite).SetSprite(sprite);
   p.m_band[0].m_state = 1, p.m_band[0].m_point[2] = f.effect.m_pos + Vec3{0, y, 0}, p.m_alpha = alpha;
   return p;
 }
@@ -45,7 +45,7 @@ void CloseConfine(Fx& f) {
 void ChimingSprite(Fx& f, const char* sprite, int action, int frameDelay, int renderFlags = 0) {
   if (!f.Follow().At(0)) return;
   f.Wave("effect\\vallentine.wav");
-  CEffectPrim& p = f.Lasting(5).SetSprite(sprite);
+  CEffectPrim& p = f.Lasting(kPrimSpriteParticle).SetSprite(sprite);
   p.m_flags |= CEffectPrim::kLayerColors, p.m_renderFlags |= renderFlags, p.m_frameDelay = frameDelay, p.m_loop = false;
   PlayAction(p, action), p.InitTrail();
 }
@@ -149,7 +149,7 @@ int ChooseIndexedAction(const Fx& f, const SpriteRow& row) {
 void RocketPunch(Fx& f, bool isGreen) {
   if (!f.At({0, 2, 4, 6})) return;
   const Vec3& goal = f.effect.m_launchArg;
-  CEffectPrim& p = f.Timed(5, 20).SetSprite("이팩트\\남_로켓트펀치");
+  CEffectPrim& p = f.Timed(kPrimSpriteParticle, 20).SetSprite("이팩트\\남_로켓트펀치");
   p.m_flags |= f.At(0) ? 0x100 | CEffectPrim::kLayerColors : 0x100, p.m_centerOffset = {0, -15, 0}, p.m_frameDelay = 1;
   p.TurnTo(goal.x, goal.z), p.m_angle = -p.m_roty;
   p.TurnThenPitch().m_speed = p.OverLife(-1, p.GetDistanceTo(goal.x, goal.z));
@@ -190,7 +190,7 @@ void GatherCrowd(Fx& f) {
   if (f.Follow().frame >= crowd.count) return;
   const bool isScattered = f.id == 853;
   const int ring = f.frame % crowd.rings, degrees = isScattered ? Rand(360) : f.frame * 360 / crowd.count;
-  CEffectPrim& p = f.Timed(153, f.effect.m_duration - f.frame).SetSprite(crowd.sprite);
+  CEffectPrim& p = f.Timed(kPrimFadingFigure, f.effect.m_duration - f.frame).SetSprite(crowd.sprite);
   p.m_pos = f.effect.m_pos + Vec3{Sin(degrees), 0, Cos(degrees)} * (isScattered ? Rand(45) + 5 : crowd.distances[ring]);
   p.m_pos.y = GetGroundHeight(p.m_pos.x, p.m_pos.z);
   p.m_size = Rand(11) * crowd.sizeSpread + crowd.sizes[ring], p.m_alpha = 0, p.m_frameDelay = Whole(crowd.frameDelay());
@@ -200,7 +200,7 @@ void GatherCrowd(Fx& f) {
 
 void HauntingFigures(Fx& f, int style) {
   if (f.Follow().frame >= 10) return;
-  CEffectPrim& p = f.Lasting(152).SetSprite("몬스터\\mavka");
+  CEffectPrim& p = f.Lasting(kPrimHaunting).SetSprite("몬스터\\mavka");
   for (PrimBand& b : p.m_band) {
     b.m_state = 1, b.m_ringRadius = 2, b.m_segDone[0] = style;
     for (int i = 0; i < 12; ++i) b.m_segHeight[i] = Rand(360);
@@ -211,14 +211,14 @@ void HauntingFigures(Fx& f, int style) {
 
 void CharacterBurst(Fx& f) {
   if (!f.Follow().At(0)) return;
-  CEffectPrim& p = f.Lasting(168).SetSprite("이팩트\\charEffect");
+  CEffectPrim& p = f.Lasting(kPrimFigureEcho).SetSprite("이팩트\\charEffect");
   p.m_renderFlags = 5, p.m_flags |= CEffectPrim::kLayerColors, p.m_band[0].m_state = 1, p.m_alpha = 0;
   PlayAction(p, 0), p.InitTrail();
 }
 
 void RingOfEightSprites(Fx& f, const char* sprite, int colors) {
   if (!f.Follow().At({0, 1})) return;
-  CEffectPrim& p = f.Lasting(167);
+  CEffectPrim& p = f.Lasting(kPrimSpreadingSprites);
   p.m_renderFlags = 5, p.m_flags |= CEffectPrim::kLayerColors, p.m_loop = false;
   for (int degrees = f.frame * 180; PrimBand & b : p.m_band) {
     b.m_state = 1, b.m_startAngle = degrees, b.m_segHeight[0] = 0.3f, b.m_segDone[0] = colors;
@@ -304,7 +304,7 @@ void MagicRodSound(Fx& f) {
 
 void SpriteFacingPoint(Fx& f, int variant) {
   if (!f.Follow().At(0)) return;
-  CEffectPrim& p = f.Lasting(46);
+  CEffectPrim& p = f.Lasting(kPrimSpriteAtPoint);
   p.m_band[0].m_state = 1, p.m_band[0].m_point[2] = f.effect.m_launchArg, p.m_renderFlags |= 0x200;
   if (variant == 0) {
     f.Wave("effect\\mon_침투경.wav");
@@ -320,7 +320,7 @@ void IndexedSprite(Fx& f, int index) {
   if (f.Follow().At(99999998)) f.effect.m_stateCnt = 0;
   const SpriteRow* row = std::ranges::find(kIndexedSprites, index, &SpriteRow::index);
   if (!f.At(index == 30 ? 30 : 0) || row == std::end(kIndexedSprites)) return;
-  CEffectPrim& p = f.Lasting(5).SetSprite(row->sprite);
+  CEffectPrim& p = f.Lasting(kPrimSpriteParticle).SetSprite(row->sprite);
   p.m_centerOffset.y = row->y, p.m_renderFlags = row->renderFlags ? row->renderFlags : p.m_renderFlags | 0x200;
   p.m_flags |= CEffectPrim::kLayerColors, p.m_frameDelay = Whole(row->frameDelay()), p.m_loop = row->loops;
   if (index == 7) Recolor(p, 220, 1, {});

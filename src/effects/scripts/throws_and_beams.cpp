@@ -11,7 +11,7 @@ float GroundDistanceToLaunchPoint(Fx& f) {
 
 void BeamToTarget(Fx& f, const char* texture, int alpha, float radius, float look) {
   if (!f.Follow().At(0)) return;
-  CEffectPrim& p = f.Layered(38, texture);
+  CEffectPrim& p = f.Layered(kPrimBeam, texture);
   p.m_targetId = f.effect.m_linkTargetId;
   PrimBand& b = p.m_band[0];
   b.m_alpha = alpha, b.m_radius = radius, b.m_segHeight[4] = look, b.m_point[1] = f.effect.m_pos;
@@ -31,7 +31,7 @@ void LineToLaunchPoint(Fx& f, int kind, const char* wave) {
 
 // They start a little behind the owner. dress(band) finishes each.
 void AimedStreakShower(Fx& f, const char* texture, Draw delay, float step, float half, auto dress) {
-  CEffectPrim& p = f.Layered(69, texture, 0);
+  CEffectPrim& p = f.Layered(kPrimLances, texture, 0);
   p.m_offset = f.effect.m_launchArg;
   const int degrees = Aim(f.effect.m_pos, p.m_offset);
   for (PrimBand& b : p.m_band) {
@@ -55,12 +55,12 @@ void CloudStreakShower(Fx& f) {
 
 constexpr Script kThrowAndBeamScripts[] = {
     {232, [](Fx& f) { BeamToTarget(f, "effect\\cloud11.tga", 45, 0.4f, 0); }},
-    {265, [](Fx& f) { LineToLaunchPoint(f, 42, "effect\\mon_탄지신통.wav"); }},
+    {265, [](Fx& f) { LineToLaunchPoint(f, kPrimReturningHead, "effect\\mon_탄지신통.wav"); }},
     {298, [](Fx& f) { ThrownItem(f, "유저인터페이스\\item\\빈병.bmp", 0); }},
     {299, [](Fx& f) { ThrownItem(f, "유저인터페이스\\item\\빈포션병.bmp", 1); }},
     {308, [](Fx& f) { ThrownItem(f, "유저인터페이스\\item\\돌.bmp", 2); }},
     {329, CloudStreakShower},
-    {412, [](Fx& f) { LineToLaunchPoint(f, 97, nullptr); }},
+    {412, [](Fx& f) { LineToLaunchPoint(f, kPrimSmokingHead, nullptr); }},
     {541, [](Fx& f) { ThrownItem(f, "유저인터페이스\\item\\버서크포션.bmp", 1); }},
     {600, [](Fx& f) { ThrownItem(f, "유저인터페이스\\item\\베넘나이프.bmp", 3); }},
     {613, [](Fx& f) { ThrownItem(f, "유저인터페이스\\item\\수리검.bmp", 3); }},
@@ -75,7 +75,7 @@ constexpr Script kThrowAndBeamScripts[] = {
 
 void ThrownItem(Fx& f, const char* texture, int mode) {
   if (!f.Follow().At(mode == 10 ? 5 : mode == 11 ? 10 : 0)) return;
-  CEffectPrim& p = TurnBandsOn(f.Layered(53, texture, 0));
+  CEffectPrim& p = TurnBandsOn(f.Layered(kPrimArcingHead, texture, 0));
   p.m_offset = f.effect.m_launchArg;
   const Vec3& hand = f.effect.m_pos;
   const float distance = GroundDistanceToLaunchPoint(f), speed = mode == 2 ? 2 : mode == 3 ? 3 : distance / 25;

@@ -14,7 +14,7 @@ void SetGroundSpeck(PrimBand& b, const Vec3& place, float leastRise, int mark) {
 void AnimatedWaterWall(Fx& f) {
   if (!f.At(0)) return;
   const auto [width, degrees, third, fourth] = f.effect.m_makerParam;
-  CEffectPrim& p = f.Follow().Layered(142, "effect\\W_C_water_00.tga");
+  CEffectPrim& p = f.Follow().Layered(kPrimWaterColumn, "effect\\W_C_water_00.tga");
   std::vector<TextureRef> runs;
   const auto add = [&](const char* format, int first, int count) {
     std::ranges::move(p.SetTextureSeries(format, first, count).m_textures, std::back_inserter(runs));
@@ -38,7 +38,7 @@ void SetMapTile(const Fx& f, PrimBand& b) {
 
 void CompositeWater(Fx& f) {
   if (!f.Follow().At(0)) return;
-  SetMapTile(f, f.Layered(148, "effect\\W_Comp_00.tga")
+  SetMapTile(f, f.Layered(kPrimCrossFadingTile, "effect\\W_Comp_00.tga")
                     .SetTextures({"effect\\W_Comp_00.tga", "effect\\W_Comp_24.tga"})
                     .m_band[0]);
 }
@@ -46,7 +46,7 @@ void CompositeWater(Fx& f) {
 void ThunderOrbs(Fx& f) {
   const float count = f.effect.m_launchArg.x;
   for (int orb = 0; f.Follow().At(0) && orb < std::min(Whole(count), 5); ++orb) {
-    CEffectPrim& p = f.Layered(145, "effect\\thunder_center.bmp")
+    CEffectPrim& p = f.Layered(kPrimRingedOrb, "effect\\thunder_center.bmp")
                          .SetTextures({"effect\\thunder_center.bmp", "effect\\freeze_a.bmp"});
     PrimBand& core = p.m_band[0];
     for (const int i : {0, 1, 2, 3, 4, 5, 8}) core.m_segHeight[i] = Rand(360);
@@ -60,7 +60,7 @@ void ThunderOrbs(Fx& f) {
 
 void FrozenSticks(Fx& f) {
   if (!f.Follow().At(0)) return;
-  CEffectPrim& p = f.Layered(141, "effect\\freezing_stick.bmp", 0);
+  CEffectPrim& p = f.Layered(kPrimStretchingBlades, "effect\\freezing_stick.bmp", 0);
   for (int i = 0; i < 4; ++i) {
     SetRing(p.m_band[i], {0, 0, 20, 0, 255, 0, 215, -10 * i});
     p.m_band[i].m_point[0] = p.m_band[i].m_point[2] = f.effect.m_pos + Vec3{0, 10.0f * i - 30, 0};
@@ -69,7 +69,7 @@ void FrozenSticks(Fx& f) {
 
 void FrostBurst(Fx& f, int palette) {
   if (!f.Follow().At({0, 10})) return;
-  CEffectPrim& p = f.Layered(132, "effect\\freeze_a.bmp");
+  CEffectPrim& p = f.Layered(kPrimPaletteSquares, "effect\\freeze_a.bmp");
   for (int i = 0; i < 4; ++i) {
     PrimBand& b = p.m_band[i];
     SetRing(b, {10, Rand(360), 0, 0, 100, 0, Rand(360), -20 * i});
@@ -88,7 +88,7 @@ void ScatterPillars(Fx& f, const char* texture, int mode, const Vec3& middle) {
                                    {10, 150, 120, 0, {100}, {41}}};
   const Scatter& row = *std::ranges::find(kScatters, mode, &Scatter::mode);
   const int preset = mode == 3 ? 6 : mode == 11 ? 5 : mode == 12 ? std::array{4, 40, 41}[Rand(3)] : Rand(5) + 4;
-  CEffectPrim& p = f.Layered(137, texture, preset);
+  CEffectPrim& p = f.Layered(kPrimLightPillars, texture, preset);
   for (int i = 0; i < 4; ++i) {
     PrimBand& b = p.m_band[i];
     SetRing(b, {1.0f * row.height + row.heightStep * i, 90 * i, Rand(11) * 0.015f + 0.15f, 90, row.alpha, 0, 360,
@@ -125,7 +125,7 @@ void GroundPuffs(Fx& f, const char* texture, int variant) {
   if (!f.In(0, 20) || !f.Every(4)) return;
   const bool isPair = variant == 2;
   const char *first = isPair ? texture : "effect\\pok1.tga", *second = isPair ? texture : "effect\\pok3.tga";
-  CEffectPrim& p = f.Layered(59, first, 0).SetTextures({first, second});
+  CEffectPrim& p = f.Layered(kPrimBlinkingSparks, first, 0).SetTextures({first, second});
   const Draw away = isPair ? Draw{19, -9} : Draw{7, -3};
   for (PrimBand& b : std::span(p.m_band).first(isPair ? 2 : 4)) {
     b.m_ringRadius = isPair ? Rand(11) * 0.1f + 2 : Rand(10) * 0.1f + 1.5f;
@@ -138,8 +138,8 @@ void GroundPuffs(Fx& f, const char* texture, int variant) {
 
 void GroundSnowFlakes(Fx& f, int variant) {
   if (!f.Follow().In(0, 100) || !f.Every(8)) return;
-  CEffectPrim& p =
-      f.Layered(59, "effect\\E9_snow03.tga", 0).SetTextures({"effect\\E9_snow03.tga", "effect\\E9_snow02.tga"});
+  CEffectPrim& p = f.Layered(kPrimBlinkingSparks, "effect\\E9_snow03.tga", 0)
+                       .SetTextures({"effect\\E9_snow03.tga", "effect\\E9_snow02.tga"});
   for (PrimBand& b : p.m_band) {
     b.m_ringRadius = Rand(6) * 0.1f + 1.5f;
     const int distance = Rand(41), degrees = Rand(360);
@@ -150,7 +150,7 @@ void GroundSnowFlakes(Fx& f, int variant) {
 
 void RippleRing(Fx& f, int size) {
   if (!f.Every(100)) return;
-  CEffectPrim& p = f.Layered(63, "effect\\ring_white.tga", size == 1 ? 8 : size == 2 ? 6 : 4);
+  CEffectPrim& p = f.Layered(kPrimSpreadingRings, "effect\\ring_white.tga", size == 1 ? 8 : size == 2 ? 6 : 4);
   for (int i = 0; i < 3; ++i) {
     SetRing(p.m_band[i], {6.001f, 25 * i, 0, 2 + i, 0, 100, 360, -10 * i});
     p.m_band[i].m_segDone.fill(1);
@@ -160,7 +160,7 @@ void RippleRing(Fx& f, int size) {
 
 void TorchOrDustColumn(Fx& f, int mode, int angle) {
   if (!f.Follow().At(0)) return;
-  CEffectPrim& p = f.Lasting(143);
+  CEffectPrim& p = f.Lasting(kPrimTurningTile);
   p.m_renderFlags = 5;
   if (mode == 2) {
     SetMapTile(f, p.SetTextureSeries("effect\\W_c_%02d.tga", 0, 51).m_band[0]);
@@ -173,8 +173,9 @@ void TorchOrDustColumn(Fx& f, int mode, int angle) {
 
 void BubbleArc(Fx& f, int mode) {
   if (!f.At(0)) return;
-  CEffectPrim& p =
-      f.Follow().Layered(146, "effect\\W_bubble02.tga").SetTextureSeries("effect\\W_bubble%02d.tga", 2, 25);
+  CEffectPrim& p = f.Follow()
+                       .Layered(kPrimDriftingWalls, "effect\\W_bubble02.tga")
+                       .SetTextureSeries("effect\\W_bubble%02d.tga", 2, 25);
   for (int i = 1; i < 13; ++i) p.m_textures[i] = std::move(p.m_textures[2 * i]);  // every second one
   p.m_textures.resize(p.m_texCount = 13);
   const int degrees = (Aim(f.effect.m_pos, f.effect.m_launchArg) + 195) % 360;
@@ -191,8 +192,9 @@ void FrostCluster(Fx& f) {
   const int tenths = std::clamp<int>(Whole(size), 10, INT16_MAX), degrees = Whole(turn) % 360;
   const int color = static_cast<std::uint32_t>(Whole(code)) % 1000000;
   const bool isWater = Rand(10) == 0;
-  for (PrimBand& b :
-       f.Follow().Layered(150, isWater ? "effect\\waterp1.tga" : "effect\\freeze_a_small.bmp", 4).m_band) {
+  for (PrimBand& b : f.Follow()
+                         .Layered(kPrimRisingBubbles, isWater ? "effect\\waterp1.tga" : "effect\\freeze_a_small.bmp", 4)
+                         .m_band) {
     SetRing(b, {0.05f, 0, tenths / 10.0f * (isWater ? 7 : 4.5f), tenths, 0, 0, degrees});
     b.m_segDone[10] = color / 10000, b.m_segDone[11] = color / 100 % 100, b.m_segDone[12] = color % 100;
     for (int i = 0; i < 4; ++i) {
@@ -208,7 +210,7 @@ void ElectricSparks(Fx& f, int flag) {
   if (!f.Follow().At(0)) return;
   int heading = Whole(f.owner.m_roty - 90);
   Wrap(heading);
-  for (int i = 0; PrimBand & b : f.Layered(135, "effect\\elec1.tga", 0).m_band) {
+  for (int i = 0; PrimBand & b : f.Layered(kPrimArcFan, "effect\\elec1.tga", 0).m_band) {
     SetRing(b, {0.1f, 0, 20, heading, i == 0 ? 250 : 140 - 30 * i, flag, 0});
     b.m_point[1] = {Rand(11) * 0.01f, 20, 0}, b.m_point[0] = f.effect.m_pos + Vec3{0, -10, 0};
     ++i;
@@ -217,7 +219,7 @@ void ElectricSparks(Fx& f, int flag) {
 
 void WhiteFlash(Fx& f, const char* texture) {
   if (!f.Follow().At(0)) return;
-  PrimBand& b = f.Layered(136, texture, 0).m_band[0];
+  PrimBand& b = f.Layered(kPrimHelix, texture, 0).m_band[0];
   b.m_state = 1, b.m_ringRadius = 1, b.m_point[0] = f.effect.m_pos, b.m_arc = 45;
 }
 
@@ -234,7 +236,8 @@ void Vortex(Fx& f) {
   if (f.At({10, 20, 50, 80})) f.Wave("effect\\wl_tetravortex.wav");
   if (!f.At({0, 25, 50, 75})) return;
   const float size = f.effect.m_makerParam[0];
-  PrimBand& b = f.Layered(140, "effect\\tv-1.bmp", 0).SetTextureSeries("effect\\tv-%d.bmp", 1, 8).m_band[0];
+  PrimBand& b =
+      f.Layered(kPrimFadingFlipBook, "effect\\tv-1.bmp", 0).SetTextureSeries("effect\\tv-%d.bmp", 1, 8).m_band[0];
   SetRing(b, {0, Rand(360), size > 0 ? size : 30, 0, 200, 0, 120});
   b.m_segDone[2] = f.id == 970 ? 20 : f.id == 971 ? 18 : f.id == 972 ? 17 : f.id == 973 ? 19 : 0;
   b.m_segHeight[10] = 1, b.m_point[0] = f.effect.m_launchArg + Vec3{0, -35, 0};

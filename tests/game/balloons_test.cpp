@@ -108,11 +108,11 @@ TEST_F(BalloonPlay, StatusIconsTellTheirTime) {
   };
   Skip(1000 - NowMs() % 1000);
   Context().m_statusIconList = {{kBlessing, static_cast<int>(NowMs() + 3725500)}, {kRiding}, {kUndescribed}};
-  EXPECT_EQ(tipAt(-18, 169), (BalloonLines{"Blessing", "The village wishes you well.", "1 hours 2 minutes 5 seconds"}));
+  EXPECT_EQ(tipAt(-18, 169), (BalloonLines{"Blessing", "The village wishes you well.", "1 h 2 min 5 s"}));
   EXPECT_EQ(Mode().m_statusTip->m_lineColors.at(0), Rgb(120, 200, 140));
   EXPECT_EQ(Point(Mode().m_statusTip->m_x + Mode().m_statusTip->m_w, Mode().m_statusTip->m_y), Point(976, 171));
   Skip(125000);
-  EXPECT_EQ(tipAt(-48, 198).at(2), "1 hours");
+  EXPECT_EQ(tipAt(-48, 198).at(2), "1 h");
   Skip(4000000);
   EXPECT_EQ(tipAt(-30, 210).at(0), "Riding");
   EXPECT_EQ(tipAt(-30, 180).at(2), "");  // it is over, but the server hasn't said so yet
@@ -122,7 +122,7 @@ TEST_F(BalloonPlay, StatusIconsTellTheirTime) {
 
   int shown = 0;
   Context().m_statusIconList = {{42, static_cast<int>(NowMs() + 60000)}};
-  EXPECT_EQ(Mode().GetStatusTimeText(12, shown), " 1 minutes");
+  EXPECT_EQ(Mode().GetStatusTimeText(12, shown), " 1 min");
   EXPECT_EQ(shown, 42);
   EXPECT_FALSE(Mode().IsStatusActive(42));
 }

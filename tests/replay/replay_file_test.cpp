@@ -2,6 +2,7 @@
 #include <gtest/gtest.h>
 
 #include "base/clock.h"
+#include "base/text.h"
 #include "net/packet.h"
 #include "replay/replay_file_list.h"
 #include "replay/replay_mgr.h"
@@ -65,8 +66,9 @@ TEST_F(ReplayFile, HasItsLayout) {
 
   const Bytes bytes = *platform::ReadFile(kPath);
   const Packet file(bytes);
-  EXPECT_EQ(file.Text(0, 95), "<< Quorvane Replay File Version 0.05 >>\r\n \xA1\xD8 Do not modify file! ");
-  EXPECT_EQ(file.Text(95, 5), "\r\n");
+  const auto textAt = [&](int place, int length) { return ReadField(&bytes[place], length); };
+  EXPECT_EQ(textAt(0, 95), "<< Quorvane Replay File Version 0.05 >>\r\n \xA1\xD8 Do not modify file! ");
+  EXPECT_EQ(textAt(95, 5), "\r\n");
   EXPECT_EQ((std::array{file.U32(100), file.U32(104), file.U32(108)}),
             (std::array{0x51525605u, 0x1A0C07EAu, 0x051E0D00u}));
   using Entry = std::array<std::uint32_t, 3>;
@@ -77,7 +79,7 @@ TEST_F(ReplayFile, HasItsLayout) {
     EXPECT_EQ((Entry{row.U16(0), row.U32(2), row.U32(6)}), entry) << place;
   }
   EXPECT_NE(file.U32(362), 0x04030201u);
-  EXPECT_EQ(file.Text(366, 3), "\5\6\7") << "only whole words are scrambled";
+  EXPECT_EQ(textAt(366, 3), "\5\6\7") << "only whole words are scrambled";
   EXPECT_EQ((Entry{file.U32(623), file.U32(627), file.U16(631)}), (Entry{1, 40, 6}));
   EXPECT_EQ(file.Size(), 639u);
 

@@ -31,7 +31,7 @@ TEST_F(SkillResults, AreToldInTheChat) {
       {failure(5, 0), Told(204)},
       {failure(5, 4), GetSkillName(5) + " is not ready yet.|"},
       {failure(5, 73), Told(1560)},
-      {failure(5, 74, 3), "This skill needs 3 gathered powers.|"},
+      {failure(5, 74, 3), "Gather power first: this skill uses 3 charges.|"},
       {failure(5, 78, 5), ""},
       {ServerPacket(0x07E6).U16(2, 5).U32(4, 202), "[" + GetSkillName(5) + "] " + Told(202)},
       {ServerPacket(0x0215).U32(2, 32), Told(898)},

@@ -83,7 +83,9 @@ TEST_F(SkinInGame, AChosenArchiveIsShownAndRemembered) {
   skins.RefreshSkinList();
   const auto getWidth = [](const char* name) { return GetInterfaceBitmap(GetPicturePath(name))->m_width; };
   EXPECT_EQ(getWidth("btn_ok"), 42);
-  skins.SetCurSkin(0);
+  int night = 0;
+  while (night < skins.GetSkinCount() && skins.GetSkinName(night) != "Night") ++night;  // the sample has one of its own
+  skins.SetCurSkin(night);
   EXPECT_EQ(getWidth("btn_ok"), 3);
   EXPECT_EQ(getWidth("btn_cancel"), 42) << "the skin has none";
 

@@ -67,23 +67,30 @@ class CEffectPrim : public CRenderObject {
   CEffectPrim& SetTextures(std::initializer_list<std::string_view> names);
   CEffectPrim& SetTextureSeries(const char* format, int first, int count);  // the format takes the number
   CEffectPrim& SetSprite(std::string_view stem);                            // with ".spr" and ".act"
-  CEffectPrim& SetRgb(int red, int green, int blue) { return m_red = red, m_green = green, m_blue = blue, *this; }
+  CEffectPrim& SetRgb(int red, int green, int blue) {
+    m_red = red, m_green = green, m_blue = blue;
+    return *this;
+  }
   CEffectPrim& FadeOverLast(int part) { return m_fadeOutFrame = m_lifeTime - m_lifeTime / part, *this; }
   CEffectPrim& FadeLastFrames(int count) { return m_fadeOutFrame = m_lifeTime - count, *this; }
   CEffectPrim& FadeIn(float frames, float most = 254) {
-    return m_alpha = 0, m_alphaMax = most, m_alphaSpeed = most / frames, *this;
+    m_alpha = 0, m_alphaMax = most, m_alphaSpeed = most / frames;
+    return *this;
   }
   // An accel that adds up to so many times the speed, or a speed to so many times the value, over its life.
   float OverLife(float times, float value) const { return m_lifeTime != 0 ? times * value / m_lifeTime : 0; }
   CEffectPrim& SetSpeed(float speed, float gain) {
-    return m_speed = speed, m_speedAccel = OverLife(gain, speed), *this;
+    m_speed = speed, m_speedAccel = OverLife(gain, speed);
+    return *this;
   }
   CEffectPrim& SetSpeed2(float speed, float gain) {
-    return m_speed2 = speed, m_speed2Accel = OverLife(gain, speed), *this;
+    m_speed2 = speed, m_speed2Accel = OverLife(gain, speed);
+    return *this;
   }
   // The last word of a sprite's set-up.
   void ShowSprite(std::string_view stem, int trailLength = 1) {
-    m_trailLength = trailLength, SetSprite(stem).InitTrail();
+    m_trailLength = trailLength;
+    SetSprite(stem).InitTrail();
   }
   CEffectPrim& PitchThenTurn();  // m_matrix, from its pitch and its angle
   CEffectPrim& TurnThenPitch();

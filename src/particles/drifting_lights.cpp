@@ -73,7 +73,10 @@ class CRisingLightsEffect : public CEffect {
   }
 
   // Twice, to be twice as bright.
-  void OnParticleRender(CParticle& p) override { p.Render({}), p.Render({}); }
+  void OnParticleRender(CParticle& p) override {
+    p.Render({});
+    p.Render({});
+  }
 
   const RisingLight& m_light;
 };

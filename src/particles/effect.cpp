@@ -12,7 +12,10 @@
 #include "world/world.h"
 
 void CEffect::SetTarget(std::uint32_t actorId) {
-  if (const CGameActor* target = FindEffectActor(actorId)) m_targetId = actorId, m_targetPos = target->m_pos;
+  if (const CGameActor* target = FindEffectActor(actorId)) {
+    m_targetId = actorId;
+    m_targetPos = target->m_pos;
+  }
 }
 
 bool CEffect::IsFinished() const {
@@ -111,7 +114,10 @@ void CEffect::SetParticleSpeed(float speed) {
 float CEffect::GetParticleSpeed() const { return m_particles.empty() ? 1 : m_particles.front()->m_speed; }
 
 void CEffect::RestartParticles() {
-  for (const ParticlePtr& p : m_particles) p->m_pos = m_pos, p->m_isActive = false;
+  for (const ParticlePtr& p : m_particles) {
+    p->m_pos = m_pos;
+    p->m_isActive = false;
+  }
 }
 
 Vec3 GetEffectViewerPos() {

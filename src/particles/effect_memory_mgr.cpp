@@ -12,7 +12,10 @@ std::unique_ptr<CParticle> NewParticle() {
 ParticlePtr AllocOfKind(int kind, const Vec3& position, int renderFlags) {
   CEffectMemoryMgr* memory = CEffectMemoryMgr::GetInstance();
   ParticlePtr particle = memory ? memory->Alloc(kind) : nullptr;
-  if (particle) particle->m_pos = position, particle->m_renderFlags = renderFlags;
+  if (particle) {
+    particle->m_pos = position;
+    particle->m_renderFlags = renderFlags;
+  }
   return particle;
 }
 

@@ -35,7 +35,8 @@ class CEnergyOrbEffect : public CEffect {
 
   void Init() override {
     for (int orb = 0; orb < m_orbCount; ++orb) {
-      const int phase = Rand(360), bob = Rand(3);
+      const int phase = Rand(360);
+      const int bob = Rand(3);
       for (const int half : {kBody, kGlow}) {
         CParticle* p = AddParticle(half, orb);
         if (!p) return;
@@ -55,7 +56,12 @@ class CEnergyOrbEffect : public CEffect {
     if (look == std::end(kOrbLooks)) return;
     p.SetTexture(look->texture);
     p.m_size = look->size;
-    if (m_effectId == kPlainOrbsId) p.m_index == kBody ? p.SetColor(0, 0, 255) : p.SetColor(255, 255, 0);
+    if (m_effectId == kPlainOrbsId)
+      if (p.m_index == kBody) {
+        p.SetColor(0, 0, 255);
+      } else {
+        p.SetColor(255, 255, 0);
+      }
     if (m_effectId == kFogRingId) {
       p.m_speed = 0.05f, p.m_floatParam0 = 4, p.m_floatParam1 = 0, p.m_floatParam2 = -8;
       p.m_destBlend = kBlendInvSrcAlpha;

@@ -39,7 +39,8 @@ class CLevel99Effect : public CEffect {
         if (!p) return;
         p->m_group = kAuraBand;
         p->SetTexture("effect\\ring_blue.tga");
-        p->m_alpha = 120, p->SetColor(100, 100, 255);
+        p->m_alpha = 120;
+        p->SetColor(100, 100, 255);
         p->m_intParam1 = 315, p->m_intParam0 = 55 - 5 * k, p->m_angle = 90 * k;
         p->m_speed = 15 - 2 * k, p->m_size = 3.9f + 0.2f * k;
         strip.AddEdge(*p, GetSegmentAngle(*p), 0, Sin(9 * i) * p->m_speed);
@@ -87,7 +88,8 @@ class CLevel150Effect : public CEffect {
         CParticle* p = AddParticle(i, k);
         if (!p) return;
         p->m_group = kAuraBand;
-        p->m_alpha = alpha - 45 * k, p->SetColor(100, 100, 255);
+        p->m_alpha = alpha - 45 * k;
+        p->SetColor(100, 100, 255);
         p->m_intParam1 = 360, p->m_intParam0 = 80, p->m_angle = (180 + 90 * k) % 360;
         p->m_speed = 30 - k, p->m_size = 3.5f;
         strip.AddEdge(*p, GetSegmentAngle(*p), 5, GetBubbleWidth(*p));
@@ -100,16 +102,26 @@ class CLevel150Effect : public CEffect {
       CParticle* p = AddParticle(i, 0);
       if (!p) return;
       p->SetTexture(texture);
-      p->m_alpha = 200, p->SetColor(paleness, paleness, 255);
+      p->m_alpha = 200;
+      p->SetColor(paleness, paleness, 255);
       p->m_intParam0 = 180 * i, p->m_floatParam1 = size;
     }
   }
 
-  void OnParticleUpdate(CParticle& p) override { p.m_group == kAuraBand ? PulseBubbles(p) : PulseFlare(p); }
+  void OnParticleUpdate(CParticle& p) override {
+    if (p.m_group == kAuraBand) {
+      PulseBubbles(p);
+    } else {
+      PulseFlare(p);
+    }
+  }
 
   static void PulseBubbles(CParticle& p) {
     int& phase = p.m_intParam0;
-    if (--phase < 10) phase = 10, p.m_alpha = 0;
+    if (--phase < 10) {
+      phase = 10;
+      p.m_alpha = 0;
+    }
     p.m_size += 0.07f;
     if (p.m_size < 3.5f) {
       p.m_alpha += 10;
@@ -181,7 +193,8 @@ class CMappillarEffect : public CEffect {
  private:
   void InitParticle(CParticle& p) override {
     const int k = p.m_subIndex;
-    p.m_alpha = 70, p.SetColor(100, 100, 255);
+    p.m_alpha = 70;
+    p.SetColor(100, 100, 255);
     p.m_intParam1 = 360, p.m_intParam0 = 89, p.m_angle = 90 * k;
     p.m_speed = 120, p.m_size = 11 + 0.5f * k, p.m_age = 30 * k;
     m_strip.AddEdge(p, GetSegmentAngle(p), 0, p.m_speed);

@@ -82,7 +82,10 @@ class CEZ2STRParticle : public CParticle {
   static constexpr int kPoolKind = 2;
 
   void Reset() override { *this = {}; }
-  void SetStr(std::string_view name) { m_player.Load(name), m_strFrame = 0; }
+  void SetStr(std::string_view name) {
+    m_player.Load(name);
+    m_strFrame = 0;
+  }
   bool Advance();
   void Render(Vec2 screenShift) const;
 

@@ -14,8 +14,10 @@ class ParticleStrip {
     const Vec3 inner{p.m_size * Cos(angle), height, p.m_size * Sin(angle)};
     const Vec3 outer = inner + Vec3{reach * Cos(angle), sag - width * Sin(p.m_intParam0), reach * Sin(angle)};
     p.m_corners[CParticle::kTopRight] = outer, p.m_corners[CParticle::kBottomRight] = inner;
-    if (p.m_index > 0)
-      p.m_corners[CParticle::kTopLeft] = m_prevOuter, p.m_corners[CParticle::kBottomLeft] = m_prevInner;
+    if (p.m_index > 0) {
+      p.m_corners[CParticle::kTopLeft] = m_prevOuter;
+      p.m_corners[CParticle::kBottomLeft] = m_prevInner;
+    }
     m_prevInner = inner, m_prevOuter = outer;
   }
 

@@ -31,8 +31,14 @@ class CRotateLineEffect : public CEffect {
   }
 
   void InitParticle(CParticle& p) override {
-    if (m_effectId == 986) p.SetColor(50, 50, 50), p.m_destBlend = kBlendInvSrcAlpha;
-    if (m_effectId == 1000) p.SetColor(100, 100, 255), p.m_size += 3;
+    if (m_effectId == 986) {
+      p.SetColor(50, 50, 50);
+      p.m_destBlend = kBlendInvSrcAlpha;
+    }
+    if (m_effectId == 1000) {
+      p.SetColor(100, 100, 255);
+      p.m_size += 3;
+    }
   }
 
   void OnParticleUpdate(CParticle& p) override {
@@ -72,7 +78,9 @@ class CRotateBgEffect : public CRotateLineEffect {
         if (!p) return;
         p->m_group = kSwirl;
         p->SetTexture("effect\\storm2.tga");
-        p->m_size = 2, p->SetColor(50, 50, 255), p->m_alpha = 0;
+        p->m_size = 2;
+        p->SetColor(50, 50, 255);
+        p->m_alpha = 0;
         p->m_floatParam0 = 40, p->m_floatParam1 = 30, p->m_floatParam2 = 5, p->m_intParam0 = angle;
       }
     }
@@ -101,7 +109,11 @@ class CRotateBgEffect : public CRotateLineEffect {
   }
 
   void OnParticleRender(CParticle& p) override {
-    p.m_group == kSwirl ? p.Render({}) : CRotateLineEffect::OnParticleRender(p);
+    if (p.m_group == kSwirl) {
+      p.Render({});
+    } else {
+      CRotateLineEffect::OnParticleRender(p);
+    }
   }
 
   float m_swirlHeight = 0, m_swirlSize = 0;
@@ -122,7 +134,8 @@ class CStormGustEffect : public CEffect {
   void InitParticle(CParticle& p) override {
     p.SetTexture("effect\\ice.tga");
     p.m_alpha = 250;
-    const int radius = 3 + Rand(25), heading = Rand(360);
+    const int radius = 3 + Rand(25);
+    const int heading = Rand(360);
     p.m_offset = {Sin(heading) * radius, 20, -Cos(heading) * radius};
     p.m_size = (400 + Rand(100)) / 100.f;
     p.m_speed = 1.5f;

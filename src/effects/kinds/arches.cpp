@@ -24,7 +24,9 @@ Path Flicker(const PrimBand& b, int tenths, auto at) {
   Path path;
   const auto jitter = [&] { return Rand(2 * tenths + 1) * 0.1f - tenths * 0.1f; };
   for (int i = 0; i <= GetPathLength(b); ++i) {
-    const float y = jitter(), x = jitter(), z = jitter();
+    const float y = jitter();
+    const float x = jitter();
+    const float z = jitter();
     path[i] = at(i) + Vec3{x, y, z};
   }
   return path;

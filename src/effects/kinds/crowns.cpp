@@ -10,7 +10,10 @@ int GetRunningTexture(const CEffectPrim& p, int frame) { return frame % std::max
 void StepLightPillars(CEffectPrim& p) {
   Ticked(p, [](PrimBand& b) {
     Wrap(b.m_startAngle += 1);
-    if (b.m_frame >= 125) Dim(b, 15), b.m_radius = std::max(b.m_radius - 5, 0.0f);
+    if (b.m_frame >= 125) {
+      Dim(b, 15);
+      b.m_radius = std::max(b.m_radius - 5, 0.0f);
+    }
     b.m_segHeight.fill(std::max(Sin(6 * std::clamp(b.m_frame, 100, 115) - 600) * b.m_radius, 0.0f));
   });
 }
@@ -71,7 +74,10 @@ Corners GetTile(const PrimBand& b) { return Moved(Disc(GetBreath(b), b.m_startAn
 void StepTurningTile(CEffectPrim& p) {
   Follow(p);
   Ticked(p, [&](PrimBand& b) {
-    if (b.m_segHeight[2] == 0) Wrap(b.m_startAngle += 6), Wrap(b.m_tilt += 3);
+    if (b.m_segHeight[2] == 0) {
+      Wrap(b.m_startAngle += 6);
+      Wrap(b.m_tilt += 3);
+    }
     if (Every(b.m_frame, 4) && ++b.m_segHeight[1] >= p.m_texCount) b.m_segHeight[1] -= p.m_texCount;
   });
 }
@@ -89,7 +95,10 @@ void StepDriftingWalls(CEffectPrim& p) {
     Fade(b, {{1, 9, +25, 250}});
     if (b.m_frame >= 10 && (b.m_alpha -= 10) < 0) {
       b.m_ringRadius -= 0.4f, b.m_alpha = b.m_frame = 0;
-      if ((b.m_tilt -= 20) <= 40) b.m_tilt = 40, b.m_state = 0;
+      if ((b.m_tilt -= 20) <= 40) {
+        b.m_tilt = 40;
+        b.m_state = 0;
+      }
     }
     for (int i = 0; i < PrimBand::kSegments; ++i) {
       const float part = 0.4f + 0.1f * std::min({i, 20 - i, 6});

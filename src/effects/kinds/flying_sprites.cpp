@@ -34,7 +34,10 @@ bool StepOrbitingParticle(CEffectPrim& p) {
   Accelerate(p.m_centerOffset.y, p.m_speed2, p.m_speed2Accel);
   CenterOnMaster(p);
   p.m_roll += p.m_rollSpeed;
-  if (p.m_frame == p.m_changeFrame) p.m_speed2 = p.m_changeValue1, p.m_speed2Accel = p.m_changeValue2;
+  if (p.m_frame == p.m_changeFrame) {
+    p.m_speed2 = p.m_changeValue1;
+    p.m_speed2Accel = p.m_changeValue2;
+  }
   if (p.m_useRadiusKeys && p.IsKeyDue()) {
     p.m_radiusSpeed = p.m_keyValues[p.m_keyIndex];
     p.m_radiusAccel = p.m_keyValues2[p.m_keyIndex++];
@@ -64,16 +67,21 @@ void StepCorkscrewParticle(CEffectPrim& p) {
 }
 
 void StepPyramid(CEffectPrim& p) {
-  constexpr std::uint32_t kStops = 1, kWithdraws = 2;
   CenterOnMaster(p);
-  if (p.m_frame == p.m_changeFrame) p.m_speed = p.m_changeValue1, p.m_speedAccel = p.m_changeValue2;
+  if (p.m_frame == p.m_changeFrame) {
+    p.m_speed = p.m_changeValue1;
+    p.m_speedAccel = p.m_changeValue2;
+  }
   p.m_speed += p.m_speedAccel;
   p.m_velocity = Forward(p, p.m_speed);
   p.m_offset.Add(p.m_velocity);
   p.m_pos = p.m_center + p.m_offset;
-  if (p.m_flags & kStops && p.m_frame == p.m_interval) p.m_speed = p.m_speedAccel = 0;
-  if (!(p.m_flags & kWithdraws)) return p.UpdateAlpha();
-  if (p.m_lifeTime == p.m_frame + 30) p.m_speed = p.m_changeVelocity.y, p.m_speedAccel = p.m_changeAccel.y;
+  if (p.m_flags & kPyramidStops && p.m_frame == p.m_interval) p.m_speed = p.m_speedAccel = 0;
+  if (!(p.m_flags & kPyramidWithdraws)) return p.UpdateAlpha();
+  if (p.m_lifeTime == p.m_frame + 30) {
+    p.m_speed = p.m_changeVelocity.y;
+    p.m_speedAccel = p.m_changeAccel.y;
+  }
 }
 
 void StepBlade(CEffectPrim& p) {
@@ -138,17 +146,19 @@ constexpr PrimKind kFlyingKinds[] = {
 }  // namespace
 
 void MoveParticle(CEffectPrim& p) {
-  constexpr std::uint32_t kStartsAtOnce = 1, kWobbles = 2, kDarts = 4, kVeers = 8, kFreeFlight = 0x400;
-  if (p.m_frame == p.m_changeFrame) p.m_velocity = p.m_changeVelocity, p.m_accel = p.m_changeAccel;
+  if (p.m_frame == p.m_changeFrame) {
+    p.m_velocity = p.m_changeVelocity;
+    p.m_accel = p.m_changeAccel;
+  }
   p.m_speed += p.m_speedAccel;
   p.m_sizeSpeed += p.m_sizeAccel;
-  if (p.m_flags & (kFreeFlight | kStartsAtOnce) || p.m_frame > p.m_moveStartFrame) {
-    p.m_velocity = p.m_flags & kFreeFlight ? p.m_velocity + p.m_accel : Forward(p, p.m_speed);
+  if (p.m_flags & (kParticleFreeFlight | kParticleStartsAtOnce) || p.m_frame > p.m_moveStartFrame) {
+    p.m_velocity = p.m_flags & kParticleFreeFlight ? p.m_velocity + p.m_accel : Forward(p, p.m_speed);
     p.m_offset.Add(p.m_velocity);
     p.m_roll += p.m_rollSpeed;
     p.m_size += p.m_sizeSpeed;
   }
-  if (p.m_flags & kWobbles) {
+  if (p.m_flags & kParticleWobbles) {
     if (Every(p.m_frame, p.m_interval)) {
       p.m_interval = Rand(8) + 12;
       p.m_orbit.x = (Rand(5) + 5) / 100.0f;
@@ -156,14 +166,14 @@ void MoveParticle(CEffectPrim& p) {
     }
     p.m_offset.x += p.m_orbit.x;
   }
-  if (p.m_flags & kDarts && Every(p.m_frame, p.m_interval)) {
+  if (p.m_flags & kParticleDarts && Every(p.m_frame, p.m_interval)) {
     p.m_speed = (Rand(35) + 15) / 100.0f;
     p.m_angle += Rand(80) - 40;
     p.m_pitch += Rand(80) - 40;
     p.TurnThenPitch();
     p.m_interval = Rand(10) + 5;
   }
-  if (p.m_flags & kVeers && Every(p.m_frame, p.m_interval)) {
+  if (p.m_flags & kParticleVeers && Every(p.m_frame, p.m_interval)) {
     p.m_angle += Rand(10) - 5;
     p.m_pitch += Rand(10) - 5;
     p.PitchThenTurn();
@@ -172,11 +182,10 @@ void MoveParticle(CEffectPrim& p) {
 }
 
 bool StepSpriteParticle(CEffectPrim& p) {
-  constexpr std::uint32_t kEndsAtTarget = 0x100;
   CenterOnMaster(p);
   MoveParticle(p);
   p.m_pos = p.m_center + p.m_offset;
-  if (p.m_flags & kEndsAtTarget && IsAtTarget(p)) return false;
+  if (p.m_flags & kParticleEndsAtTarget && IsAtTarget(p)) return false;
   RollWithCamera(p);
   return SpriteTail(p);
 }
@@ -186,7 +195,7 @@ bool IsAtTarget(const CEffectPrim& p) {
 }
 
 void RollWithCamera(CEffectPrim& p) {
-  if (p.m_flags & 0x20) p.m_roll = p.m_roty - GetCameraLongitude();
+  if (p.m_flags & kParticleRollsWithCamera) p.m_roll = p.m_roty - GetCameraLongitude();
 }
 
 void DrawPyramid(CEffectPrim& p, PrimPen& pen) {

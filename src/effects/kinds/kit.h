@@ -8,6 +8,7 @@
 
 #include "effects/effect_prim.h"
 #include "effects/kinds/prim_pen.h"
+#include "effects/prim_settings.h"
 #include "effects/qrv_effect.h"
 #include "effects/words.h"
 
@@ -35,7 +36,13 @@ void Live(CEffectPrim& p, auto visit) {
 // The same, after counting their frame.
 void Ticked(CEffectPrim& p, auto visit) {
   VisitBands(
-      p, [](PrimBand& b) { return b.m_state == 1 && (++b.m_frame, true); }, visit);
+      p,
+      [](PrimBand& b) {
+        if (b.m_state != 1) return false;
+        ++b.m_frame;
+        return true;
+      },
+      visit);
 }
 // The same, once that count is above 0.
 void Started(CEffectPrim& p, auto visit) {

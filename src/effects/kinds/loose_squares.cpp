@@ -62,7 +62,10 @@ void MoveFireworkSpark(PrimBand& b) {
   Vec3& point = b.m_point[0];
   if (b.m_segDone[1] == kRising) {
     point.y -= 0.25f;
-    if (b.m_frame > 154) b.m_segDone[1] = kBursting, b.m_alpha = 250;
+    if (b.m_frame > 154) {
+      b.m_segDone[1] = kBursting;
+      b.m_alpha = 250;
+    }
   } else if (b.m_segDone[1] == kBursting) {
     point.Add(Around(b.m_tilt, b.m_ringRadius * Cos(b.m_arc), Sin(b.m_arc) * b.m_ringRadius + 0.02f));
     b.m_ringRadius *= 0.98f;

@@ -53,8 +53,13 @@ void StepBurstingPyramid(CEffectPrim& p) {
   if (p.m_frame == 550 || (p.m_frame < 550 && p.m_frame % 6 == 2)) {
     p.m_speed = p.m_changeValue1, p.m_speedAccel = p.m_changeValue2;
   }
-  if (p.m_frame < 550 && p.m_frame % 6 == 5) p.m_speed = 1.18f, p.m_speedAccel = 0.01f;
-  p.m_offset += p.m_velocity = Forward(p, p.m_speed += p.m_speedAccel);
+  if (p.m_frame < 550 && p.m_frame % 6 == 5) {
+    p.m_speed = 1.18f;
+    p.m_speedAccel = 0.01f;
+  }
+  p.m_speed += p.m_speedAccel;
+  p.m_velocity = Forward(p, p.m_speed);
+  p.m_offset += p.m_velocity;
   p.m_pos = p.m_center + p.m_offset;
   p.UpdateAlpha();
 }

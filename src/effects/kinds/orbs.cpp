@@ -81,7 +81,11 @@ void StepRingedOrb(CEffectPrim& p) {
   for (PrimBand& b : p.m_band) {
     if (b.m_frame <= 0) continue;
     Wrap(b.m_arc += 1);
-    if ((b.m_radius *= 1.02f) > 6 && (b.m_tilt -= 3) <= 0) b.m_radius = 3, b.m_startAngle = Rand(360), b.m_tilt = 200;
+    if ((b.m_radius *= 1.02f) > 6 && (b.m_tilt -= 3) <= 0) {
+      b.m_radius = 3;
+      b.m_startAngle = Rand(360);
+      b.m_tilt = 200;
+    }
     b.m_segHeight[12] = std::max(b.m_radius * 0.9f + Sin(b.m_arc) * b.m_radius * 0.1f, 0.0f);
   }
 }
@@ -104,7 +108,10 @@ void DrawRingedOrb(CEffectPrim& p, PrimPen& pen) {
 void StepFadingFlipBook(CEffectPrim& p) {
   FaceCamera(p);
   Ticked(p, [&](PrimBand& b) {
-    if (Every(b.m_frame, 3) && ++b.m_segDone[0] >= p.m_texCount) b.m_segDone[0] = p.m_texCount - 1, b.m_alpha -= 15;
+    if (Every(b.m_frame, 3) && ++b.m_segDone[0] >= p.m_texCount) {
+      b.m_segDone[0] = p.m_texCount - 1;
+      b.m_alpha -= 15;
+    }
     b.m_alpha = std::clamp<int>(b.m_alpha, 0, 255);
   });
 }
@@ -113,7 +120,10 @@ void StepStretchingBlades(CEffectPrim& p) {
   FaceCamera(p);
   Follow(p);
   Started(p, [&](PrimBand& b) {
-    if ((b.m_startAngle += 5) > 100) b.m_alpha -= 2, b.m_startAngle = 100;
+    if ((b.m_startAngle += 5) > 100) {
+      b.m_alpha -= 2;
+      b.m_startAngle = 100;
+    }
     b.m_alpha = std::clamp<int>(b.m_alpha, 0, 255);
     b.m_point[0] = {p.m_pos.x, b.m_point[2].y, p.m_pos.z};
   });
@@ -142,7 +152,9 @@ void StepRisingBubbles(CEffectPrim& p) {
       Vec3& point = b.GroupPoint(i);
       if (point.y < 0) Swing(point, kSwingSigns[i], 0.01f, swingX, swingZ);
       if (point.y < 0 && point.y < -8 * scale) {
-        const int x = i == 0 && b.m_segDone[12] ? Rand(25) - 12 : Rand(45) - 22, y = Rand(30), z = Rand(11) - 5;
+        const int x = i == 0 && b.m_segDone[12] ? Rand(25) - 12 : Rand(45) - 22;
+        const int y = Rand(30);
+        const int z = Rand(11) - 5;
         point = (Around(b.m_arc, x, y) + Around(b.m_arc + 90, z)) * scale;
       }
       point.y -= b.m_radius;
@@ -232,7 +244,9 @@ void StepJitteringGlow(CEffectPrim& p) {
 void DrawJitteringGlow(CEffectPrim& p, PrimPen& pen) {
   constexpr Vec3 kShifts[] = {{0.2f, 0, 0}, {-0.2f, 0, 0}, {0, 0, 0.2f}, {0, 0, -0.2f}};
   Shown(p, [&](PrimBand& b) {
-    const int second = Rand(16) + 85, third = second + Rand(16) + 85, fourth = third + Rand(16) + 85;
+    const int second = Rand(16) + 85;
+    const int third = second + Rand(16) + 85;
+    const int fourth = third + Rand(16) + 85;
     const Corners square = Disc(b.m_ringRadius + 2 * GetThrob(b), b.m_arc, second, third, fourth);
     const Corners at = Mirrored(Moved(Facing(p, square), b.m_point[0]));
     pen.AddQuad({.alpha = b.m_alpha, .at = at, .blend = kMix, .texture = b.m_segDone[0], .isWorld = true});
@@ -288,7 +302,10 @@ void DrawStandingPicture(CEffectPrim& p, PrimPen& pen) {
       };
       if (style == 0 || style == 3) put(at, {}, kMix);
       if (style == 19) put(Mirrored(at), throbs ? Color{105, 255, 105} : Color{205, 255, 205}, kAdd);
-      if (style == 20) put(Mirrored(at), {255, 5, 5}, kAdd), put(Mirrored(at), {255, 155, 155}, kAdd);
+      if (style == 20) {
+        put(Mirrored(at), {255, 5, 5}, kAdd);
+        put(Mirrored(at), {255, 155, 155}, kAdd);
+      }
       if (style == 21 && !throbs) put(Mirrored(at), {225, 255, 225}, kMix);
     }
   });

@@ -46,7 +46,10 @@ void PrimPen::AddQuad(const Quad& quad) {
 void PrimPen::AddPresetQuad(int column, int alpha, const Corners& at, int texture) {
   const int preset = Whole(m_prim.m_size);
   Quad quad{.alpha = preset == 3 ? 80 : alpha, .at = at, .texture = texture};
-  if (const Look* look = FindLook(kPresets, preset)) quad.color = look->color, quad.blend = look->blend;
+  if (const Look* look = FindLook(kPresets, preset)) {
+    quad.color = look->color;
+    quad.blend = look->blend;
+  }
   if (preset == 100) quad.uv.near = 0.9f;
   // From 100 on, three narrow columns in the middle.
   quad.uv.left = column < 100 ? GetSegmentEdge(column) : column == 100 ? 0.35f : column == 101 ? 0.45f : 0.55f;
@@ -67,7 +70,10 @@ void PrimPen::AddFaces(const Quad& quad, const std::array<Vec2, 4>& uv) {
   for (int i = 0; i < 4; ++i) {
     vertices[i] =
         Project(quad.isWorld ? quad.at[i] : quad.at[i] + m_prim.m_pos, Pack(quad.alpha, color), uv[i].x, uv[i].y);
-    if (quad.isFlat && vertices[i].rhw > 0) vertices[i].z = 0.000000001f, vertices[i].rhw = 1;
+    if (quad.isFlat && vertices[i].rhw > 0) {
+      vertices[i].z = 0.000000001f;
+      vertices[i].rhw = 1;
+    }
   }
   CTexture* texture = m_prim.GetTexture(quad.texture);
   const int source = GetSourceFactor(quad.blend);

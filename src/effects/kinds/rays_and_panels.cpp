@@ -94,7 +94,10 @@ void StepShield(CEffectPrim& p) {
       Wrap(b.m_startAngle = spins ? b.m_startAngle + 10 : Whole(owner->m_roty + 270));
     }
     if (b.m_frame < 10) Brighten(b, 20, 100);
-    if (b.m_frame > 26) b.m_segHeight[0] += 0.1f, Dim(b, 6);
+    if (b.m_frame > 26) {
+      b.m_segHeight[0] += 0.1f;
+      Dim(b, 6);
+    }
   });
 }
 

@@ -49,7 +49,11 @@ void GrowThenBreathe(PrimBand& b) {
 void StepBreathingRing(CEffectPrim& p) {
   EachRisingBand(p, [&](PrimBand& b, int index) {
     TurnRisingRing(p, b, index, true, 3, 100);
-    index == 3 ? GrowThenBreathe(b) : GrowDome(b);
+    if (index == 3) {
+      GrowThenBreathe(b);
+    } else {
+      GrowDome(b);
+    }
   });
 }
 
@@ -91,7 +95,10 @@ bool FlareAndFade(PrimBand& b, int step) {
 void StepQuarterArcs(CEffectPrim& p) {
   Ticked(p, [](PrimBand& b) {
     b.m_ringRadius -= 0.01f;
-    if (FlareAndFade(b, 10)) b.m_ringRadius = 20, b.m_tilt = 90;
+    if (FlareAndFade(b, 10)) {
+      b.m_ringRadius = 20;
+      b.m_tilt = 90;
+    }
     b.m_segHeight.fill(Sin(b.m_frame) * b.m_radius);
   });
 }
@@ -191,20 +198,29 @@ void GrowDome(PrimBand& b) {
     const float full = b.m_radius * Sin(9 * i);
     float& height = b.m_segHeight[i];
     if (b.m_frame <= 90) height = full * Sin(b.m_frame);
-    if (height > full) height = full, b.m_segDone[i] = 1;
+    if (height > full) {
+      height = full;
+      b.m_segDone[i] = 1;
+    }
     height = std::max(height, 0.0f);
   }
 }
 
 void Pulse(const CEffectPrim& p, PrimBand& b, int index, const PulseRing& ring) {
   b.m_ringRadius += ring.growth;
-  if (--b.m_tilt < 10) b.m_tilt = 10, b.m_alpha = 0;
+  if (--b.m_tilt < 10) {
+    b.m_tilt = 10;
+    b.m_alpha = 0;
+  }
   if (b.m_ringRadius < ring.limit) {
     b.m_alpha = std::min(b.m_alpha + ring.fadeIn, ring.cap);
   } else if ((b.m_alpha -= ring.fadeOut) <= 0) {
     b.m_alpha = 0;
     const bool restarts = ring.quietEnd == 0 || b.m_frame < p.m_lifeTime - ring.quietEnd;
-    if (restarts) b.m_ringRadius = ring.firstRadius, b.m_tilt = ring.firstTilt;
+    if (restarts) {
+      b.m_ringRadius = ring.firstRadius;
+      b.m_tilt = ring.firstTilt;
+    }
   }
   Ripple(b, ring.swell, GetWavePhase(b, index));
 }

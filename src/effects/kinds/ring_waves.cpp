@@ -51,7 +51,11 @@ void StepStyledRing(CEffectPrim& p) {
                            : style == 2 ? index + (index < 2 ? 4 : 2)
                            : style == 3 ? index + 6
                                         : 0);
-    stop >= 0 && frame >= stop ? Dim(b, 2) : Fade(b, {{kStart, 15, style == 2 ? 3 : style == 3 ? 2 : 5, 180}});
+    if (stop >= 0 && frame >= stop) {
+      Dim(b, 2);
+    } else {
+      Fade(b, {{kStart, 15, style == 2 ? 3 : style == 3 ? 2 : 5, 180}});
+    }
     const float full = b.m_radius, grown = frame <= 90 ? Sin(frame) : 1;
     for (int i = 0; i < PrimBand::kSegments; ++i) {
       const int own = b.m_segDone[i];
@@ -69,7 +73,10 @@ void StepLiftedArc(CEffectPrim& p) {
     const int mode = b.m_viewAngle;
     Wrap(b.m_startAngle += 5);
     b.m_arc = std::min(b.m_arc + 3, mode == 2 ? 180 : 120);
-    if (mode == 1 && b.m_frame > 20) Dim(b, 2), b.m_ringRadius += 0.1f;
+    if (mode == 1 && b.m_frame > 20) {
+      Dim(b, 2);
+      b.m_ringRadius += 0.1f;
+    }
     if (mode == 2 && b.m_frame > 50) Dim(b, 1);
     if (mode == 2 && b.m_frame > 12) b.m_ringRadius += 0.1f;
     if (mode != 3) Fade(b, {{1401, kEnd, -3}});
@@ -115,10 +122,17 @@ void StepSpreadingRings(CEffectPrim& p) {
 void StepClosingRing(CEffectPrim& p) {
   Follow(p);
   Ticked(p, [&](PrimBand& b) {
-    if ((b.m_ringRadius -= 0.05f) <= 0) b.m_ringRadius = 10, b.m_alpha = 0;
+    if ((b.m_ringRadius -= 0.05f) <= 0) {
+      b.m_ringRadius = 10;
+      b.m_alpha = 0;
+    }
     b.m_tilt = Whole(90 - b.m_ringRadius * 9);
     b.m_radius = b.m_ringRadius;
-    b.m_frame >= p.m_lifeTime - 40 ? Dim(b, 3) : Brighten(b, 1, 70);
+    if (b.m_frame >= p.m_lifeTime - 40) {
+      Dim(b, 3);
+    } else {
+      Brighten(b, 1, 70);
+    }
     for (int i = 0; i < PrimBand::kSegments; ++i) {
       if (!b.m_segDone[i]) b.m_segHeight[i] = b.m_radius;
     }

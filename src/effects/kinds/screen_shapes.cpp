@@ -22,12 +22,11 @@ int GetSecondsLeft(int timerKey) {
 }
 
 bool StepDriftingPicture(CEffectPrim& p) {
-  constexpr std::uint32_t kStopsGrowing = 2, kFixedPlace = 4, kMeanders = 8;
   if (PrimBand& b = p.m_band[0]; b.m_state == 'b') b.m_frame = GetSecondsLeft(b.m_startAngle);
   if (p.m_frame == p.m_changeFrame) TakeChangeValues(p);
-  p.m_pos = p.m_flags & kFixedPlace ? p.m_centerOffset : GetScreenBase(p);
+  p.m_pos = p.m_flags & kPictureFixedPlace ? p.m_centerOffset : GetScreenBase(p);
   p.m_speed += p.m_speedAccel;
-  if (p.m_flags & kStopsGrowing && p.m_frame >= p.m_interval) {
+  if (p.m_flags & kPictureStopsGrowing && p.m_frame >= p.m_interval) {
     p.m_widthSpeed = p.m_widthAccel = p.m_heightSpeed = p.m_heightAccel = 0;
   }
   p.TurnAlphaAtLimits();
@@ -39,7 +38,7 @@ bool StepDriftingPicture(CEffectPrim& p) {
   DriftColor(p);
   p.m_pos.x += p.m_offset.x;
   p.m_pos.y += p.m_offset.y;
-  if (p.m_flags & kMeanders && Every(p.m_frame, p.m_interval)) {
+  if (p.m_flags & kPictureMeanders && Every(p.m_frame, p.m_interval)) {
     p.m_angle += Rand(16) - 8;
     p.m_interval = Rand(10) + 10;
   }
@@ -72,15 +71,17 @@ bool StepOrbitingPicture(CEffectPrim& p) {
 }
 
 void StepWedge(CEffectPrim& p) {
-  constexpr std::uint32_t kBouncesOnce = 1;
   p.m_pos = GetScreenBase(p);
-  if (p.m_flags & kBouncesOnce && p.m_height <= 0) p.m_heightSpeed = p.m_heightAccel = 0;
+  if (p.m_flags & kWedgeBouncesOnce && p.m_height <= 0) p.m_heightSpeed = p.m_heightAccel = 0;
   if (p.m_frame == p.m_changeFrame) {
     p.m_heightSpeed = p.m_changeValue5;
     p.m_angleSpeed = p.m_changeValue1;
     p.m_angleAccel = p.m_changeValue2;
   }
-  if (p.m_height < 0) p.m_height = 0, p.m_heightSpeed = -p.m_heightSpeed;
+  if (p.m_height < 0) {
+    p.m_height = 0;
+    p.m_heightSpeed = -p.m_heightSpeed;
+  }
   Accelerate(p.m_angle, p.m_angleSpeed, p.m_angleAccel);
   Accelerate(p.m_height, p.m_heightSpeed, p.m_heightAccel);
   p.m_arcAngle += p.m_widthSpeed;
@@ -97,10 +98,9 @@ void DrawWedge(CEffectPrim& p, PrimPen& pen) {
 }
 
 void StepScreenRing(CEffectPrim& p) {
-  constexpr std::uint32_t kFilled = 1;
   p.m_pos = GetScreenBase(p);
   Accelerate(p.m_radius, p.m_radiusSpeed, p.m_radiusAccel);
-  p.m_size = p.m_flags & kFilled ? p.m_radius : std::min(p.m_radius, p.m_innerRadius);
+  p.m_size = p.m_flags & kRingFilled ? p.m_radius : std::min(p.m_radius, p.m_innerRadius);
   p.UpdateAlpha();
 }
 

@@ -51,7 +51,11 @@ void DrawStatusSweep(const CEffectPrim& p) {
   const std::uint32_t end = timer->GetEnd();
   if (end == 0 || end == kNoEnd || static_cast<std::int32_t>(end - GameNow()) <= 0) return;
   timers.DrawSweep(*timer, p.m_pos.x, p.m_pos.y, 16, 16, Argb(0xAAFFFFFF));
-  g_drawingMode == kDrawsNoSweeps ? timers.Discard() : timers.Flush();
+  if (g_drawingMode == kDrawsNoSweeps) {
+    timers.Discard();
+  } else {
+    timers.Flush();
+  }
 }
 
 void DrawBillboard(const CEffectPrim& p, const PrimBand& b, const Corners& at, const Look& look, int alpha,
@@ -67,7 +71,7 @@ void DrawBillboard(const CEffectPrim& p, const PrimBand& b, const Corners& at, c
 }  // namespace
 
 void DrawScreenQuad(CEffectPrim& p, PrimPen& pen) {
-  const bool isStatusIcon = p.m_band[0].m_state == 'b', standsOnItsFoot = p.m_flags & 1;
+  const bool isStatusIcon = p.m_band[0].m_state == 'b', standsOnItsFoot = p.m_flags & kPictureOnFoot;
   if (isStatusIcon) p.m_curMotion = 0;
   const float top = standsOnItsFoot ? 0 : p.m_height, bottom = standsOnItsFoot ? -2 * p.m_height : -p.m_height;
   const auto corner = [&](float x, float y, float u, float v) {

@@ -28,7 +28,10 @@ void DrawSquareStack(CEffectPrim& p, PrimPen& pen) {
     const Look* look = FindLook(kLooks, b.m_segDone[4]);
     float size = b.m_radius, y = -b.m_segHeight[0];
     for (int i = 0; look && i < static_cast<std::int8_t>(b.m_segDone[0]); ++i) {
-      if (i > 0) size -= (2.2f - 0.2f * i) * b.m_ringRadius, y += b.m_segHeight[1];
+      if (i > 0) {
+        size -= (2.2f - 0.2f * i) * b.m_ringRadius;
+        y += b.m_segHeight[1];
+      }
       Corners at = Moved(Disc(size, 45 * i + b.m_startAngle), {0, y, 0});
       at[0].y -= 1, at[1].y -= 1;
       if (look->mode == 11) pen.AddQuad({.alpha = b.m_alpha / 3, .at = at, .blend = kMix});

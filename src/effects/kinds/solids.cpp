@@ -6,9 +6,11 @@ namespace fx {
 namespace {
 
 void StepFlatRing(CEffectPrim& p) {
-  constexpr std::uint32_t kFilled = 1;
   CenterOnMaster(p);
-  if (p.m_frame == p.m_changeFrame) p.m_radiusAccel = p.m_changeValue2, p.m_radiusSpeed = p.m_changeValue1;
+  if (p.m_frame == p.m_changeFrame) {
+    p.m_radiusAccel = p.m_changeValue2;
+    p.m_radiusSpeed = p.m_changeValue1;
+  }
   p.m_speed += p.m_speedAccel;
   Accelerate(p.m_angle, p.m_angleSpeed, p.m_angleAccel);
   Accelerate(p.m_radius, p.m_radiusSpeed, p.m_radiusAccel);
@@ -17,7 +19,7 @@ void StepFlatRing(CEffectPrim& p) {
   p.m_velocity = Forward(p, p.m_speed);
   p.m_offset.Add(p.m_velocity);
   p.m_pos = p.m_center + p.m_offset;
-  p.m_size = p.m_flags & kFilled ? p.m_radius : std::min(p.m_innerRadius, p.m_radius);
+  p.m_size = p.m_flags & kRingFilled ? p.m_radius : std::min(p.m_innerRadius, p.m_radius);
   p.UpdateAlpha();
   p.ShiftTrail();
 }
@@ -36,7 +38,6 @@ void DrawFlatRings(CEffectPrim& p, PrimPen& pen) {
 }
 
 void MoveCone(CEffectPrim& p) {
-  constexpr std::uint32_t kCloses = 1;
   CenterOnMaster(p);
   p.m_speed += p.m_speedAccel;
   p.PitchThenTurn();
@@ -48,7 +49,7 @@ void MoveCone(CEffectPrim& p) {
   Accelerate(p.m_innerRadius, p.m_innerRadiusSpeed, p.m_innerRadiusAccel);
   Accelerate(p.m_height, p.m_heightSpeed, p.m_heightAccel);
   p.m_height = std::min(p.m_height, p.m_heightMax);
-  if (p.m_flags & kCloses && p.m_frame == p.m_fadeOutFrame) {
+  if (p.m_flags & kConeCloses && p.m_frame == p.m_fadeOutFrame) {
     p.m_outerRadiusSpeed = -Ratio(p.m_outerRadius, p.m_lifeTime - p.m_frame + 1);
   }
   p.UpdateAlpha();
@@ -94,20 +95,6 @@ void DrawDome(CEffectPrim& p, PrimPen& pen) {
   }
 }
 
-enum QuadFlag : std::uint32_t {
-  kScrolls = 0x2,
-  kLands = 0x4,
-  kUpperHalf = 0x8,
-  kReportsPlace = 0x10,
-  kBreathes = 0x20,
-  kFacesCamera = 0x40,
-  kStandsOnFoot = 0x80,
-  kFreeVelocity = 0x100,
-  kLeansWithCamera = 0x200,
-  kHomes = 0x400,
-  kCyclesColors = 0x800,
-};
-
 void TakeVectorIfSet(Vec3& vector, const Vec3& change) {
   TakeIfSet(vector.x, change.x);
   TakeIfSet(vector.y, change.y);
@@ -116,11 +103,11 @@ void TakeVectorIfSet(Vec3& vector, const Vec3& change) {
 
 void OrientQuad(CEffectPrim& p) {
   Matrix& matrix = p.m_matrix2;
-  if (p.m_flags & kLeansWithCamera) {
+  if (p.m_flags & kQuadLeansWithCamera) {
     matrix.MakeZRotation(Rad(GetCameraLatitude()));
     return matrix.RotateY(Rad(p.m_roty));
   }
-  if (p.m_flags & kFacesCamera) {
+  if (p.m_flags & kQuadFacesCamera) {
     p.m_angle = GetCameraLongitude() + 90;
     p.m_roll = GetCameraLatitude();
     matrix.MakeXRotation(Rad(p.m_pitch));
@@ -154,10 +141,13 @@ bool MoveQuad(CEffectPrim& p, const Vec3& center) {
   p.m_angleSpeed += p.m_angleAccel;
   p.m_pitchSpeed += p.m_pitchAccel;
   p.m_speed += p.m_speedAccel;
-  if ((p.m_flags & (kFreeVelocity | kHomes)) != kFreeVelocity) p.m_velocity = Forward(p, p.m_speed);
+  if ((p.m_flags & (kQuadFreeVelocity | kQuadHomes)) != kQuadFreeVelocity) p.m_velocity = Forward(p, p.m_speed);
   p.m_offset.Add(p.m_velocity);
-  if (p.m_flags & kHomes) {
-    if (IsAtTarget(p)) return p.m_arrived = 1, false;
+  if (p.m_flags & kQuadHomes) {
+    if (IsAtTarget(p)) {
+      p.m_arrived = 1;
+      return false;
+    }
     p.m_angle = p.m_roty;
   }
   p.m_pos = center + p.m_offset;
@@ -167,20 +157,24 @@ bool MoveQuad(CEffectPrim& p, const Vec3& center) {
   p.m_pitch += p.m_pitchSpeed;
   if (p.m_height > p.m_heightMax) p.m_heightSpeed = p.m_heightAccel = 0;
   OrientQuad(p);
-  if (p.m_flags & kScrolls) {
+  if (p.m_flags & kQuadScrolls) {
     p.m_texV0 = p.m_interval / 10.0f;
     p.m_texV1 = p.m_texV0 + 1;
     p.m_interval = (p.m_interval + 1) % 10;
   }
-  if (p.m_flags & kReportsPlace) p.m_master->m_launchArg = p.m_centerOffset + p.m_offset;
-  if (p.m_flags & kLands && GetGroundHeight(p.m_pos.x, p.m_pos.z) < p.m_pos.y) {
-    p.m_flags &= ~kLands;
+  if (p.m_flags & kQuadReportsPlace) p.m_master->m_launchArg = p.m_centerOffset + p.m_offset;
+  if (p.m_flags & kQuadLands && GetGroundHeight(p.m_pos.x, p.m_pos.z) < p.m_pos.y) {
+    p.m_flags &= ~kQuadLands;
     p.m_speed = 0;
     p.m_frame = p.m_lifeTime - 25;
     p.m_master->m_scriptState = 1;
   }
-  if (p.m_flags & kBreathes && Every(p.m_frame, p.m_flipInterval)) p.m_heightSpeed = -p.m_heightSpeed;
-  (p.m_flags & kCyclesColors ? CycleColor : DriftColor)(p);
+  if (p.m_flags & kQuadBreathes && Every(p.m_frame, p.m_flipInterval)) p.m_heightSpeed = -p.m_heightSpeed;
+  if (p.m_flags & kQuadCyclesColors) {
+    CycleColor(p);
+  } else {
+    DriftColor(p);
+  }
   p.UpdateAlpha();
   return p.AdvanceTexFrame();
 }
@@ -214,8 +208,8 @@ Corners Placed(Corners corners, const Matrix& matrix, const Vec3& place) {
 }
 
 void DrawQuad(CEffectPrim& p, PrimPen& pen) {
-  const float w = p.m_width, top = p.m_flags & kStandsOnFoot ? -2 * p.m_height : -p.m_height;
-  const float bottom = p.m_flags & (kStandsOnFoot | kUpperHalf) ? 0 : p.m_height;
+  const float w = p.m_width, top = p.m_flags & kQuadOnFoot ? -2 * p.m_height : -p.m_height;
+  const float bottom = p.m_flags & (kQuadOnFoot | kQuadUpperHalf) ? 0 : p.m_height;
   pen.AddStrip(Placed({{{0, top, w}, {0, top, -w}, {0, bottom, w}, {0, bottom, -w}}}, p.m_matrix2, p.m_pos),
                {p.m_texV0, p.m_texV1}, p.m_argb, p.GetTexture(p.m_curMotion), p.m_renderFlags);
 }

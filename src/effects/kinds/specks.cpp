@@ -145,7 +145,10 @@ void DrawSpiritOrb(CEffectPrim& p, PrimPen& pen) {
     pen.AddQuad(
         {.alpha = alpha, .at = Moved(Facing(p, Disc(radius, 0)), b.m_point[0]), .color = color, .blend = blend});
   };
-  if (mode == 21) layer(3, b.m_alpha / 2, kBlue), layer(1.7f, b.m_alpha, kBlue);
+  if (mode == 21) {
+    layer(3, b.m_alpha / 2, kBlue);
+    layer(1.7f, b.m_alpha, kBlue);
+  }
   if (mode == 20) layer(1.3f, b.m_alpha, kBlue);
   layer(1, b.m_alpha, look.glow, mode >= 10 && mode <= 13 && p.m_phase != 1 ? kSolid : kAdd);
   layer(0.5f, b.m_alpha, look.core);
@@ -233,13 +236,17 @@ void DrawBeam(CEffectPrim& p, PrimPen& pen) {
   };
   const int alpha = b.m_alpha;
   if (const float mode = b.m_segHeight[4]; mode == 2) {
-    tube(1, alpha, {0, 100, 150}), tube(2, 2 * alpha, {255, 50, 0});
+    tube(1, alpha, {0, 100, 150});
+    tube(2, 2 * alpha, {255, 50, 0});
   } else if (mode == 3) {
-    tube(1, alpha, {255, 89, 182}), tube(2, 2 * alpha, {255, 89, 182});
+    tube(1, alpha, {255, 89, 182});
+    tube(2, 2 * alpha, {255, 89, 182});
   } else if (mode == 4) {
-    tube(1, alpha / 2, {50, 50, 50}, kMix), tube(2, alpha / 2, {50, 50, 50}, kMix);
+    tube(1, alpha / 2, {50, 50, 50}, kMix);
+    tube(2, alpha / 2, {50, 50, 50}, kMix);
   } else {
-    tube(1, alpha, {255, 255, 0}), tube(2, 2 * alpha, {0, 0, 255});
+    tube(1, alpha, {255, 255, 0});
+    tube(2, 2 * alpha, {0, 0, 255});
   }
 }
 

@@ -39,16 +39,23 @@ void StepConvergingStreaks(CEffectPrim& p) {
     Fade(b, {{1, 19, +5, 255}});
     std::uint8_t& phase = b.m_segDone[0];
     Vec3& point = b.m_point[0];
-    if (phase == kApproach && std::hypot(point.x, point.y, point.z) < 12) phase = kSwing, b.m_segDone[1] = 0;
+    if (phase == kApproach && std::hypot(point.x, point.y, point.z) < 12) {
+      phase = kSwing;
+      b.m_segDone[1] = 0;
+    }
     if (phase == kSwing) {
       Wrap(b.m_tilt += 9);
       if (++b.m_segDone[1] > 9) phase = kSwirl;
-      Dim(b, 2), b.m_ringRadius *= 0.99f;
+      Dim(b, 2);
+      b.m_ringRadius *= 0.99f;
     }
     if (phase == kSwirl) {
       Wrap(b.m_tilt -= 3);
       Wrap(b.m_startAngle += 1);
-      if (b.m_frame > 300) Dim(b, 1), b.m_ringRadius *= 0.99f;
+      if (b.m_frame > 300) {
+        Dim(b, 1);
+        b.m_ringRadius *= 0.99f;
+      }
     }
     point = point - OnTippedPlane(b, b.m_tilt, b.m_segHeight[1]) + Vec3{0, b.m_segHeight[0], 0};
   });

@@ -65,7 +65,10 @@ void DrawLances(CEffectPrim& p, PrimPen& pen) {
 void StepBouncingTube(CEffectPrim& p) {
   Started(p, [](PrimBand& b) {
     Fade(b, {{36, kEnd, -5}});
-    if ((b.m_segHeight[0] += 8) > 180) ++b.m_segDone[0], b.m_segHeight[0] -= 180;
+    if ((b.m_segHeight[0] += 8) > 180) {
+      ++b.m_segDone[0];
+      b.m_segHeight[0] -= 180;
+    }
     std::shift_right(b.m_segHeight.begin(), b.m_segHeight.end(), 1);
     std::shift_right(b.m_segDone.begin(), b.m_segDone.end(), 1);
   });

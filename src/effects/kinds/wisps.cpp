@@ -122,7 +122,10 @@ void MoveLoneWisp(PrimBand& b) {
   wisp.alpha += wisp.alpha < 120;
   wisp.point.y += 0.03f * WanderPair(b, 0, 3, 2);
   if (b.m_frame <= 3000 && std::abs(wisp.point.x) < 30 && std::abs(wisp.point.z) < 30) return wisp.Blink(20);
-  if (wisp.DieAway()) wisp.point = {}, b.m_frame = 0;
+  if (wisp.DieAway()) {
+    wisp.point = {};
+    b.m_frame = 0;
+  }
 }
 
 void MoveWisp(PrimBand& b, int i) {

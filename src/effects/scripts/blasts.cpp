@@ -11,7 +11,8 @@ void NapalmBeat(Fx& f) {
   if (!f.In(0, 14)) return;
   CEffectPrim& p =
       f.Timed(kPrimDriftingPicture, 30).FadeIn(10).FadeOverLast(3).SetTextureSeries("effect\\폭발%d.TGA", 1, 8);
-  const int distance = Rand(50) + 10, degrees = Rand(360);
+  const int distance = Rand(50) + 10;
+  const int degrees = Rand(360);
   p.m_centerOffset = {Sin(degrees) * distance, -Cos(degrees) * distance - 20, 0};
   p.m_width = p.m_height = Rand(40) + 20, p.m_loop = false, p.m_frameDelay = 2;
 }
@@ -33,7 +34,7 @@ void ExplosionDome(Fx& f) {
 void RasherWave(Fx& f, const char* sprite, float y, float size, Draw frameDelay) {
   for (int degrees = 0; degrees > -360; degrees -= 45) {
     CEffectPrim& p = f.Timed(kPrimSpriteParticle, 85 - f.frame).FadeLastFrames(20);
-    p.m_flags |= 0x400, p.m_velocity = {Sin(degrees), 0, -Cos(degrees)};
+    p.m_flags |= kParticleFreeFlight, p.m_velocity = {Sin(degrees), 0, -Cos(degrees)};
     p.m_centerOffset = p.m_velocity * (f.frame / 5 + 5) + Vec3{0, y, 0};
     p.m_frameDelay = Whole(frameDelay()), p.m_size = size, p.m_alpha = (75 - f.frame) * 2;
     p.m_changeFrame = 35 - f.frame, p.m_changeVelocity = p.m_velocity * 0.5f, p.m_changeAccel = {-0.004f, 0, 0.004f};
@@ -44,7 +45,10 @@ void RasherWave(Fx& f, const char* sprite, float y, float size, Draw frameDelay)
 void SightRasher(Fx& f) {
   constexpr int kSight = 22;
   f.Anchor();
-  if (f.At(0)) f.owner.SendMsg(nullptr, AM_STOP_EFFECT, kSight), f.Wave("effect\\wizard_sightrasher.wav");
+  if (f.At(0)) {
+    f.owner.SendMsg(nullptr, AM_STOP_EFFECT, kSight);
+    f.Wave("effect\\wizard_sightrasher.wav");
+  }
   if (f.At({0, 5, 10, 15})) {
     RasherWave(f, "이팩트\\Sight", f.frame / 3 - 20, 2.5f - f.frame / 10.0f, {2, 3});
     RasherWave(f, "Shadow", 0, 1 - f.frame / 30.0f, {0, 3});
@@ -79,7 +83,7 @@ void RemoveTrap(Fx& f) {
 void PlasmaBlast(Fx& f, const char* flash, std::initializer_list<std::string_view> pictures) {
   const auto ball = [&](int life) -> CEffectPrim& {
     CEffectPrim& p = f.Timed(kPrimQuad, life);
-    p.m_flags |= 0x40, p.m_renderFlags |= 0x2 | 0x200, p.m_centerOffset.y = -5;
+    p.m_flags |= kQuadFacesCamera, p.m_renderFlags |= kRenderAdd | kRenderOverlay, p.m_centerOffset.y = -5;
     return p;
   };
   if (f.Follow().Every(20)) {
@@ -114,7 +118,10 @@ void SpreadingPulse(Fx& f, int life) {
 }
 
 void OverThrust(Fx& f) {
-  if (f.At(0)) f.Wave("effect\\black_overthrust.wav"), f.effect.m_duration = 9999;
+  if (f.At(0)) {
+    f.Wave("effect\\black_overthrust.wav");
+    f.effect.m_duration = 9999;
+  }
   SpreadingPulse(f, 40);
 }
 

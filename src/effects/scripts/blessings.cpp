@@ -56,7 +56,10 @@ CEffectPrim& HealingColumn(Fx& f, float radius, float height, float alpha) {
 }
 
 void WhiteHealing(Fx& f) {
-  if (f.Follow().At(0)) HealingColumn(f, 4.5f, 35, 90), f.Wave("_heal_effect.wav");
+  if (f.Follow().At(0)) {
+    HealingColumn(f, 4.5f, 35, 90);
+    f.Wave("_heal_effect.wav");
+  }
   if (f.Every(9) && !IsMinEffect()) CirclingSparkle(f, 3, 50, 0.55f, "이팩트\\particle1").SetSpeed2(-1.2f, 1 / -1.5f);
 }
 
@@ -71,7 +74,7 @@ void BlueHealing(Fx& f) {
 void SpreadingRingsAndSparkles(Fx& f) {
   if (f.Every(20)) {
     CEffectPrim& p = f.Lasting(kPrimFlatRing).FadeOverLast(2).SetTexture("EFFECT\\RING_YELLOW.TGA");
-    p.m_renderFlags |= 0x200;
+    p.m_renderFlags |= kRenderOverlay;
     p.m_radius = 2, p.m_arcAngle = 22.5f, p.m_innerRadius = 10, p.m_pitch = 90;
     p.m_radiusSpeed = 1.25f, p.m_radiusAccel = p.OverLife(-0.5f, p.m_radiusSpeed);
     p.m_alpha = 200;
@@ -103,7 +106,7 @@ void Endure(Fx& f) {
   if (f.At(0)) {
     f.Wave("effect\\EF_Endure.wav");
     CEffectPrim& p = f.Lasting(kPrimDriftingPicture).FadeIn(20).FadeOverLast(3).SetTexture("effect\\endure.tga");
-    p.m_flags |= 0x2, p.m_centerOffset.y = -20;
+    p.m_flags |= kPictureStopsGrowing, p.m_centerOffset.y = -20;
     p.m_width = p.m_height = 150, p.m_widthSpeed = p.m_heightSpeed = -5;
     p.m_interval = p.m_lifeTime - 35, p.m_widthAccel = p.m_heightAccel = Ratio(5, p.m_interval);
   }
@@ -114,14 +117,16 @@ void Endure(Fx& f) {
                        .FadeOverLast(3)
                        .SetTexture("effect\\alpha_down.tga");
   p.m_angle = p.m_roll = Rand(360);
-  p.m_width = (Rand(100) + 60) / 100.0f, p.m_height = Rand(20) + 30;
+  p.m_width = (Rand(100) + 60) / 100.0f;
+  p.m_height = Rand(20) + 30;
   const int distance = Rand(40) + 100;
   p.m_centerOffset = {distance * Sin(p.m_angle), -distance * Cos(p.m_angle) - 20, 0};
 }
 
 void Bubble(Fx& f, int speeds, Draw size, const char* sprite) {
   CEffectPrim& p = FromRing(f.Timed(kPrimSpriteParticle, 40), {0, 0, Rand(6) + 2.0f}).FadeIn(10).FadeOverLast(5);
-  p.SetSpeed((Rand(speeds) + 30) / 100.0f, -0.5f).m_rollSpeed = 3, p.m_size = size();
+  p.SetSpeed((Rand(speeds) + 30) / 100.0f, -0.5f).m_rollSpeed = 3;
+  p.m_size = size();
   p.ShowSprite(sprite);
 }
 
@@ -131,7 +136,10 @@ void Detoxify(Fx& f) {
 }
 
 void EnchantPoison(Fx& f) {
-  if (f.At(0)) f.Wave("effect\\assasin_enchantpoison.wav"), f.Wave("effect\\EF_PoisonAttack.wav");
+  if (f.At(0)) {
+    f.Wave("effect\\assasin_enchantpoison.wav");
+    f.Wave("effect\\EF_PoisonAttack.wav");
+  }
   if (f.Every(5)) Bubble(f, 30, {50, 40, 100}, "이팩트\\particle3");
 }
 
@@ -143,7 +151,7 @@ void Blessing(Fx& f) {
   if (f.Follow().At(0)) {
     f.Wave("effect\\EF_Blessing.wav");
     CEffectPrim& p = f.Lasting(kPrimFlatRing).SetRgb(32, 176, 232).FadeIn(30, 100).FadeLastFrames(30);
-    p.m_flags |= 0x1, p.m_renderFlags |= 0x200, p.m_radius = 10, p.m_pitch = 90;
+    p.m_flags |= kRingFilled, p.m_renderFlags |= kRenderOverlay, p.m_radius = 10, p.m_pitch = 90;
     p.SetTexture("effect\\alpha_down.tga").InitTrail();
   }
   if (f.At({0, 3, 6, 9})) {
@@ -165,7 +173,11 @@ void MovingWord(Fx& f, const char* wave, const char* texture, bool rises, char m
     CEffectPrim& p = f.Lasting(kPrimDriftingPicture).FadeIn(15, 200).FadeLastFrames(15).SetTexture(texture);
     p.m_width = 40, p.m_band[0].m_state = mode;
     if (rises) p.SetSpeed(1.5f, -1.2f).m_height = 20;
-    if (!rises) p.SetSpeed(1, -1).m_height = 10, p.m_centerOffset.y = -80, p.m_angle = 180;
+    if (!rises) {
+      p.SetSpeed(1, -1).m_height = 10;
+      p.m_centerOffset.y = -80;
+      p.m_angle = 180;
+    }
   }
   if (!f.Every(2)) return;
   CEffectPrim& p = FromRing(f.Timed(kPrimCrossedQuads, 50), {0, rises ? 0 : -20.0f, Rand(7) + 2.0f}, rises ? 90 : -90);
@@ -187,19 +199,22 @@ void HolyWater(Fx& f) {
 void PanelBox(Fx& f, float halfWidth, float halfDepth, auto dress) {
   const auto panel = [&](const Vec3& place, int turn, float width) {
     CEffectPrim& p = f.Lasting(kPrimQuad);
-    p.m_flags = 0x28, p.m_flipInterval = 50, p.m_heightSpeed = 0.25f;
+    p.m_flags = kQuadUpperHalf | kQuadBreathes, p.m_flipInterval = 50, p.m_heightSpeed = 0.25f;
     p.m_centerOffset = TurnedAboutY(place, f.Heading()), p.m_angle = f.Heading() + turn, p.m_width = width;
     dress(p);
   };
-  for (const float side : {1, -1})
-    panel({0, 0, halfDepth * side}, 90, halfWidth), panel({halfWidth * side, 0, 0}, 0, halfDepth);
+  for (const float side : {1, -1}) {
+    panel({0, 0, halfDepth * side}, 90, halfWidth);
+    panel({halfWidth * side, 0, 0}, 0, halfDepth);
+  }
 }
 
 void LowPanels(Fx& f, float half, bool fadesIn, const char* texture) {
   if (!f.At(0)) return;
   f.effect.m_duration = 9999;
   PanelBox(f, half, half, [&](CEffectPrim& p) {
-    p.FadeLastFrames(35).SetTexture(texture).m_height = 15, p.m_alpha = 180;
+    p.FadeLastFrames(35).SetTexture(texture).m_height = 15;
+    p.m_alpha = 180;
     if (fadesIn) p.FadeIn(6, 180);
   });
 }

@@ -14,7 +14,8 @@ CEffectPrim& Lob(Fx& f, int roll, float size) {
   CEffectPrim& p = f.Timed(kPrimCorkscrewParticle, 40).SetSpeed2(3.5f, -2);
   p.m_centerOffset = {0, -10, 0};
   p.m_radius = p.GetDistanceTo(target.x, target.z), p.m_speed = p.OverLife(1, p.m_radius);
-  p.TurnTo(target.x, target.z), p.m_angle = -p.m_roty;
+  p.TurnTo(target.x, target.z);
+  p.m_angle = -p.m_roty;
   p.m_pitchSpeed = -2, p.m_pitchAccel = p.OverLife(-2, p.m_pitchSpeed);
   p.m_matrix.MakeYRotation(Rad(p.m_angle));
   p.m_rollAxis = p.m_orbit = Transformed({0, 0, 1}, p.m_matrix);
@@ -26,8 +27,10 @@ CEffectPrim& Lob(Fx& f, int roll, float size) {
 CEffectPrim& Throw(Fx& f, int kind, int life, int turn = 0) {
   const Vec3& target = f.effect.m_launchArg;
   CEffectPrim& p = f.Timed(kind, life);
-  p.TurnTo(target.x, target.z), Wrap(p.m_roty += turn);
-  p.m_angle = -p.m_roty, Wrap(p.m_roty = 180 - p.m_roty);
+  p.TurnTo(target.x, target.z);
+  Wrap(p.m_roty += turn);
+  p.m_angle = -p.m_roty;
+  Wrap(p.m_roty = 180 - p.m_roty);
   p.m_speed = p.OverLife(-1, p.GetDistanceTo(target.x, target.z));
   p.m_matrix.MakeYRotation(Rad(p.m_angle));
   return p;
@@ -43,7 +46,7 @@ void ThrownSpears(Fx& f) {
   if (!f.At({0, 4, 8, 12})) return;
   f.Wave("effect\\EF_FireBall.wav");
   CEffectPrim& p = Throw(f, kPrimSpriteParticle, 15);
-  p.m_flags |= 0x120, p.m_centerOffset = {0, -15, 0}, p.m_frameDelay = 1;
+  p.m_flags |= kParticleRollsWithCamera | kParticleEndsAtTarget, p.m_centerOffset = {0, -15, 0}, p.m_frameDelay = 1;
   if (!f.At(0)) p.m_alpha = 230 - 50 * f.frame / 4;
   f.effect.SetAction(f.effect.Get8DirEx(f.owner.m_roty, true), 1, 1);
   p.ShowSprite("이팩트\\창");
@@ -53,7 +56,8 @@ void ShockwaveBolt(Fx& f) {
   if (!f.At(0)) return;
   const auto ball = [&](float size) -> CEffectPrim& {
     CEffectPrim& p = Throw(f, kPrimQuad, 20);
-    p.m_flags |= 0x40 | 0x400, p.m_renderFlags |= 0x2, p.m_width = p.m_height = size, p.m_centerOffset.y = -5;
+    p.m_flags |= kQuadFacesCamera | kQuadHomes, p.m_renderFlags |= kRenderAdd, p.m_width = p.m_height = size,
+                                                                               p.m_centerOffset.y = -5;
     return p;
   };
   f.Wave("effect\\hunter_shockwavetrap.wav");
@@ -75,7 +79,7 @@ void SoulStrike(Fx& f, int variant) {
 
 CEffectPrim& ThrowFireBall(Fx& f, int turn, float size, Color color, float alpha) {
   CEffectPrim& p = Throw(f, kPrimSpriteParticle, 20, turn).SetRgb(color.red, color.green, color.blue);
-  p.m_flags |= 0x120, p.m_centerOffset = {0, -15, 0};
+  p.m_flags |= kParticleRollsWithCamera | kParticleEndsAtTarget, p.m_centerOffset = {0, -15, 0};
   p.m_size = size, p.m_frameDelay = 1, p.m_alpha = alpha;
   p.ShowSprite("이팩트\\fireball");
   return p;
@@ -88,18 +92,20 @@ void FireBall(Fx& f) {
 }
 
 // Three volleys of four.
-void FireBallFan(Fx& f, const std::array<Color, 3>& colors, int renderFlags) {
+void FireBallFan(Fx& f, const std::array<Color, 3>& colors, SpriteMode mode) {
   if (f.At(5)) f.WaveAtPlayer("effect\\EF_FireBall.wav");
   const int volley = f.frame / 6, ball = f.frame % 6;
   if (volley > 2 || ball > 3) return;
-  ThrowFireBall(f, std::array{0, -5, 5}[volley], 1, colors[volley], (5 - ball) * 40).m_renderFlags = renderFlags;
+  ThrowFireBall(f, std::array{0, -5, 5}[volley], 1, colors[volley], (5 - ball) * 40).m_renderFlags = mode;
 }
 
 // The arrow of this frame, if there is one, for the caller to dress.
 CEffectPrim* FallingArrows(Fx& f, const char* waves, const char* ringTexture) {
   CQrvEffect& effect = f.Follow().effect;
-  if (f.At(12))
-    f.Wave(FormatToString(waves, Rand(3) + 1)), effect.m_repeatCount = 10 * std::max(effect.m_repeatCount, 0);
+  if (f.At(12)) {
+    f.Wave(FormatToString(waves, Rand(3) + 1));
+    effect.m_repeatCount = 10 * std::max(effect.m_repeatCount, 0);
+  }
   if (std::exchange(effect.m_scriptState, 0)) {
     CEffectPrim& p = f.Timed(kPrimFlatRing, 30).FadeIn(10).FadeLastFrames(10).SetTexture(ringTexture);
     p.m_pitch = 90, p.m_innerRadius = 10;
@@ -108,8 +114,11 @@ CEffectPrim* FallingArrows(Fx& f, const char* waves, const char* ringTexture) {
   }
   if (f.frame < 12 || !Every(f.frame - 12, 10) || f.frame - 12 >= effect.m_repeatCount) return nullptr;
   CEffectPrim& p = f.Timed(kPrimCrossedQuads, 70).FadeLastFrames(20);
-  const float z = Rand(10) + 15, x = Rand(10) + 25, aimZ = Rand(4) - 2, aimX = Rand(4) - 2;
-  p.m_flags = 0x14, p.m_centerOffset = {x, -60, z}, p.m_speed = -2.75f;
+  const float z = Rand(10) + 15;
+  const float x = Rand(10) + 25;
+  const float aimZ = Rand(4) - 2;
+  const float aimX = Rand(4) - 2;
+  p.m_flags = kQuadLands | kQuadReportsPlace, p.m_centerOffset = {x, -60, z}, p.m_speed = -2.75f;
   effect.m_angle = p.m_angle = -GetRotationDeg(x, z, aimX, aimZ);
   effect.m_angle2 = p.m_pitch = GetRotationDeg(-60, std::hypot(x, z), 0, 0);
   return &p.PitchThenTurn();
@@ -117,16 +126,21 @@ CEffectPrim* FallingArrows(Fx& f, const char* waves, const char* ringTexture) {
 
 void ColdBolt(Fx& f) {
   CEffectPrim* p = FallingArrows(f, "effect\\EF_IceArrow%d.wav", "effect\\ring_blue.tga");
-  if (p) p->SetTexture("effect\\icearrow.tga").m_width = 11.5f, p->m_height = 3.8f;
+  if (p) {
+    p->SetTexture("effect\\icearrow.tga").m_width = 11.5f;
+    p->m_height = 3.8f;
+  }
 }
 
 void FireBolt(Fx& f) {
   if (CEffectPrim* p = FallingArrows(f, "effect\\EF_FireArrow%d.wav", "effect\\ring_yellow.tga")) {
-    p->SetTextureSeries("effect\\불화살%d.tga", 1, 6).m_frameDelay = 1, p->m_width = 14, p->m_height = 3.5f;
+    p->SetTextureSeries("effect\\불화살%d.tga", 1, 6).m_frameDelay = 1;
+    p->m_width = 14, p->m_height = 3.5f;
   }
   if (f.At(0) || !f.Every(4)) return;
   CEffectPrim& p = f.Timed(kPrimSpriteParticle, Rand(24) + 6);
-  p.m_angle = f.effect.m_angle - 20 + Rand(40), p.m_pitch = f.effect.m_angle2 - 10 + Rand(20);
+  p.m_angle = f.effect.m_angle - 20 + Rand(40);
+  p.m_pitch = f.effect.m_angle2 - 10 + Rand(20);
   p.PitchThenTurn().SetSpeed((Rand(90) + 60) / 100.0f, 1 / -1.5f).m_centerOffset = f.effect.m_launchArg;
   p.m_size = (Rand(30) + 20) / 100.0f, p.m_sizeSpeed = p.OverLife(-1, p.m_size), p.m_fadeOutFrame = 0;
   p.ShowSprite("이팩트\\particle4");
@@ -136,7 +150,7 @@ void ThunderStormSprite(Fx& f) {
   if (!f.Follow().At(0)) return;
   f.Wave("effect\\EF_ThunderStorm.wav");
   CEffectPrim& p = f.Lasting(kPrimSpriteParticle);
-  p.m_renderFlags |= 0x200, p.m_flags |= CEffectPrim::kLayerColors;
+  p.m_renderFlags |= kRenderOverlay, p.m_flags |= CEffectPrim::kLayerColors;
   p.m_centerOffset.y = -4.5f, p.m_frameDelay = 2, p.m_size = 2.5f;
   p.ShowSprite("이팩트\\썬더스톰");
 }
@@ -153,15 +167,15 @@ constexpr Script kBoltScripts[] = {
     {622, ThunderStormSprite},
     {751,
      [](Fx& f) {
-       FireBallFan(f, {{{155, 155, 255}, {155, 255, 155}, {255, 155, 155}}}, 1);
+       FireBallFan(f, {{{155, 155, 255}, {155, 255, 155}, {255, 155, 155}}}, kSpriteTranslucent);
      }},
     {891,
      [](Fx& f) {
-       FireBallFan(f, {{{55, 55, 255}, {30, 30, 255}, {5, 5, 255}}}, 5);
+       FireBallFan(f, {{{55, 55, 255}, {30, 30, 255}, {5, 5, 255}}}, kSpriteAdditive);
      }},
     {913,
      [](Fx& f) {
-       FireBallFan(f, {{{155, 155, 255}, {130, 130, 255}, {105, 105, 255}}}, 5);
+       FireBallFan(f, {{{155, 155, 255}, {130, 130, 255}, {105, 105, 255}}}, kSpriteAdditive);
      }},
 };
 

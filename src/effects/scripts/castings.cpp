@@ -131,7 +131,8 @@ void RisingSparks(Fx& f, int variant) {
   if (f.At(0)) f.Wave(variant == 3 ? "effect\\소울 체인지.wav" : "effect\\EF_IncAgility.wav");
   if (!p) return;
   const int least = variant < 2 ? 20 : 40;
-  p->m_speed = (Rand(50) + least) / 100.0f, p->m_width = (Rand(100) + least) / 10.0f;
+  p->m_speed = (Rand(50) + least) / 100.0f;
+  p->m_width = (Rand(100) + least) / 10.0f;
   p->m_height = (variant < 2 ? Rand(4) * 0.1f : Rand(6) * 0.05f) + 0.1f;
 }
 
@@ -147,7 +148,11 @@ void TintedSparks(Fx& f, int variant) {
   if (!p) return;
   p->m_speedAccel = -0.015f, p->m_width = (Rand(60) + 30) / 10.0f, p->m_height = 0.18f;
   const int pale = Rand(256);
-  variant == 2 ? p->SetRgb(pale, pale, 255) : p->SetRgb(255, pale, pale);
+  if (variant == 2) {
+    p->SetRgb(pale, pale, 255);
+  } else {
+    p->SetRgb(255, pale, pale);
+  }
 }
 
 void BubbleRings(Fx& f, int a, int mode) {
@@ -177,7 +182,10 @@ void CastingRings(Fx& f, int a, const char* texture) {
   f.effect.m_duration = std::max(f.effect.m_duration, 56);
   CEffectPrim& p = f.Layered(kPrimColorCyclingRing, texture, 4);
   SetCrown(p, 20, a, 4.1f, 0);
-  for (int i = 0; i < 4 && f.effect.m_duration <= 60; ++i) p.m_band[i].m_alpha = 0, p.m_band[i].m_frame = -5 * i;
+  for (int i = 0; i < 4 && f.effect.m_duration <= 60; ++i) {
+    p.m_band[i].m_alpha = 0;
+    p.m_band[i].m_frame = -5 * i;
+  }
 }
 
 void CirclePair(Fx& f, const char* texture) {

@@ -1,6 +1,5 @@
 // Columns, specks and streaks of light.
 #include "effects/scripts/routines.h"
-#include "render/primitives.h"
 
 namespace fx {
 namespace {
@@ -13,7 +12,7 @@ CEffectPrim& LiftEffect(Fx& f, CEffectPrim& p, float height) {
 
 // No wall or hill hides it.
 CEffectPrim& OverScene(CEffectPrim& p) {
-  p.m_renderFlags = kRenderBlend | kRenderOverlay;
+  p.m_renderFlags = kRenderScreen;
   return p;
 }
 
@@ -21,7 +20,10 @@ CEffectPrim& OverScene(CEffectPrim& p) {
 void SetColumnBand(Fx& f, PrimBand& b, int motion, float first, float speed) {
   b.m_state = 1, b.m_point[0] = f.effect.m_launchArg, b.m_ringRadius = 12;
   b.m_segDone[0] = motion, b.m_segHeight[0] = first, b.m_segHeight[1] = speed;
-  b.m_tilt = Rand(360), b.m_arc = Rand(360), b.m_startAngle = Rand(360), b.m_segHeight[2] = Rand(360);
+  b.m_tilt = Rand(360);
+  b.m_arc = Rand(360);
+  b.m_startAngle = Rand(360);
+  b.m_segHeight[2] = Rand(360);
 }
 
 void ColumnOfPictures(Fx& f, const char* texture, int motion, float first, float speed) {
@@ -35,7 +37,8 @@ void ColumnOfPictures(Fx& f, const char* texture, int motion, float first, float
 void SetLensSpecks(Fx& f, const char* texture, Draw delay, float first, float speed, int mode, int frames) {
   for (PrimBand& b : LiftEffect(f, f.Layered(kPrimSweepingRectangles, texture), 9).m_band) {
     b.m_state = 1, b.m_frame = -Whole(delay()), b.m_ringRadius = -10, b.m_segHeight[0] = first;
-    b.m_tilt = Rand(360), b.m_arc = Rand(360);
+    b.m_tilt = Rand(360);
+    b.m_arc = Rand(360);
     b.m_segHeight[1] = speed, b.m_segDone[0] = mode, b.m_segDone[1] = frames;
   }
 }
@@ -76,10 +79,22 @@ void LightColumns(Fx& f, int mode) {
   if (!f.At(0)) return;
   CEffectPrim& p = f.Follow().Layered(kPrimDriftingSquares, mode == 4 ? "effect\\white03.bmp" : "effect\\white01.bmp");
   for (PrimBand& b : LiftEffect(f, p, 9).m_band) {
-    if (mode == 0) b.m_frame = -70 - Rand(30), SetColumnBand(f, b, 0, 1.5f, 3.5f);
-    if (mode == 2) b.m_frame = -2 * Rand(26), SetColumnBand(f, b, 2, 1.5f, 2.5f);
-    if (mode == 3) b.m_frame = -70 - Rand(30), SetColumnBand(f, b, 3 + Rand(3), 1.5f, 4);
-    if (mode == 4) b.m_frame = -30 - Rand(20), SetColumnBand(f, b, 3 + Rand(3), 1.5f, 3);
+    if (mode == 0) {
+      b.m_frame = -70 - Rand(30);
+      SetColumnBand(f, b, 0, 1.5f, 3.5f);
+    }
+    if (mode == 2) {
+      b.m_frame = -2 * Rand(26);
+      SetColumnBand(f, b, 2, 1.5f, 2.5f);
+    }
+    if (mode == 3) {
+      b.m_frame = -70 - Rand(30);
+      SetColumnBand(f, b, 3 + Rand(3), 1.5f, 4);
+    }
+    if (mode == 4) {
+      b.m_frame = -30 - Rand(20);
+      SetColumnBand(f, b, 3 + Rand(3), 1.5f, 3);
+    }
   }
 }
 
@@ -131,9 +146,12 @@ void LineStreaks(Fx& f, int mode) {
       OverScene(f.Lasting(kPrimSpeedLines)).SetTexture(mode >= 10 ? "effect\\line3y.tga" : "effect\\line3.tga");
   for (PrimBand& b : p.m_band) {
     b.m_state = 1, b.m_ringRadius = 100, b.m_tilt = direction;
-    b.m_segHeight[0] = (mode % 10 == 0 ? -1 : 1) * (15 + Rand(11)), b.m_segHeight[1] = Rand(200);
-    b.m_radius = streak.radius(), b.m_segHeight[2] = streak.length();
-    b.m_segDone[0] = Whole(streak.color()), b.m_segHeight[3] = streak.speed();
+    b.m_segHeight[0] = (mode % 10 == 0 ? -1 : 1) * (15 + Rand(11));
+    b.m_segHeight[1] = Rand(200);
+    b.m_radius = streak.radius();
+    b.m_segHeight[2] = streak.length();
+    b.m_segDone[0] = Whole(streak.color());
+    b.m_segHeight[3] = streak.speed();
   }
 }
 

@@ -264,7 +264,11 @@ void Fx::PlayCues() {
   for (const Cue& cue : std::span(first, std::ranges::upper_bound(kCues, id, {}, &Cue::id))) {
     if (!At(cue.frame)) continue;
     if (cue.place == kAtOwner) Follow();
-    cue.place == kAtPlayer ? WaveAtPlayer(cue.wave) : Wave(cue.wave, cue.height);
+    if (cue.place == kAtPlayer) {
+      WaveAtPlayer(cue.wave);
+    } else {
+      Wave(cue.wave, cue.height);
+    }
   }
 }
 

@@ -1,7 +1,6 @@
 // Sprites in the air: sparks, petals and leaves, ghosts and bats, angels and their feathers.
 #include "base/text.h"
 #include "effects/scripts/routines.h"
-#include "render/primitives.h"
 
 namespace fx {
 namespace {
@@ -10,10 +9,12 @@ void Firefly(Fx& f) {
   if (!f.At(0)) return;
   f.effect.m_duration = 140;
   CEffectPrim& p = f.Lasting(kPrimSpriteParticle).FadeIn(1.5f, 80);
-  p.m_flags |= 0x4 | CEffectPrim::kAlphaPingPong, p.m_speed = (Rand(35) + 15) / 100.0f;
-  p.m_angle = Rand(360), p.m_pitch = Rand(360);
+  p.m_flags |= kParticleDarts | CEffectPrim::kAlphaPingPong, p.m_speed = (Rand(35) + 15) / 100.0f;
+  p.m_angle = Rand(360);
+  p.m_pitch = Rand(360);
   p.m_centerOffset = Transformed({0, 0, Rand(13) + 2.0f}, p.TurnThenPitch().m_matrix) + Vec3{0, -10, 0};
-  p.m_interval = Rand(25) + 5, p.m_size = (Rand(70) + 30) / 100.0f;
+  p.m_interval = Rand(25) + 5;
+  p.m_size = (Rand(70) + 30) / 100.0f;
   p.m_useAlphaKeys = 1, p.m_keyFrames = {40, 100}, p.m_keyValues = {120, 0}, p.m_keyValues2 = {200, 80};
   p.ShowSprite("이팩트\\particle1");
 }
@@ -23,20 +24,25 @@ void RepeatingGlowAura(Fx& f) {
   if (f.At(0)) {
     CEffectPrim& p =
         f.Timed(kPrimFlatRing, 158).FadeIn(10, 128).FadeLastFrames(10).SetTexture("effect\\alpha_down.tga");
-    p.m_flags |= 0x1, p.m_radius = 15, p.m_centerOffset.y = -1, p.m_pitch = 90;
+    p.m_flags |= kRingFilled, p.m_radius = 15, p.m_centerOffset.y = -1, p.m_pitch = 90;
     p.InitTrail();
   }
   if (f.Every(28) && f.frame < 117) {
     CEffectPrim& p = f.Timed(kPrimFlatRing, 80).FadeOverLast(5).SetTexture("effect\\ring_blue.tga");
-    p.m_innerRadius = 4, p.m_pitch = 90, p.m_centerOffset.y = -1, p.m_matrix.MakeXRotation(Rad(p.m_pitch));
+    p.m_innerRadius = 4, p.m_pitch = 90, p.m_centerOffset.y = -1;
+    p.m_matrix.MakeXRotation(Rad(p.m_pitch));
     p.m_radius = 14, p.m_radiusSpeed = -0.15f;
     p.m_alpha = 5, p.m_alphaMax = 200, p.m_alphaSpeed = 10, p.m_keyFrames = {20}, p.m_keyValues = {0};
     p.InitTrail();
   }
   if (!f.Every(10)) return;
   CEffectPrim& p = f.Timed(kPrimOrbitingParticle, 130).SetSpeed2(-0.2f, 1 / -1.5f).FadeOverLast(3);
-  p.m_radius = Rand(200) < 100 ? 5 : 5.75f, p.m_radiusSpeed = 0.0005f, p.m_angle = Rand(360), p.m_angleSpeed = 2;
-  p.m_matrix.MakeYRotation(Rad(p.m_angle)), p.m_centerOffset = Transformed({0, 0, p.m_radius}, p.m_matrix);
+  p.m_radius = Rand(200) < 100 ? 5 : 5.75f;
+  p.m_radiusSpeed = 0.0005f;
+  p.m_angle = Rand(360);
+  p.m_angleSpeed = 2;
+  p.m_matrix.MakeYRotation(Rad(p.m_angle));
+  p.m_centerOffset = Transformed({0, 0, p.m_radius}, p.m_matrix);
   p.m_size = 0.7f;
   p.ShowSprite("이팩트\\particle1");
 }
@@ -47,7 +53,8 @@ void SpiralOfSparks(Fx& f) {
   CEffectPrim& p = f.Timed(kPrimOrbitingParticle, 300);
   p.m_radius = 0.1f, p.m_radiusSpeed = 0.15f, p.m_speed2 = 0.15f;
   p.m_angle = 2, p.m_angleSpeed = 8, p.m_angleAccel = -0.01f, p.m_size = 1.2f;
-  p.m_matrix.MakeYRotation(Rad(p.m_angle)), p.m_centerOffset = Transformed({0, -30, p.m_radius}, p.m_matrix);
+  p.m_matrix.MakeYRotation(Rad(p.m_angle));
+  p.m_centerOffset = Transformed({0, -30, p.m_radius}, p.m_matrix);
   p.m_useRadiusKeys = 1, p.m_keyFrames = {95}, p.m_keyValues = {-0.15f}, p.m_keyValues2 = {p.m_radiusAccel};
   p.ShowSprite("이팩트\\particle1");
 }
@@ -87,7 +94,8 @@ const char* GetAngelSprite(int variant) {
 CEffectPrim& FannedSpark(Fx& f, int roll, const Vec3& reach, const Vec3& facing) {
   CEffectPrim& p = f.Timed(kPrimCorkscrewParticle, 60).SetSpeed2(2, -2);
   p.m_centerOffset = {0, -10, 0}, p.m_radius = p.GetDistanceTo(reach.x, reach.z), p.m_speed = p.OverLife(2, p.m_radius);
-  p.TurnTo(facing.x, facing.z), p.m_angle = -p.m_roty;
+  p.TurnTo(facing.x, facing.z);
+  p.m_angle = -p.m_roty;
   p.m_pitchSpeed = -2, p.m_pitchAccel = p.OverLife(-2, p.m_pitchSpeed), p.m_roll = roll;
   p.m_matrix.MakeYRotation(Rad(p.m_angle));
   p.m_rollAxis = p.m_orbit = Transformed({0, 0, 1}, p.m_matrix);
@@ -131,7 +139,8 @@ void ScatteredPetals(Fx& f) {
   if (!f.In(0, 19)) return;
   CEffectPrim& p = f.Lasting(kPrimDriftingSprite);
   PrimBand& b = OnlyBand(p);
-  b.m_radius = (Rand(3) + 2) * 0.15f, p.m_size = (Rand(6) + 22) / 70.0f;
+  b.m_radius = (Rand(3) + 2) * 0.15f;
+  p.m_size = (Rand(6) + 22) / 70.0f;
   const int degrees = Rand(360);
   b.m_point[2] = f.effect.m_pos + Vec3{8 * Cos(degrees), 0, 8 * Sin(degrees)};
   DrawAngles(b.Group(0));
@@ -173,7 +182,8 @@ void GreenSparkFan(Fx& f) {
   if (!f.In(0, 4)) return;
   const Vec3& here = f.effect.m_pos;
   for (const int roll : {-90, 0, 90}) {
-    const float z = Rand(7) - 3, x = Rand(7) - 3;
+    const float z = Rand(7) - 3;
+    const float x = Rand(7) - 3;
     const Color color{Rand(81) + 160, 255, Rand(81) + 160};
     ShowFannedSpark(FannedSpark(f, roll, here, here + Vec3{x, 0, z}), color, Rand(6) * 0.1f + 1);
   }

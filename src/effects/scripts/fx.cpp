@@ -1,14 +1,16 @@
 #include "effects/scripts/fx.h"
 
 #include "game/mode_messages.h"
-#include "render/primitives.h"
 #include "res/wave.h"
 #include "ui/ask_mode.h"
 
 namespace fx {
 
 Fx& Fx::Persist() {
-  if (frame >= kEndless - 1) effect.m_stateCnt = 0, effect.m_duration = kEndless;
+  if (frame >= kEndless - 1) {
+    effect.m_stateCnt = 0;
+    effect.m_duration = kEndless;
+  }
   return *this;
 }
 

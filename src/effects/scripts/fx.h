@@ -8,9 +8,11 @@
 #include "actors/able_to_make_effect.h"
 #include "effects/effect_prim.h"
 #include "effects/prim_kind_id.h"
+#include "effects/prim_settings.h"
 #include "effects/qrv_effect.h"
 #include "effects/routine.h"
 #include "effects/words.h"
+#include "render/primitives.h"
 
 namespace fx {
 
@@ -59,10 +61,17 @@ struct Fx {
 
 // Switches the first bands on, one by one, and has each filled: fill(band, index).
 void FillBands(CEffectPrim& p, int count, auto fill) {
-  for (int index = 0; index < count; ++index) p.m_band[index].m_state = 1, fill(p.m_band[index], index);
+  for (int index = 0; index < count; ++index) {
+    p.m_band[index].m_state = 1;
+    fill(p.m_band[index], index);
+  }
 }
-inline PrimBand& OnlyBand(CEffectPrim& p) { return p.m_band[0].m_state = 1, p.m_band[0]; }  // the first, switched on
-void DrawAngles(std::span<float> angles);                                                   // Rand(360) for each
+// The first, switched on.
+inline PrimBand& OnlyBand(CEffectPrim& p) {
+  p.m_band[0].m_state = 1;
+  return p.m_band[0];
+}
+void DrawAngles(std::span<float> angles);  // Rand(360) for each
 
 inline CEffectPrim& TurnBandsOn(CEffectPrim& p) {
   for (PrimBand& band : p.m_band) band.m_state = 1;

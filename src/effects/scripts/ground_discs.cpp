@@ -1,6 +1,5 @@
 // Discs, marks and pulses on the ground: magic circles, swirls, webs and footprints.
 #include "effects/scripts/routines.h"
-#include "render/primitives.h"
 
 namespace fx {
 namespace {
@@ -35,7 +34,11 @@ void DiscByMode(Fx& f, const char* texture, int mode) {
 void DoubleShockPulse(Fx& f) {
   if (!f.Follow().Persist().At({0, 10})) return;
   FillBands(f.Layered(kPrimPaletteSquares, "effect\\emp shock.tga"), 4, [](PrimBand& b, int k) {
-    b.m_frame = -20 * k, b.m_arc = Rand(360), b.m_radius = 10, b.m_startAngle = Rand(360), b.m_alpha = 200;
+    b.m_frame = -20 * k;
+    b.m_arc = Rand(360);
+    b.m_radius = 10;
+    b.m_startAngle = Rand(360);
+    b.m_alpha = 200;
     b.m_segHeight[4] = 10, b.m_segHeight[3] = k;
   });
 }
@@ -49,7 +52,9 @@ void SwirlDisc(Fx& f, const char* texture, float size) {
 void FlashDisc(Fx& f) {
   if (!f.Follow().At(0)) return;
   PrimBand& b = OnlyBand(f.Layered(kPrimFloatingBox, "effect\\white02.bmp", 5));
-  b.m_ringRadius = 1.6f, b.m_tilt = Rand(360), b.m_startAngle = Rand(360);
+  b.m_ringRadius = 1.6f;
+  b.m_tilt = Rand(360);
+  b.m_startAngle = Rand(360);
   b.m_segHeight[0] = -12, b.m_segDone[0] = Rand(31);
 }
 

@@ -8,7 +8,7 @@ void TeleportRing(Fx& f) {
   if (!f.At(0)) return;
   f.Wave("effect\\EF_Teleportation.wav");
   CEffectPrim& p = f.Timed(kPrimCone, 60).SetTexture("effect\\ring_blue.tga");
-  p.m_flags |= 0x1, p.m_outerRadius = p.m_innerRadius = 4;
+  p.m_flags |= kConeCloses, p.m_outerRadius = p.m_innerRadius = 4;
   p.m_heightSpeed = 5, p.m_heightAccel = 0.25f, p.m_angleSpeed = 2, p.m_fadeOutFrame = 0;
 }
 
@@ -20,7 +20,10 @@ void PortalRipple(Fx& f) {
 }
 
 void ReadyingPortal(Fx& f) {
-  if (f.Every(14)) f.Wave("effect\\EF_ReadyPortal.wav"), PortalRipple(f);
+  if (f.Every(14)) {
+    f.Wave("effect\\EF_ReadyPortal.wav");
+    PortalRipple(f);
+  }
 }
 
 void OpenWarpPortal(Fx& f) {
@@ -28,7 +31,10 @@ void OpenWarpPortal(Fx& f) {
     CEffectPrim& p = f.Lasting(kPrimCone).FadeIn(6, 128).FadeLastFrames(6).SetTexture("effect\\ring_blue.tga");
     p.m_outerRadius = p.m_innerRadius = radius, p.m_angleSpeed = speed, p.m_height = height;
   };
-  if (f.At(0)) wall(3.5f, 4, 40), wall(4, 5, 50);
+  if (f.At(0)) {
+    wall(3.5f, 4, 40);
+    wall(4, 5, 50);
+  }
   if (f.Every(14)) PortalRipple(f);
 }
 
@@ -47,7 +53,7 @@ void ClosingLockOn(Fx& f) {
   f.Follow();
   for (int degrees = 0; degrees <= 45 && f.At(0); degrees += 45) {
     CEffectPrim& p = LockOnMark(f, f.effect.m_duration, 30).SetRgb(250, 150, 150);
-    p.m_flags |= 0x800, p.m_angle = degrees, p.m_widthSpeed = p.m_heightSpeed = -1;
+    p.m_flags |= kQuadCyclesColors, p.m_angle = degrees, p.m_widthSpeed = p.m_heightSpeed = -1;
     p.m_changeFrame = 20, p.m_changeValue4 = p.m_changeValue5 = p.m_changeValue3 = p.m_changeValue6 = 0;
     p.m_colorStepDelay = 20, p.m_greenSpeed = p.m_blueSpeed = -15;
   }
@@ -77,13 +83,14 @@ void ShrinkingYellowRings(Fx& f) {
 void SpreadingArcRings(Fx& f) {
   if (f.At({0, 5})) {
     CEffectPrim& p = f.Timed(kPrimCone, 20 - f.frame).FadeOverLast(2).SetTexture("effect\\ring_blue.tga");
-    p.m_angle = f.Heading() + 20 * f.frame, p.PitchThenTurn();
+    p.m_angle = f.Heading() + 20 * f.frame;
+    p.PitchThenTurn();
     p.m_outerRadius = 8, p.m_innerRadius = 3, p.m_height = 3.5f, p.m_alpha = 240 - 7 * f.frame;
     p.m_outerRadiusSpeed = p.m_innerRadiusSpeed = 0.5f, p.m_outerRadiusAccel = p.m_innerRadiusAccel = -0.03f;
   }
   if (!f.At(0)) return;
   CEffectPrim& p = f.Timed(kPrimFlatRing, 50).SetTexture("effect\\ring_yellow.tga");
-  p.m_renderFlags |= 0x200, p.m_pitch = 90;
+  p.m_renderFlags |= kRenderOverlay, p.m_pitch = 90;
   p.m_radius = 8, p.m_radiusSpeed = 0.7f, p.m_radiusAccel = -p.m_radiusSpeed / 30, p.m_innerRadius = 5;
   p.m_changeFrame = 20, p.m_changeValue2 = 0, p.m_changeValue1 = 0.08f, p.m_alpha = 45, p.m_fadeOutFrame = 35;
   p.InitTrail();
@@ -93,7 +100,7 @@ void SpreadingArcRings(Fx& f) {
 CEffectPrim& RisingBall(Fx& f, const char* wave) {
   f.Wave(wave);
   CEffectPrim& p = f.Lasting(kPrimQuad);
-  p.m_flags = 0x40 | 0x100, p.m_renderFlags |= 0x2, p.m_width = p.m_height = 3.5f;
+  p.m_flags = kQuadFacesCamera | kQuadFreeVelocity, p.m_renderFlags |= kRenderAdd, p.m_width = p.m_height = 3.5f;
   p.m_velocity.y = p.OverLife(-1, 25), p.m_centerOffset.y = -5;
   return p;
 }

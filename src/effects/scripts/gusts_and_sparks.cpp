@@ -25,7 +25,9 @@ void SetGusts(Fx& f, CEffectPrim& p, int firstFrame, auto dress) {
 
 void SetRisingSparks(CEffectPrim& p, const Vec3& place, int spread, float size, float sizeStep, int behavior) {
   for (PrimBand& b : p.m_band) {
-    b.m_state = 1, b.m_ringRadius = size + sizeStep * Rand(10), b.m_point[0] = Scattered(place, spread);
+    b.m_state = 1;
+    b.m_ringRadius = size + sizeStep * Rand(10);
+    b.m_point[0] = Scattered(place, spread);
     b.m_segHeight[2] = 0.1f + 0.01f * Rand(20), b.m_segDone[1] = 1, b.m_segDone[2] = behavior;
   }
 }
@@ -48,7 +50,11 @@ constexpr Script kGustAndSparkScripts[] = {
 void SlashOrSonicWave(Fx& f, int mode) {
   if (!f.Follow().At(0)) return;
   CEffectPrim& p = SentToLaunchPoint(f, f.Banded(kPrimAimedDiamonds, 0));
-  mode == 1 ? p.SetTextureSeries("effect\\sonic_wave%d.tga", 1, 4) : p.SetTexture("effect\\purpleslash.tga");
+  if (mode == 1) {
+    p.SetTextureSeries("effect\\sonic_wave%d.tga", 1, 4);
+  } else {
+    p.SetTexture("effect\\purpleslash.tga");
+  }
   SetGusts(f, p, -28, [&](PrimBand& b, int) { b.m_segDone[1] = mode; });
 }
 
@@ -100,18 +106,26 @@ void PlainWind(Fx& f, int mode) {
 void ThunderSparksAtLaunchPoint(Fx& f) {
   if (!f.Follow().At(0)) return;
   for (PrimBand& b : SentToLaunchPoint(f, f.Layered(kPrimThrownSparks, "effect\\thunder_center.bmp", 0)).m_band) {
-    b.m_state = 1, b.m_frame = Rand(10) - 40, b.m_ringRadius = 0.1f + 0.05f * Rand(16);
+    b.m_state = 1;
+    b.m_frame = Rand(10) - 40;
+    b.m_ringRadius = 0.1f + 0.05f * Rand(16);
     b.m_point[0] = f.effect.m_launchArg - Vec3{0, 8, 0};
-    b.m_segHeight[1] = 0.75f + 0.01f * Rand(50), b.m_segHeight[2] = 0.01f * Rand(200) - 1, b.m_segDone[2] = 2;
+    b.m_segHeight[1] = 0.75f + 0.01f * Rand(50);
+    b.m_segHeight[2] = 0.01f * Rand(200) - 1;
+    b.m_segDone[2] = 2;
   }
 }
 
 void ThunderSparks(Fx& f) {
   if (!f.Follow().At(0)) return;
   for (PrimBand& b : f.Layered(kPrimBlinkingSparks, "effect\\thunder_center.bmp", 0).m_band) {
-    b.m_state = 1, b.m_frame = Rand(10) - 10, b.m_ringRadius = 0.1f + 0.03f * Rand(16);
+    b.m_state = 1;
+    b.m_frame = Rand(10) - 10;
+    b.m_ringRadius = 0.1f + 0.03f * Rand(16);
     b.m_point[0] = Scattered(f.effect.m_pos, 4);
-    b.m_segHeight[1] = 0.01f * Rand(10), b.m_segHeight[2] = 0.2f + 0.01f * Rand(40), b.m_segDone[2] = 10;
+    b.m_segHeight[1] = 0.01f * Rand(10);
+    b.m_segHeight[2] = 0.2f + 0.01f * Rand(40);
+    b.m_segDone[2] = 10;
   }
 }
 

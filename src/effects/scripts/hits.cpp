@@ -54,10 +54,14 @@ void DarkSparkHit(Fx& f) {
     const bool falls = kind == kPrimBouncingParticle;
     CEffectPrim& p = f.Prim(kind).SetRgb(20, 20, 20);
     LeaveBody(p, f.Heading() + Rand(80) + (falls ? 140 : -40));
-    if (falls) p.m_matrix.MakeYRotation(Rad(p.m_angle)), p.m_lifeTime = Rand(24) + 6;
+    if (falls) {
+      p.m_matrix.MakeYRotation(Rad(p.m_angle));
+      p.m_lifeTime = Rand(24) + 6;
+    }
     const float speed = (Rand(90) + 60) / 100.0f;
     if (!falls) p.m_lifeTime = Rand(24) + 6;
-    p.SetSpeed(speed, -0.5f).m_size = (Rand(100) + 60) / 100.0f, p.m_fadeOutFrame = 0;
+    p.SetSpeed(speed, -0.5f).m_size = (Rand(100) + 60) / 100.0f;
+    p.m_fadeOutFrame = 0;
     if (falls) p.SetSpeed2(-(Rand(90) + 30) / 100.0f, -2);
     p.ShowSprite("이팩트\\particle1", 3);
   }
@@ -66,7 +70,7 @@ void DarkSparkHit(Fx& f) {
 void StarOfStreaks(Fx& f, int tint) {
   for (int degrees = 0; degrees < 360; degrees += 45) {
     CEffectPrim& p = f.Timed(kPrimDriftingPicture, Rand(20) + 10).FadeIn(8);
-    p.m_flags = 0x1;
+    p.m_flags = kPictureOnFoot;
     p.m_angle = p.m_roll = degrees - 15 + Rand(30);
     p.SetSpeed((Rand(45) + 5) / 10.0f, -0.5f);
     p.m_width = Rand(15) + 5, p.m_widthSpeed = p.OverLife(-1, p.m_width);
@@ -130,7 +134,7 @@ void CounterTurningRings(Fx& f) {
 CEffectPrim& BashFlash(Fx& f, int life, float radius, float alpha) {
   CEffectPrim& p =
       f.Timed(kPrimScreenRing, life).FadeIn(6, alpha).FadeLastFrames(10).SetTexture("effect\\alpha_down.tga");
-  p.m_flags |= 0x1, p.m_centerOffset.y = -40, p.m_radius = radius;
+  p.m_flags |= kRingFilled, p.m_centerOffset.y = -40, p.m_radius = radius;
   return p;
 }
 
@@ -142,7 +146,8 @@ void Bash(Fx& f) {
   BashFlash(f, 40, 100, 170);
   for (int i = 0; i < 20; ++i) {
     CEffectPrim& p = TurningRay(f, 40).FadeIn(10, 200).FadeOverLast(3);
-    p.m_height = Rand(40) + 20, p.m_heightSpeed = (Rand(30) + 20) / 10.0f;
+    p.m_height = Rand(40) + 20;
+    p.m_heightSpeed = (Rand(30) + 20) / 10.0f;
   }
 }
 
@@ -153,7 +158,8 @@ void BashCharge(Fx& f) {
   for (int i = 0; i < 5 && f.At(0); ++i) {
     CEffectPrim& p = TurningRay(f, 20).FadeIn(10, 150).FadeOverLast(3);
     p.m_interval = -1, p.m_velocity = {f.owner.m_pos.x, f.owner.m_pos.z, 0};
-    p.m_height = Rand(30) + 350, p.m_heightSpeed = -(Rand(30) + 150) / 10.0f;
+    p.m_height = Rand(30) + 350;
+    p.m_heightSpeed = -(Rand(30) + 150) / 10.0f;
   }
   if (!f.Follow().At(50)) return;
   CEffectPrim& p = f.Timed(kPrimQuad, 30).FadeLastFrames(10).SetTexture("effect\\ring_liner.tga");
@@ -164,7 +170,10 @@ void BashCharge(Fx& f) {
 }
 
 void AdrenalineRush(Fx& f) {
-  if (f.At(0)) f.effect.m_duration = 300, f.Wave("effect\\black_adrenalinerush_a.wav");
+  if (f.At(0)) {
+    f.effect.m_duration = 300;
+    f.Wave("effect\\black_adrenalinerush_a.wav");
+  }
   if (f.At(30)) f.Wave("effect\\black_adrenalinerush_b.wav");
   f.Anchor();
   if (!f.At(0)) return;
@@ -190,7 +199,7 @@ void RingedBlast(Fx& f, int life, int lastLife, const char* ringTexture, const c
   };
   const auto ring = [&](int frames) {
     CEffectPrim& p = spread(kPrimFlatRing, frames, 1.75f, ringTexture);
-    p.m_renderFlags |= 0x200, p.m_pitch = 90, p.m_innerRadius = 12;
+    p.m_renderFlags |= kRenderOverlay, p.m_pitch = 90, p.m_innerRadius = 12;
     p.InitTrail();
   };
   ring(life);
@@ -244,7 +253,7 @@ void BlitzBeat(Fx& f) {
     CEffectPrim& p =
         f.Timed(kPrimCrossedQuads, 20).FadeIn(2, 250).FadeLastFrames(2).SetTexture("effect\\ac_center2.tga");
     const int degrees = Rand(360);
-    p.m_renderFlags |= 0x200, p.m_angle = f.owner.m_roty;
+    p.m_renderFlags |= kRenderOverlay, p.m_angle = f.owner.m_roty;
     p.m_offset += p.m_velocity = Transformed({0, 0, 15}, p.TurnThenPitch().m_matrix);
     p.m_centerOffset = {3.5f * Sin(degrees), -7, -3.5f * Cos(degrees)};
     p.m_speed = -1.2f, p.m_speedAccel = -0.1f;

@@ -39,7 +39,10 @@ void FloatingIcon(Fx& f, const char* texture, int mode) {
   if (mode == 2) TurnBandsOn(p);
   if (mode == 3 || mode == 7) b.m_segDone[2] = mode;
   if (mode == 5 || mode == 6) b.m_segDone[2] = 4;
-  if (mode == 9) b.m_segDone[2] = 9, b.m_segDone[3] = 6;
+  if (mode == 9) {
+    b.m_segDone[2] = 9;
+    b.m_segDone[3] = 6;
+  }
 }
 
 void RedTorch(Fx& f) {
@@ -67,7 +70,9 @@ void SafetyMarks(Fx& f) {
   if (!f.Follow().At(0)) return;
   for (PrimBand& b : std::span(f.Layered(kPrimRepeatingPuffs, "effect\\safeline.bmp").m_band).first(2)) {
     HangPicture(f, b, f.effect.m_pos, 0);
-    b.m_frame = Rand(11), b.m_ringRadius = 5 + Rand(6), b.m_arc = 45, b.m_segDone[2] = 2;
+    b.m_frame = Rand(11);
+    b.m_ringRadius = 5 + Rand(6);
+    b.m_arc = 45, b.m_segDone[2] = 2;
   }
 }
 
@@ -125,9 +130,13 @@ void SnowFlake(Fx& f, int tag) {
                        .SetTextures({"effect\\E9_snow.tga", "effect\\E9_snow01.tga", "effect\\E9_snow02.tga",
                                      "effect\\E9_snow03.tga"});
   for (PrimBand& b : p.m_band) {
-    b.m_ringRadius = 2.5f + 0.08f * Rand(21), b.m_segDone[2] = Rand(4), b.m_arc = Rand(360);
+    b.m_ringRadius = 2.5f + 0.08f * Rand(21);
+    b.m_segDone[2] = Rand(4);
+    b.m_arc = Rand(360);
     HangAtLaunchPoint(f, p, b, 160 + Rand(41));
-    b.m_startAngle = Rand(360), b.m_segDone[0] = 3, b.m_segDone[4] = tag, b.m_segDone[5] = 60 - Rand(21);
+    b.m_startAngle = Rand(360);
+    b.m_segDone[0] = 3, b.m_segDone[4] = tag;
+    b.m_segDone[5] = 60 - Rand(21);
   }
 }
 

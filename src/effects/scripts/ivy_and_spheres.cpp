@@ -1,6 +1,5 @@
 // What winds or circles round the owner's body: spokes, wings, ivy and spheres.
 #include "effects/scripts/routines.h"
-#include "render/primitives.h"
 
 namespace fx {
 namespace {
@@ -21,9 +20,13 @@ void PairOfWings(Fx& f) {
 
 void SetIvy(CEffectPrim& p, int index, bool isDelayed, float radius, float width, float y, int alpha) {
   for (int k = 0; PrimBand & b : p.m_band) {
-    b.m_state = 1, b.m_frame = isDelayed ? -Rand(20) : 0, b.m_radius = radius + Rand(11) * 0.2f;
+    b.m_state = 1;
+    b.m_frame = isDelayed ? -Rand(20) : 0;
+    b.m_radius = radius + Rand(11) * 0.2f;
     b.m_ringRadius = width, b.m_segHeight[0] = y, b.m_startAngle = Rand(360), b.m_tilt = 45 * k++ + index;
-    b.m_alpha = alpha, b.m_arc = 180 + Rand(91), b.m_segHeight[1] = 3 + Rand(4);
+    b.m_alpha = alpha;
+    b.m_arc = 180 + Rand(91);
+    b.m_segHeight[1] = 3 + Rand(4);
   }
 }
 
@@ -51,7 +54,8 @@ void CirclingSpheres(Fx& f, int variant, const char* texture = "effect\\thunder_
       if (count <= 5) angle = 360 * i / count;
       b.m_ringRadius = isDouble ? 2 : 1, b.m_segDone[0] = 1;
     } else if (variant >= 10) {
-      angle += Rand(360), Wrap(angle);
+      angle += Rand(360);
+      Wrap(angle);
       b.m_ringRadius = 6, b.m_segDone[0] = variant;
     } else {
       b.m_ringRadius = 2, b.m_segDone[0] = count - i >= 11 ? 21 : count > 10 || isDouble ? 20 : 0;
@@ -78,14 +82,14 @@ constexpr Script kIvyAndSphereScripts[] = {
 void HalfRing(Fx& f, const char* texture) {
   if (!f.Follow().At(0)) return;
   CEffectPrim& p = f.Layered(kPrimSideSphere, texture, 0);
-  p.m_renderFlags = kRenderBlend | kRenderOverlay;
+  p.m_renderFlags = kRenderScreen;
   SetRing(p.m_band[0], {.radius = 8, .startAngle = 0, .ringRadius = 8, .tilt = 0, .arc = 180});
 }
 
 void SpokeRing(Fx& f, const char* texture) {
   if (!f.Follow().At(0)) return;
   CEffectPrim& p = f.Layered(kPrimSideRing, texture, 100);
-  p.m_renderFlags = kRenderBlend | kRenderOverlay;
+  p.m_renderFlags = kRenderScreen;
   SetSpokeBands(p, 20, 0);
 }
 
@@ -106,7 +110,9 @@ void BallsOfLight(Fx& f, const char* texture) {
   for (PrimBand& b : f.Layered(kPrimThreeSlowingSparks, texture, 0).m_band) {
     b.m_state = 1, b.m_radius = 1, b.m_ringRadius = 2.5f + Rand(6) * 0.1f;
     for (int orbit = 0; orbit < 3; ++orbit) {
-      b.Group(orbit)[0] = Rand(360), b.Group(orbit)[2] = Rand(180), b.m_segHeight[12 + orbit] = 230;
+      b.Group(orbit)[0] = Rand(360);
+      b.Group(orbit)[2] = Rand(180);
+      b.m_segHeight[12 + orbit] = 230;
     }
     b.m_segHeight[15] = 1 + Rand(3);
   }

@@ -1,7 +1,6 @@
 // Columns and shafts of light, ice, water and blasts, most of them around an animation.
 #include "actors/actor_messages.h"
 #include "effects/scripts/routines.h"
-#include "render/primitives.h"
 
 namespace fx {
 namespace {
@@ -9,20 +8,29 @@ namespace {
 constexpr int kBriefShake = 1;
 
 bool ConcentrationColumn(Fx& f, int when, float speed, int life) {
-  if (f.Follow().At(when)) f.WaveAtPlayer("effect\\ac_concentration.wav"), RisingLightColumn(f, speed, life);
+  if (f.Follow().At(when)) {
+    f.WaveAtPlayer("effect\\ac_concentration.wav");
+    RisingLightColumn(f, speed, life);
+  }
   return f.Str();
 }
 
 bool TintWithRisingLines(Fx& f, Color tint, Color lines, bool isHeard) {
-  if (f.At(0)) f.owner.SendMsg(nullptr, AM_SET_TINT, tint.red, tint.green, tint.blue), RisingLightColumn(f, 1, 50);
+  if (f.At(0)) {
+    f.owner.SendMsg(nullptr, AM_SET_TINT, tint.red, tint.green, tint.blue);
+    RisingLightColumn(f, 1, 50);
+  }
   if (f.At(18)) f.Shake(kBriefShake);
   if (f.At(18) && isHeard) f.WaveAtPlayer("effect\\ac_concentration.wav");
   if (f.Follow().In(13, 109) && f.Every(4)) {
     CEffectPrim& p =
         f.Timed(kPrimCrossedQuads, 40).SetRgb(lines.red, lines.green, lines.blue).FadeIn(20, 180).FadeLastFrames(20);
     const int degrees = Rand(360);
-    p.m_centerOffset = TurnedAboutY({0, 0, Rand(7) + 2.0f}, degrees), p.m_matrix.MakeXRotation(Rad(90));
-    p.m_speed = (Rand(50) + 20) / 60.0f, p.m_width = (Rand(60) + 30) / 10.0f, p.m_height = 0.2f;
+    p.m_centerOffset = TurnedAboutY({0, 0, Rand(7) + 2.0f}, degrees);
+    p.m_matrix.MakeXRotation(Rad(90));
+    p.m_speed = (Rand(50) + 20) / 60.0f;
+    p.m_width = (Rand(60) + 30) / 10.0f;
+    p.m_height = 0.2f;
     p.SetTexture("effect\\ac_center2.tga");
   }
   f.Str();
@@ -34,7 +42,8 @@ bool TintWithRisingLines(Fx& f, Color tint, Color lines, bool isHeard) {
 void WheelOfShafts(Fx& f, int life, Draw arc, Draw height, Draw heightSpeed, bool fadesOut) {
   for (int i = 0; i < 20; ++i) {
     CEffectPrim& p = TurningRay(f, life, arc).FadeIn(10, 200);
-    p.m_height = height(), p.m_heightSpeed = heightSpeed();
+    p.m_height = height();
+    p.m_heightSpeed = heightSpeed();
     if (fadesOut) p.FadeOverLast(3);
   }
 }
@@ -42,9 +51,10 @@ void WheelOfShafts(Fx& f, int life, Draw arc, Draw height, Draw heightSpeed, boo
 bool Signum(Fx& f) {
   f.Anchor();
   if (f.At(30)) {
-    f.Wave("effect\\EF_Signum.wav"), f.Wave("effect\\EF_Bash.wav");
+    f.Wave("effect\\EF_Signum.wav");
+    f.Wave("effect\\EF_Bash.wav");
     CEffectPrim& p = f.Timed(kPrimScreenRing, 40).FadeIn(6, 170).FadeOverLast(3).SetTexture("effect\\alpha_down.tga");
-    p.m_flags |= 0x1, p.m_centerOffset.y = -40, p.m_radius = 100;
+    p.m_flags |= kRingFilled, p.m_centerOffset.y = -40, p.m_radius = 100;
     WheelOfShafts(f, 35, {25, 15, 10}, {60, 30}, {35, 95, 10}, false);
   }
   return f.Str();
@@ -61,7 +71,8 @@ void ThunderFlash(Fx& f) {
   if (!f.At(0)) return;
   f.Wave("effect\\hunter_flasher.wav");
   CEffectPrim& p = f.Timed(kPrimQuad, 70).FadeIn(6, 200).FadeLastFrames(10).SetTexture("effect\\thunder_center.bmp");
-  p.m_flags = 0x41, p.m_renderFlags |= 0x2, p.m_centerOffset.y = -10, p.m_width = p.m_height = 20;
+  p.m_flags = kQuadFacesCamera | 0x1, p.m_renderFlags |= kRenderAdd, p.m_centerOffset.y = -10,
+  p.m_width = p.m_height = 20;
   p.m_useAlphaKeys = 1, p.m_keyFrames = {40, 100}, p.m_keyValues = {120, 0}, p.m_keyValues2 = {200, 80};
   WheelOfShafts(f, 70, {25, 5, 10}, {40, 20}, {30, 50, 10}, true);
 }
@@ -69,9 +80,11 @@ void ThunderFlash(Fx& f) {
 bool StormOfIceShards(Fx& f) {
   if (f.At(0)) f.Wave("effect\\wizard_stormgust.wav");
   for (int i = 0; i < 2 && f.At({58, 87, 116, 145}) && !IsMinEffect(); ++i) {
-    const int angle = Rand(360), away = Rand(25) + 3, degrees = Rand(360);
+    const int angle = Rand(360);
+    const int away = Rand(25) + 3;
+    const int degrees = Rand(360);
     CEffectPrim& p = f.Timed(kPrimPyramid, 215 - f.frame).FadeLastFrames(10).SetTexture("effect\\ice.tga");
-    p.m_flags |= 0x1, p.m_centerOffset = {Sin(degrees) * away, 20, -Cos(degrees) * away};
+    p.m_flags |= kPyramidStops, p.m_centerOffset = {Sin(degrees) * away, 20, -Cos(degrees) * away};
     p.m_size = (Rand(100) + 400) / 100.0f, p.m_height = 20, p.m_angle = angle, p.m_pitch = 100;
     p.m_matrix2 = p.PitchThenTurn().m_matrix;
     p.m_speed = 1.5f, p.m_alpha = 250, p.m_interval = 3;
@@ -85,7 +98,8 @@ bool SprinkledWater(Fx& f) {
     f.effect.m_duration = 400;
     CEffectPrim& p = f.Timed(kPrimOrbitingParticle, 40);
     p.m_radius = 1.5f, p.m_speed2 = 0.19f, p.m_speed2Accel = 0.01f, p.m_angle = Rand(360), p.m_size = 1.2f;
-    p.m_matrix.MakeYRotation(Rad(p.m_angle)), p.m_centerOffset = Transformed({0, -30, p.m_radius}, p.m_matrix);
+    p.m_matrix.MakeYRotation(Rad(p.m_angle));
+    p.m_centerOffset = Transformed({0, -30, p.m_radius}, p.m_matrix);
     p.m_fadeOutFrame = 30;
     p.ShowSprite("이팩트\\particle1");
   }

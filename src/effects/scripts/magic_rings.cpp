@@ -113,7 +113,10 @@ void RandomShimmer(Fx& f, const char* texture) {
   if (!f.Follow().At(0)) return;
   FillBands(f.Layered(kPrimNeedles, texture), 4, [](PrimBand& b, int) {
     b.m_alpha = 40, b.m_ringRadius = 1, b.m_segHeight[3] = 10;
-    b.m_tilt = Rand(360), b.m_startAngle = Rand(360), b.m_arc = Rand(360), b.m_radius = Rand(2) + 1;
+    b.m_tilt = Rand(360);
+    b.m_startAngle = Rand(360);
+    b.m_arc = Rand(360);
+    b.m_radius = Rand(2) + 1;
     const bool isPale = Rand(2) == 0;
     b.m_segHeight[0] = b.m_segHeight[1] = isPale ? 105 : 55, b.m_segHeight[2] = isPale ? 255 : 225;
   });

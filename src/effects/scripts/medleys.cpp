@@ -91,9 +91,12 @@ void LateExplosion(Fx& f, int mode) {
 
 // The sound sinks as the blades go on.
 void WhirlingBlades(Fx& f, const char* texture, int firstMode) {
-  if (f.At({5, 20, 35, 50, 65}))
-    f.Follow(), PlayWave("effect\\T_날라차기.wav", 0, f.frame <= 50 ? 5 - f.frame : -50, 0);
-  WindBlade(f, texture, firstMode), WindBlade(f, texture, firstMode + 1);
+  if (f.At({5, 20, 35, 50, 65})) {
+    f.Follow();
+    PlayWave("effect\\T_날라차기.wav", 0, f.frame <= 50 ? 5 - f.frame : -50, 0);
+  }
+  WindBlade(f, texture, firstMode);
+  WindBlade(f, texture, firstMode + 1);
 }
 
 void WindPulses(Fx& f) {
@@ -110,7 +113,8 @@ void GlowInCloud(Fx& f, const char* glow, int cloud) {
 }
 
 void AuraDiscPair(Fx& f, const char* texture, int firstMode) {
-  AuraDisc(f, texture, firstMode), AuraDisc(f, texture, firstMode + 1);
+  AuraDisc(f, texture, firstMode);
+  AuraDisc(f, texture, firstMode + 1);
 }
 
 void PicturesInTurn(Fx& f, int count, int mode) {
@@ -123,24 +127,35 @@ void TetraVortex(Fx& f) {
   Times(7, AimedRingScatter, f, kRedRing, 10);
 }
 
-void SparklingAnimation(Fx& f) { ManyColoredSparks(f), f.Str(); }
+void SparklingAnimation(Fx& f) {
+  ManyColoredSparks(f);
+  f.Str();
+}
 
-void RipplingMark(Fx& f, const char* texture, int size) { MarkDisc(f, texture, 4), RippleRing(f, size); }
+void RipplingMark(Fx& f, const char* texture, int size) {
+  MarkDisc(f, texture, 4);
+  RippleRing(f, size);
+}
 
 void ThrownVolley(Fx& f) {
   for (int i = 0; i < 8; ++i) ThrownObjects(f, 10 + i % 2, "effect\\throw.bmp");
 }
 
 void Song(Fx& f, int mode) {
-  NoteLine(f, mode, "effect\\line3.tga"), FloatingNotes(f, kNoteA, mode), FloatingNotes(f, kNoteB, mode);
+  NoteLine(f, mode, "effect\\line3.tga");
+  FloatingNotes(f, kNoteA, mode);
+  FloatingNotes(f, kNoteB, mode);
 }
 
-void GuardedPortal(Fx& f, int variant) { WhitePortalRings(f), GlassWallStages(f, kSoftFade, variant); }
+void GuardedPortal(Fx& f, int variant) {
+  WhitePortalRings(f);
+  GlassWallStages(f, kSoftFade, variant);
+}
 
 // clang-format off
 constexpr Script kMedleyScripts[] = {
     {221, [](Fx& f) { RisingLightColumn(f, 1, 50); }},
-    {226, [](Fx& f) { GrandCross(f, 0, 0), CrossRing(f, 0); }},
+    {226, [](Fx& f) { GrandCross(f, 0, 0); CrossRing(f, 0); }},
     {227, [](Fx& f) { Times(20, LightColumns, f, 0); }},
     {229, [](Fx& f) { Times(40, Weather, f, 0); }},
     {230, [](Fx& f) { Times(60, Weather, f, 1); }},
@@ -148,8 +163,8 @@ constexpr Script kMedleyScripts[] = {
     {239, [](Fx& f) { RandomDisc(f, kRedRing, 0); }},
     {240, [](Fx& f) { RandomDisc(f, kBlueRing, 0); }},
     {241, [](Fx& f) { RandomDisc(f, "effect\\magic_green.tga", 0); }},
-    {244, [](Fx& f) { f.Str(), MagicRodSound(f); }},
-    {248, [](Fx& f) { return FourLayerRings(f, "effect\\ring_yellow.tga"), f.Str(); }},
+    {244, [](Fx& f) { f.Str(); MagicRodSound(f); }},
+    {248, [](Fx& f) { FourLayerRings(f, "effect\\ring_yellow.tga"); return f.Str(); }},
     {253, [](Fx& f) { BlessingCircle(f, kBlueRing, 2); }},
     {254, [](Fx& f) { SuperSparkles(f, 4, 0); }},
     {262, [](Fx& f) { Times(20, LensSpecks, f, kSoftCenter, 0); }},
@@ -158,9 +173,9 @@ constexpr Script kMedleyScripts[] = {
     {274, [](Fx& f) { Times(30, CoinColumn, f, "effect\\coin_a.bmp"); }},
     {275, [](Fx& f) { Times(20, ThunderSparksAtLaunchPoint, f); }},
     {276, [](Fx& f) { Times(20, ShortLensSpecks, f, "effect\\lens2.tga", 2); }},
-    {300, [](Fx& f) { ShockwaveBands(f, 30), ShockwaveBands(f, 60); }},
+    {300, [](Fx& f) { ShockwaveBands(f, 30); ShockwaveBands(f, 60); }},
     {310, [](Fx& f) { Times(20, ThunderSparks, f); }},
-    {337, [](Fx& f) { GreenMagicRing(f, 0), GreenMagicRing(f, 45); }},
+    {337, [](Fx& f) { GreenMagicRing(f, 0); GreenMagicRing(f, 45); }},
     {338, [](Fx& f) { for (const int variant : {0, 1, 2, 3}) AngelsAndFeathers(f, variant); }},
     {343, HeartOfRings},
     {346, [](Fx& f) { IvyFan(f, "effect\\blue_ivy.bmp", 0); }},
@@ -179,13 +194,13 @@ constexpr Script kMedleyScripts[] = {
     {395, ThickLightBeam},
     {408, SmallIvyFan},
     {411, SpeckBurst},
-    {432, [](Fx& f) { LateElectricBolts(f, 0, 0), LateElectricBolts(f, 0, 180); }},
+    {432, [](Fx& f) { LateElectricBolts(f, 0, 0); LateElectricBolts(f, 0, 180); }},
     {433, [](Fx& f) { Times(2, AimedElectricBolts, f, 0, 0); }},
-    {437, [](Fx& f) { HalfRing(f, kWhiteDot), SpokeRing(f, kBlueRing); }},
+    {437, [](Fx& f) { HalfRing(f, kWhiteDot); SpokeRing(f, kBlueRing); }},
     {438, [](Fx& f) { SpokeRingsTwice(f, "effect\\cloud11.tga"); }},
     {439, [](Fx& f) { LineStreakPairs(f, 0); }},
-    {444, [](Fx& f) { BlueMagicRing(f, 0), BlueMagicRing(f, 45); }},
-    {450, [](Fx& f) { GrandCross(f, 0, 1), CrossRing(f, 1); }},
+    {444, [](Fx& f) { BlueMagicRing(f, 0); BlueMagicRing(f, 45); }},
+    {450, [](Fx& f) { GrandCross(f, 0, 1); CrossRing(f, 1); }},
     {460, [](Fx& f) { StormWithClouds(f, 6); }},
     {461, [](Fx& f) { StormWithClouds(f, 3); }},
     {462, [](Fx& f) { Times(30, WhitelightSpecks, f, kWhiteLight, 1); }},
@@ -202,12 +217,12 @@ constexpr Script kMedleyScripts[] = {
     {497, [](Fx& f) { FallingPotion(f, "유저인터페이스\\레드슬림포션.bmp", 1, 1); }},
     {498, [](Fx& f) { FallingPotion(f, "유저인터페이스\\옐로우슬림포션.bmp", 2, 2); }},
     {499, [](Fx& f) { FallingPotion(f, "유저인터페이스\\화이트슬림포션.bmp", 3, 0); }},
-    {503, [](Fx& f) { SingleCloud(f.Follow(), kWhiteLight), SoulLetters(f); }},
+    {503, [](Fx& f) { SingleCloud(f.Follow(), kWhiteLight); SoulLetters(f); }},
     {515, [](Fx& f) { Times(80, Weather, f, 3); }},
     {516, [](Fx& f) { Times(80, Weather, f, 4); }},
     {518, [](Fx& f) { Times(4, BallsOfLight, f, kWhiteLight); }},
     {537, [](Fx& f) { if (f.At(5)) { f.Shake(); } FireWallRing(f, "effect\\ring_black.tga"); }},
-    {539, [](Fx& f) { ThrownItem(f, "유저인터페이스\\item\\화염병.bmp", 10), ThrownItem(f, "유저인터페이스\\item\\염산병.bmp", 11); }},
+    {539, [](Fx& f) { ThrownItem(f, "유저인터페이스\\item\\화염병.bmp", 10); ThrownItem(f, "유저인터페이스\\item\\염산병.bmp", 11); }},
     {547, [](Fx& f) { WindPicture(f, kGust); }},
     {553, [](Fx& f) { WhirlingBlades(f, kGust, 0); }},
     {555, [](Fx& f) { PlainWind(f, 1); }},
@@ -216,12 +231,12 @@ constexpr Script kMedleyScripts[] = {
     {573, [](Fx& f) { Times(80, ThrownItemPictures, f, 0); }},
     {574, [](Fx& f) { Times(80, ThrownItemPictures, f, 1); }},
     {575, [](Fx& f) { Times(80, ThrownItemPictures, f, 2); }},
-    {582, [](Fx& f) { AngelsAndFeathers(f, 11), AngelsAndFeathers(f, 10); }},
-    {590, [](Fx& f) { if (f.At(15)) InstantBlueMagicRing(f, 0), InstantBlueMagicRing(f, 45); }},
+    {582, [](Fx& f) { AngelsAndFeathers(f, 11); AngelsAndFeathers(f, 10); }},
+    {590, [](Fx& f) { if (f.At(15)) { InstantBlueMagicRing(f, 0); InstantBlueMagicRing(f, 45); } }},
     {592, [](Fx& f) { Times(80, Weather, f, 5); }},
     {610, [](Fx& f) { PictureOverlay(f, "effect\\success.bmp", 3); }},
     {611, [](Fx& f) { PictureOverlay(f, "effect\\failed.bmp", 3); }},
-    {618, [](Fx& f) { ScatteredPetals(f), LayeredPulses(f, 2, 2); }},
+    {618, [](Fx& f) { ScatteredPetals(f); LayeredPulses(f, 2, 2); }},
     {620, [](Fx& f) { RandomDisc(f, kBlueRing, 14); }},
     {621, WindPulses},
     {623, [](Fx& f) { LineStreakPairs(f, 20); }},
@@ -229,35 +244,35 @@ constexpr Script kMedleyScripts[] = {
     {627, [](Fx& f) { RisingItems(f, 0, {"골드룩스", "더개리슨", "더블샷건", "더스크"}); }},
     {628, [](Fx& f) { LayeredPulses(f, 6, 5); }},
     {650, [](Fx& f) { MagicCircles(f, {{"effect\\mjin2.tga", 0}, {"effect\\mjin.tga", 1}});
-                      TwinDisc(f, "effect\\pikapika2.bmp"), FlatRingStack(f, kBlueRing); }},
-    {651, [](Fx& f) { MagicCircles(f, {{"effect\\mjin2.tga", 2}, {"effect\\mjin.tga", 3}}), SparkleColumns(f, 0); }},
-    {669, [](Fx& f) { PoisonColumn(f, 1), f.Str(); }},
+                      TwinDisc(f, "effect\\pikapika2.bmp"); FlatRingStack(f, kBlueRing); }},
+    {651, [](Fx& f) { MagicCircles(f, {{"effect\\mjin2.tga", 2}, {"effect\\mjin.tga", 3}}); SparkleColumns(f, 0); }},
+    {669, [](Fx& f) { PoisonColumn(f, 1); f.Str(); }},
     {676, [](Fx& f) { PictureOverlay(f, "effect\\blast_mine##clock.bmp", 4); }},
     {681, [](Fx& f) { Overlays(f, {{"effect\\구체2.bmp", 12}, {"effect\\구체3.bmp", 13}, {"effect\\구체4.bmp", 11}, {"effect\\구체5.bmp", 10}}); }},
     {687, [](Fx& f) { MagicCircles(f, {{"effect\\마법진1-1.bmp", 4}, {"effect\\마법진1-2.bmp", 14}, {"effect\\마법진1-3.bmp", 4}}); }},
     {688, [](Fx& f) { MagicCircles(f, {{"effect\\마법진2-1.bmp", 4}, {"effect\\마법진2-2.bmp", 14}, {"effect\\마법진2-3.bmp", 4}}); }},
-    {695, [](Fx& f) { MagicCircleDisc(f, "effect\\glow04.bmp", 5), SparkleColumns(f, 2); }},
+    {695, [](Fx& f) { MagicCircleDisc(f, "effect\\glow04.bmp", 5); SparkleColumns(f, 2); }},
     {697, [](Fx& f) { Times(80, Weather, f, 7); }},
     {698, [](Fx& f) { Times(80, Weather, f, 8); }},
     {700, [](Fx& f) { Overlays(f, {{"effect\\구체12.bmp", 12}, {"effect\\구체3.bmp", 13}, {"effect\\구체14.bmp", 11}, {"effect\\구체15.bmp", 10}}); }},
-    {703, [](Fx& f) { RisingLayers(f, "effect\\alpha_upper.tga", 0), RisingCloud(f, 4); }},
+    {703, [](Fx& f) { RisingLayers(f, "effect\\alpha_upper.tga", 0); RisingCloud(f, 4); }},
     {710, [](Fx& f) { GlowInCloud(f, "effect\\glow02.bmp", 5); }},
-    {711, [](Fx& f) { TintedWaterfall(f, 0, 10, 10), Times(2, RisingCloud, f, 6); }},
+    {711, [](Fx& f) { TintedWaterfall(f, 0, 10, 10); Times(2, RisingCloud, f, 6); }},
     {712, [](Fx& f) { GlowInCloud(f, "effect\\glow03.bmp", 7); }},
     {715, [](Fx& f) { AuraDiscPair(f, kBlueRing, 10); }},
     {716, [](Fx& f) { AuraDiscPair(f, kBlueRing, 10); }},
-    {718, [](Fx& f) { TurningRings(f, 1), Times(3, RingScatter, f, "effect\\ring_white.tga", 11); }},
-    {722, [](Fx& f) { ColoredLightColumn(f, 7), f.Str(); }},
+    {718, [](Fx& f) { TurningRings(f, 1); Times(3, RingScatter, f, "effect\\ring_white.tga", 11); }},
+    {722, [](Fx& f) { ColoredLightColumn(f, 7); f.Str(); }},
     {724, [](Fx& f) { ColoredLightColumn(f, 8); }},
-    {726, [](Fx& f) { FrozenDisc(f, "effect\\freeze_a.bmp"), GroundSnowFlakes(f, 1); }},
-    {753, [](Fx& f) { GroundPuffs(f, kWhiteDot, 1), StormDisc(f, "effect\\storm2.tga", 8); }},
+    {726, [](Fx& f) { FrozenDisc(f, "effect\\freeze_a.bmp"); GroundSnowFlakes(f, 1); }},
+    {753, [](Fx& f) { GroundPuffs(f, kWhiteDot, 1); StormDisc(f, "effect\\storm2.tga", 8); }},
     {754, [](Fx& f) { GuardedPortal(f, 0); }},
     {769, [](Fx& f) { WhirlingBlades(f, "유저인터페이스\\item\\마사무네.bmp", 2); }},
     {770, [](Fx& f) { RisingItems(f, 0, {"루드라의활", "아트로스의흉기", "모닝스타", "바스타드소드", "글레이브", "블레이드휩", "드래곤슬레이어", "배틀액스"}); }},
     {771, {}}, {776, {}},  // only their sounds
-    {781, [](Fx& f) { RaisedElectricBolts(f, 0, 0), RaisedElectricBolts(f, 0, 180); }},
-    {794, [](Fx& f) { ElectricSparks(f, 0), ElectricSparks(f, 1); }},
-    {796, [](Fx& f) { StormDisc(f, "effect\\storm2.tga", 10), WhiteFlash(f, "effect\\white01.bmp"); }},
+    {781, [](Fx& f) { RaisedElectricBolts(f, 0, 0); RaisedElectricBolts(f, 0, 180); }},
+    {794, [](Fx& f) { ElectricSparks(f, 0); ElectricSparks(f, 1); }},
+    {796, [](Fx& f) { StormDisc(f, "effect\\storm2.tga", 10); WhiteFlash(f, "effect\\white01.bmp"); }},
     {798, [](Fx& f) { Times(16, LightColumns, f, 2); }},
     {800, [](Fx& f) { Times(3, RingScatter, f, kRedRing, 3); }},
     {802, [](Fx& f) { AuraDiscPair(f, kSoftFade, 20); }},
@@ -270,24 +285,24 @@ constexpr Script kMedleyScripts[] = {
     {816, SparklingAnimation}, {817, SparklingAnimation}, {818, SparklingAnimation},
     {820, [](Fx& f) { RisingItems(f, 1, {"갈색반지", "금반지", "금방울", "꽃반지", "낡은펜던트", "눈구슬반지", "상자", "수제초콜렛"}); }},
     {822, [](Fx& f) { RipplingMark(f, "effect\\twirl.bmp", 0); }},
-    {825, [](Fx& f) { CloudsFromOwner(f, "effect\\cloud11.tga", 13), RipplingMark(f, "effect\\구체15.bmp", 0); }},
-    {827, [](Fx& f) { TorchOrDustColumn(f, 0, 0), RippleRing(f, 1); }},
+    {825, [](Fx& f) { CloudsFromOwner(f, "effect\\cloud11.tga", 13); RipplingMark(f, "effect\\구체15.bmp", 0); }},
+    {827, [](Fx& f) { TorchOrDustColumn(f, 0, 0); RippleRing(f, 1); }},
     {828, [](Fx& f) { RipplingMark(f, "effect\\bbbb.bmp", 2); }},
-    {829, [](Fx& f) { TorchOrDustColumn(f, 1, 0), TorchOrDustColumn(f, 1, 120), TorchOrDustColumn(f, 1, 240), RippleRing(f, 2); }},
-    {830, [](Fx& f) { BubbleRings(f, 45, 1), BubbleRings(f, 25, 0); }},
-    {831, [](Fx& f) { SpellColumn(f, 0), CirclePair(f, "effect\\cir0002.bmp"); }},
-    {834, [](Fx& f) { GreenMagicRing(f, 0), GreenMagicRing(f, 45); }},
+    {829, [](Fx& f) { TorchOrDustColumn(f, 1, 0); TorchOrDustColumn(f, 1, 120); TorchOrDustColumn(f, 1, 240); RippleRing(f, 2); }},
+    {830, [](Fx& f) { BubbleRings(f, 45, 1); BubbleRings(f, 25, 0); }},
+    {831, [](Fx& f) { SpellColumn(f, 0); CirclePair(f, "effect\\cir0002.bmp"); }},
+    {834, [](Fx& f) { GreenMagicRing(f, 0); GreenMagicRing(f, 45); }},
     {836, ThrownVolley},
     {846, [](Fx& f) { Times(40, FrostCluster, f); }},
     {854, [](Fx& f) { Song(f, 0); }},
     {858, [](Fx& f) { Song(f, 1); }},
     {869, [](Fx& f) { for (const char* note : {kNoteA, kNoteB, kNoteA, kNoteB}) RisingPicture(f, note, 6, 1); }},
-    {880, [](Fx& f) { NarrowBubbleRings(f, 45, 1), NarrowBubbleRings(f, 25, 1); }},
-    {881, [](Fx& f) { TwinDiscByMode(f, "effect\\emp shock.tga", 2), TwinDiscByMode(f, "effect\\cir0002.bmp", 3); }},
+    {880, [](Fx& f) { NarrowBubbleRings(f, 45, 1); NarrowBubbleRings(f, 25, 1); }},
+    {881, [](Fx& f) { TwinDiscByMode(f, "effect\\emp shock.tga", 2); TwinDiscByMode(f, "effect\\cir0002.bmp", 3); }},
     {882, [](Fx& f) { Times(40, HaloSphere, f, kSoftCenter, 0); }},
-    {883, [](Fx& f) { RisingTree(f, "effect\\ef_epitree.tga"), GuardedPortal(f, 1); }},
+    {883, [](Fx& f) { RisingTree(f, "effect\\ef_epitree.tga"); GuardedPortal(f, 1); }},
     {885, [](Fx& f) { LayeredPulses(f, 8, 6); }},
-    {888, [](Fx& f) { EarlyElectricBolts(f, 0, 0), EarlyElectricBolts(f, 0, 180); }},
+    {888, [](Fx& f) { EarlyElectricBolts(f, 0, 0); EarlyElectricBolts(f, 0, 180); }},
     {889, [](Fx& f) { Times(20, LensSpecks, f, kSoftCenter, 2); }},
     {893, [](Fx& f) { for (int i = 0; i < 8; ++i) FlyingLines(f, i % 2); }},
     {894, [](Fx& f) { LateExplosion(f, 4); }},
@@ -299,7 +314,7 @@ constexpr Script kMedleyScripts[] = {
     {909, [](Fx& f) { Times(40, HaloSphere, f, kSoftCenter, 2); }},
     {910, [](Fx& f) { Times(40, HaloSphere, f, kSoftCenter, 3); }},
     {930, [](Fx& f) { Pressure(f, 4, {"유저인터페이스\\item\\스피어.bmp", "유저인터페이스\\item\\파이크.bmp", "유저인터페이스\\item\\궁그닐.bmp"}); }},
-    {931, [](Fx& f) { LightBeam(f, kWhiteLight, 2), LightBeam(f, kWhiteLight, 1); }},
+    {931, [](Fx& f) { LightBeam(f, kWhiteLight, 2); LightBeam(f, kWhiteLight, 1); }},
     {939, [](Fx& f) { RingBurst(f, kBlueRing, 0); }},
     {944, [](Fx& f) { FallingShards(f, "effect\\stone_part.bmp"); }},
     {945, [](Fx& f) { Times(65, Weather, f, 9); }},
@@ -315,7 +330,9 @@ void LayeredPulses(Fx& f, int count, int mode) {
 }
 
 void StormWithClouds(Fx& f, int variant) {
-  StormDisc(f, "effect\\storm2.tga", variant), CloudRings(f, 2), CloudRings(f, 3);
+  StormDisc(f, "effect\\storm2.tga", variant);
+  CloudRings(f, 2);
+  CloudRings(f, 3);
 }
 
 void LineStreakPairs(Fx& f, int firstMode) {
@@ -323,8 +340,10 @@ void LineStreakPairs(Fx& f, int firstMode) {
 }
 
 void ShieldsAndSwords(Fx& f, int mode) {
-  for (int i = 0; i < 4; ++i)
-    RisingPicture(f, "effect\\shield.bmp", 5, mode), RisingPicture(f, "effect\\sword.bmp", 9, mode);
+  for (int i = 0; i < 4; ++i) {
+    RisingPicture(f, "effect\\shield.bmp", 5, mode);
+    RisingPicture(f, "effect\\sword.bmp", 9, mode);
+  }
 }
 
 Scripts GetMedleyScripts() { return kMedleyScripts; }

@@ -11,7 +11,8 @@ void SetNotePair(PrimBand& b, int heading, float speed, Draw turn, int mode) {
   b.m_point[2] = b.m_point[0] = {0, -5, 0}, b.m_segDone[0] = mode;
   for (const int first : {0, 5}) {
     for (int i = first; float degrees : {1.0f * heading, heading + turn(), heading + turn(), 180.0f, 180.0f}) {
-      Wrap(degrees), b.m_segHeight[i++] = degrees;
+      Wrap(degrees);
+      b.m_segHeight[i++] = degrees;
     }
   }
 }
@@ -39,7 +40,9 @@ void DriftingCloudLances(Fx& f) {
     b.m_state = 1, b.m_frame = -Rand(20), b.m_startAngle = heading;
     const Vec3 place = f.effect.m_pos + Vec3{Rand(100) * 0.06f - 3, 0, Rand(100) * 0.06f - 3};
     b.m_point[1] = b.m_point[0] = place - Vec3{Cos(heading), 0, Sin(heading)} * (Rand(100) * 0.15f);
-    b.m_radius = 0.25f, b.m_segHeight[0] = Rand(100) * 0.04f + 8, b.m_ringRadius = Rand(100) * 0.2f + 20;
+    b.m_radius = 0.25f;
+    b.m_segHeight[0] = Rand(100) * 0.04f + 8;
+    b.m_ringRadius = Rand(100) * 0.2f + 20;
     b.m_segHeight[4] = 4;
   }
 }
@@ -53,9 +56,12 @@ CEffectPrim& FlyPast(Fx& f, const char* texture, int code, const Flight& flight)
   CEffectPrim& p = f.Layered(kPrimSpeedLines, texture);
   for (PrimBand& b : p.m_band) {
     b.m_state = 1, b.m_ringRadius = 100, b.m_tilt = GetGoalHeading(f);
-    b.m_segHeight[0] = (code % 10 == 0 ? -1 : 1) * (Rand(11) + 15), b.m_segHeight[1] = Rand(200);
-    b.m_radius = flight.width(), b.m_segHeight[2] = flight.length();
-    b.m_segDone[0] = Whole(flight.look()), b.m_segHeight[3] = flight.speed();
+    b.m_segHeight[0] = (code % 10 == 0 ? -1 : 1) * (Rand(11) + 15);
+    b.m_segHeight[1] = Rand(200);
+    b.m_radius = flight.width();
+    b.m_segHeight[2] = flight.length();
+    b.m_segDone[0] = Whole(flight.look());
+    b.m_segHeight[3] = flight.speed();
   }
   return p;
 }
@@ -83,8 +89,8 @@ constexpr Script kMelodyScripts[] = {
     {898, [](Fx& f) { ShockStar(f, kPrimCurvedDashes, 30, 0, 15, 0); }},
     {900,
      [](Fx& f) {
-       ShockStar(f, kPrimScrollingBands, 45, 6, 0, 205, 0.01f, 0),
-           ShockStar(f, kPrimScrollingBands, 45, 10.5f, 0, 255, 0.015f, 1);
+       ShockStar(f, kPrimScrollingBands, 45, 6, 0, 205, 0.01f, 0);
+       ShockStar(f, kPrimScrollingBands, 45, 10.5f, 0, 255, 0.015f, 1);
      }},
 };
 
@@ -121,14 +127,18 @@ void FallingShards(Fx& f, const char* texture) {
   if (f.Follow().frame >= 1000 || !f.Every(10)) return;
   for (PrimBand& b : f.Layered(kPrimFallingMotes, texture, 0).m_band) {
     SetRing(b, {Rand(51) * 0.01f + 2.5f, 0, Rand(31) * 0.1f + 7, 0, 0, 0, Rand(360)});
-    b.m_segHeight[0] = Rand(33), b.m_point[0].y = Rand(21) - 80, b.m_segDone[0] = Rand(3);
+    b.m_segHeight[0] = Rand(33);
+    b.m_point[0].y = Rand(21) - 80;
+    b.m_segDone[0] = Rand(3);
   }
 }
 
 void HaloSphere(Fx& f, const char* texture, int mode) {
   if (!f.Follow().At(0)) return;
   for (PrimBand& b : f.Layered(kPrimConvergingStreaks, texture).m_band) {
-    const int delay = Rand(101), heading = Rand(360), elevation = Rand(360);
+    const int delay = Rand(101);
+    const int heading = Rand(360);
+    const int elevation = Rand(360);
     SetRing(b, {0, elevation, 4, heading, 0, 0, 0, -delay});
     b.m_segHeight[0] = -5, b.m_segHeight[1] = 0.5f, b.m_segDone[2] = mode;
     b.m_point[0] = {70 * Cos(heading) * Cos(elevation), 70 * Cos(heading) * Sin(elevation) - 5, 70 * Sin(heading)};
@@ -143,7 +153,8 @@ void RisingTree(Fx& f, const char* texture) {
 }
 
 void ThrownObjects(Fx& f, int code, const char* texture) {
-  if (f.Follow().At(0)) FlyPast(f, texture, code, {{6, 5, 10}, {31, 40}, {3, 10}, {11, 10, 10}}).m_renderFlags = 0x201;
+  if (f.Follow().At(0))
+    FlyPast(f, texture, code, {{6, 5, 10}, {31, 40}, {3, 10}, {11, 10, 10}}).m_renderFlags = kRenderScreen;
 }
 
 void FlyingLines(Fx& f, int code) {

@@ -10,14 +10,24 @@ namespace fx {
 namespace {
 
 // False: he has the bit already, and with it the values of whoever gave it.
-bool Claim(Fx& f, std::uint32_t bit) { return !(f.owner.m_renderFlags & bit) && (f.Bit(bit), true); }
+bool Claim(Fx& f, std::uint32_t bit) {
+  if (f.owner.m_renderFlags & bit) return false;
+  f.Bit(bit);
+  return true;
+}
 
 void Light(Fx& f, int first, int last, std::uint32_t bits, Color color) {
-  if (f.In(first, last)) f.Bit(bits), f.Tint(color.red, color.green, color.blue);
+  if (f.In(first, last)) {
+    f.Bit(bits);
+    f.Tint(color.red, color.green, color.blue);
+  }
 }
 
 void Flicker(Fx& f, int first, int last, Color color, std::uint32_t bits = 0) {
-  if (f.In(first, last)) f.Bit(bits), f.Blink(color.red, color.green, color.blue);
+  if (f.In(first, last)) {
+    f.Bit(bits);
+    f.Blink(color.red, color.green, color.blue);
+  }
 }
 
 Color DrawAnyColor(int count) { return {Rand(count), Rand(count), Rand(count)}; }
@@ -27,7 +37,10 @@ void Perform(Fx& f, int first, int last, std::uint32_t bit, int frame) {
   if (f.In(first, last) && Claim(f, bit)) f.owner.m_effectFrame = frame;
 }
 
-void Count(Fx& f, std::uint32_t bit, int frame) { f.Bit(bit), f.owner.m_effectFrame = frame; }
+void Count(Fx& f, std::uint32_t bit, int frame) {
+  f.Bit(bit);
+  f.owner.m_effectFrame = frame;
+}
 
 void TurnOwner(Fx& f, int degrees) {
   if ((f.owner.m_roty += degrees) > 360) f.owner.m_roty -= 360;
@@ -79,12 +92,18 @@ void StormKick(Fx& f, int variant, int lastTurn, int degrees) {
 }
 
 void FlyingKick(Fx& f) {
-  if (f.At(5)) f.owner.m_stateId = 27, f.owner.SetMotionRange(96, 5, 5, 96, 5, 1, 25, 0);
+  if (f.At(5)) {
+    f.owner.m_stateId = 27;
+    f.owner.SetMotionRange(96, 5, 5, 96, 5, 1, 25, 0);
+  }
   if (f.At(35) && f.owner.m_stateId == 27) f.owner.m_stateId = kStateAttack;
 }
 
 void DodgeInSpecks(Fx& f) {
-  if (f.At(15)) f.owner.m_stateId = 37, f.owner.SetMotionRange(96, 2, 2, 96, 2, 1, 25, 0);
+  if (f.At(15)) {
+    f.owner.m_stateId = 37;
+    f.owner.SetMotionRange(96, 2, 2, 96, 2, 1, 25, 0);
+  }
   Times(30, WhitelightSpecks, f, "effect\\whitelight.tga", 1);
 }
 
@@ -97,7 +116,10 @@ void BluePulseAndSparks(Fx& f) {
 }
 
 void QuickPulse(Fx& f, std::uint32_t bit) {
-  if (f.In(0, 16)) f.Bit(bit), f.owner.m_pulseCount = f.frame * 3;
+  if (f.In(0, 16)) {
+    f.Bit(bit);
+    f.owner.m_pulseCount = f.frame * 3;
+  }
 }
 
 void HoldPulse(Fx& f, int period, std::uint32_t bit) {
@@ -112,7 +134,11 @@ void ChainCrushGlow(Fx& f, int last) {
 void RedShiver(Fx& f) {
   if (f.frame < 21) return;
   Count(f, kDrawJitter, f.frame);
-  f.Every(2) ? f.Tint(250, 50, 50) : f.Tint(255, 255, 255);
+  if (f.Every(2)) {
+    f.Tint(250, 50, 50);
+  } else {
+    f.Tint(255, 255, 255);
+  }
 }
 
 void ShowOne(Fx& f, std::uint32_t argb) {
@@ -169,27 +195,27 @@ constexpr int kEver = INT_MAX;
 
 // clang-format off
 constexpr Script kOwnerLookScripts[] = {
-    {303, [](Fx& f) { LaunchSlash(f, 0), LaunchSlash(f, 1), ChainCrushGlow(f, 120); }},
+    {303, [](Fx& f) { LaunchSlash(f, 0); LaunchSlash(f, 1); ChainCrushGlow(f, 120); }},
     {361, [](Fx& f) { SpiritCannon(f, {255, 0, 255}, 0); }},
-    {366, [](Fx& f) { LayeredPulses(f, 5, 0), Light(f, 20, 40, kDrawOutline, {255, 200, 200}); }},
+    {366, [](Fx& f) { LayeredPulses(f, 5, 0); Light(f, 20, 40, kDrawOutline, {255, 200, 200}); }},
     {368, [](Fx& f) { Light(f, 0, kEver, kDrawAdditive, {255, 100, 100}); }},
-    {369, [](Fx& f) { f.Tint(255, 255, 160), f.Str(); }},
+    {369, [](Fx& f) { f.Tint(255, 255, 160); f.Str(); }},
     {375, [](Fx& f) { f.Bit(kDrawOutline); }},
-    {376, [](Fx& f) { WhiteStreaks(f, 2), Light(f, 10, 20, kDrawOutline, {255, 120, 50}); }},
+    {376, [](Fx& f) { WhiteStreaks(f, 2); Light(f, 10, 20, kDrawOutline, {255, 120, 50}); }},
     {377, [](Fx& f) { LayeredPulses(f, 8, 2); if (f.In(5, 35)) f.Bit(kDrawAdditive); }},
-    {378, [](Fx& f) { BlueSparkFan(f), Light(f, 55, 65, kDrawAdditive, {100, 100, 255}); }},
+    {378, [](Fx& f) { BlueSparkFan(f); Light(f, 55, 65, kDrawAdditive, {100, 100, 255}); }},
     {379, [](Fx& f) { if (f.In(0, 200)) f.Tint(205 - f.frame, 205 - f.frame, 255); }},
     {380, MagicCrash},
     {382, [](Fx& f) { f.Bit(kDrawWeaponFlicker); }},
     {383, [](Fx& f) { GreenSparkFan(f); if (f.In(50, 80)) Light(f, 50, 80, kDrawOutline, {2 * (125 - f.frame), 2 * (125 - f.frame), 250}); }},
     {385, [](Fx& f) { Light(f, 40, 70, kDrawAdditive, {200, 150, 50}); }},
     {387, ShakingSpin},
-    {389, [](Fx& f) { CloudRings(f, 0), Light(f, 5, 25, kDrawAdditive, {220, 250, 220}); }},
+    {389, [](Fx& f) { CloudRings(f, 0); Light(f, 5, 25, kDrawAdditive, {220, 250, 220}); }},
     {392, KyrieGuard},
     {396, [](Fx& f) { Light(f, 0, kEver, kDrawAdditive | kDrawOutline, {255, 89, 182}); }},
-    {399, [](Fx& f) { LayeredPulses(f, 6, 4), Light(f, 20, 50, kDrawOutline, {255, 255, 200}); }},
-    {400, [](Fx& f) { LayeredPulses(f, 6, 5), Light(f, 20, 50, kDrawOutline, {255, 255, 255}); }},
-    {402, [](Fx& f) { CloudRings(f, 1), Light(f, 5, 65, kDrawAdditive, {250, 250, 200}); }},
+    {399, [](Fx& f) { LayeredPulses(f, 6, 4); Light(f, 20, 50, kDrawOutline, {255, 255, 200}); }},
+    {400, [](Fx& f) { LayeredPulses(f, 6, 5); Light(f, 20, 50, kDrawOutline, {255, 255, 255}); }},
+    {402, [](Fx& f) { CloudRings(f, 1); Light(f, 5, 65, kDrawAdditive, {250, 250, 200}); }},
     {403, [](Fx& f) { Light(f, 0, 60, kDrawAdditive, DrawAnyColor(255)); }},
     {409, MeteorAssault},
     {413, [](Fx& f) { Perform(f, 17, 50, kDrawSquash, f.frame - 17); }},
@@ -217,13 +243,13 @@ constexpr Script kOwnerLookScripts[] = {
     {466, [](Fx& f) { Perform(f, 14, 49, kDrawSpin, f.frame - 14); }},
     {474, [](Fx& f) { f.Bit(kDrawBlueDoubles); }},
     {488, ComfortRings},
-    {493, [](Fx& f) { PoisonBubblesWithSound(f), Flicker(f, 0, 80, {255, 0, 255}); }},
-    {496, [](Fx& f) { WideGuardRing(f, "effect\\a01.bmp"), Flicker(f, 10, 30, {250, 250, 250}); }},
+    {493, [](Fx& f) { PoisonBubblesWithSound(f); Flicker(f, 0, 80, {255, 0, 255}); }},
+    {496, [](Fx& f) { WideGuardRing(f, "effect\\a01.bmp"); Flicker(f, 10, 30, {250, 250, 250}); }},
     {500, [](Fx& f) { Flicker(f, 0, 30, {0, 0, 255}, kDrawOutline); }},
     {501, [](Fx& f) { if (f.owner.m_stateId == kStateStand) SpinUp(f); }},
     {502, [](Fx& f) { Flicker(f, 0, 140, {250, 250, 100}, kDrawOutline); }},
     {505, [](Fx& f) { Flicker(f, 10, 35, {250, 250, 100}); }},
-    {512, [](Fx& f) { LineStreakPairs(f, 10), ChainCrushGlow(f, 100); }},
+    {512, [](Fx& f) { LineStreakPairs(f, 10); ChainCrushGlow(f, 100); }},
     {521, [](Fx& f) { Flicker(f, 10, 50, {255, 0, 0}, kDrawOutline); }},
     {538, [](Fx& f) { Flicker(f, 0, 30, {0, 255, 0}, kDrawOutline); }},
     {540, [](Fx& f) { if (f.In(0, 15) && Claim(f, kDrawShrinking)) f.owner.m_shrinkStep = (15 - f.frame) * 3; }},
@@ -246,27 +272,27 @@ constexpr Script kOwnerLookScripts[] = {
     {667, [](Fx& f) { if (Claim(f, kDrawBlueDoubles)) f.owner.m_doubleAlpha = 8 * std::min(f.frame, 25); }},
     {720, [](Fx& f) { SpiritCannon(f, {205, 205, 0}, 1); }},
     {733, [](Fx& f) { SpiritCannon(f, {155, 155, 255}, 1); }},
-    {750, [](Fx& f) { Light(f, 10, 40, f.Every(2) ? std::uint32_t{kDrawAdditive} : 0, {155, 155, 255}), f.Str(); }},
+    {750, [](Fx& f) { Light(f, 10, 40, f.Every(2) ? std::uint32_t{kDrawAdditive} : 0, {155, 155, 255}); f.Str(); }},
     {768, [](Fx& f) { Flicker(f, 0, 30, {255, 0, 255}, kDrawOutline); }},
     {775, [](Fx& f) { if (IsAnyOf(f.owner.m_stateId, {kStateStand, kStateAttack})) SpinUp(f); }},
-    {777, [](Fx& f) { Flicker(f, 0, 60, {155, 155, 255}, kDrawOutline), RisingSparks(f, 2); }},
-    {779, [](Fx& f) { Flicker(f, 0, 60, {155, 155, 255}, kDrawOutline), RisingSparks(f, 3); }},
-    {782, [](Fx& f) { WideGuardRing(f, "effect\\성체강복.tga"), Flicker(f, 10, 30, {250, 250, 0}); }},
-    {786, [](Fx& f) { Flicker(f, 10, 90, {250, 250, 250}), ColoredLightColumn(f, 5), PictureOverlay(f, "effect\\target3.bmp", 21); }},
+    {777, [](Fx& f) { Flicker(f, 0, 60, {155, 155, 255}, kDrawOutline); RisingSparks(f, 2); }},
+    {779, [](Fx& f) { Flicker(f, 0, 60, {155, 155, 255}, kDrawOutline); RisingSparks(f, 3); }},
+    {782, [](Fx& f) { WideGuardRing(f, "effect\\성체강복.tga"); Flicker(f, 10, 30, {250, 250, 0}); }},
+    {786, [](Fx& f) { Flicker(f, 10, 90, {250, 250, 250}); ColoredLightColumn(f, 5); PictureOverlay(f, "effect\\target3.bmp", 21); }},
     {791, Frostbite},
     {799, Stasis},
     {805, RainbowCasting},
-    {812, [](Fx& f) { Light(f, 6, 60, 0, f.Every(2) ? Color{0, 0, 0} : Color{}), ColoredLightColumn(f, 6); }},
+    {812, [](Fx& f) { Light(f, 6, 60, 0, f.Every(2) ? Color{0, 0, 0} : Color{}); ColoredLightColumn(f, 6); }},
     {823, [](Fx& f) { f.Bit(kDrawTilt); }},
     {832, [](Fx& f) { BubbleBreath(f, {5, 5, 255}, 0); }},
-    {835, [](Fx& f) { LineStreakPairs(f, 10), ChainCrushGlow(f, 100); }},
-    {837, [](Fx& f) { BlueCastingRing(f), Wrap(f.owner.m_roty += 12); }},
-    {847, [](Fx& f) { Flicker(f, 4, 90, {255, 89, 182}), TintedSparks(f, 1); }},
-    {848, [](Fx& f) { Flicker(f, 4, 90, {182, 89, 255}), TintedSparks(f, 2); }},
-    {864, [](Fx& f) { Flicker(f, 4, 90, {182, 89, 255}), TintedSparks(f, 2), ManyColoredSparks(f); }},
+    {835, [](Fx& f) { LineStreakPairs(f, 10); ChainCrushGlow(f, 100); }},
+    {837, [](Fx& f) { BlueCastingRing(f); Wrap(f.owner.m_roty += 12); }},
+    {847, [](Fx& f) { Flicker(f, 4, 90, {255, 89, 182}); TintedSparks(f, 1); }},
+    {848, [](Fx& f) { Flicker(f, 4, 90, {182, 89, 255}); TintedSparks(f, 2); }},
+    {864, [](Fx& f) { Flicker(f, 4, 90, {182, 89, 255}); TintedSparks(f, 2); ManyColoredSparks(f); }},
     {886, [](Fx& f) { ElementRings(f, "effect\\ring_blue.tga", 3, {0, 0, 255}); }},
     {890, SpinUpAndDown},
-    {907, [](Fx& f) { f.Bit(f.frame % 4 < 2 ? std::uint32_t{kDrawBlueDoubles} : 0), ShieldsAndSwords(f, 7); }},
+    {907, [](Fx& f) { f.Bit(f.frame % 4 < 2 ? std::uint32_t{kDrawBlueDoubles} : 0); ShieldsAndSwords(f, 7); }},
     {928, Frostbite},
     {934, WhiteElementRings},
     {936, [](Fx& f) { ElementRings(f, "effect\\ring_red.tga", 4, {255, 0, 0}); }},

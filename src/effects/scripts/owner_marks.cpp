@@ -6,7 +6,6 @@
 #include "data/client_context.h"
 #include "effects/scripts/owner_copy.h"
 #include "effects/scripts/routines.h"
-#include "render/primitives.h"
 #include "render/renderer.h"
 
 namespace fx {
@@ -36,7 +35,10 @@ void CurseCircle(Fx& f) {
 void StatusIcons(Fx& f) {
   constexpr int kGroups = 5, kMostListed = 99, kTop = 150, kRowStep = 35, kColumnStep = 45;
   if (f.At(99999998)) f.effect.m_stateCnt = 0;
-  if (std::exchange(f.effect.m_repeatCount, 0)) f.effect.m_stateCnt = 0, f.effect.OnMsg(nullptr, EM_PRIM_ENDED, 100);
+  if (std::exchange(f.effect.m_repeatCount, 0)) {
+    f.effect.m_stateCnt = 0;
+    f.effect.OnMsg(nullptr, EM_PRIM_ENDED, 100);
+  }
   if (!f.At(0)) return;
 
   CClientContext& context = CClientContext::GetInstance();
@@ -49,12 +51,19 @@ void StatusIcons(Fx& f) {
       const std::string file = context.GetEFSTImgFileName(active.id, group);
       const int status = active.id == 42 ? 12 : active.id;
       if (file.empty() || std::ranges::count(listed, status) > 0) continue;
-      if (inColumn * kRowStep + kTop >= screen.m_height - 50) x -= kColumnStep, y = kTop, inColumn = 0;
+      if (inColumn * kRowStep + kTop >= screen.m_height - 50) {
+        x -= kColumnStep;
+        y = kTop;
+        inColumn = 0;
+      }
       y += kRowStep;
       CEffectPrim& p = f.Timed(kPrimDriftingPicture, 99999999).SetTextures({file, "effect\\white02.bmp"});
-      p.m_flags = 0x4, p.m_width = p.m_height = 16, p.m_centerOffset.x = x, p.m_centerOffset.y = y;
+      p.m_flags = kPictureFixedPlace, p.m_width = p.m_height = 16, p.m_centerOffset.x = x, p.m_centerOffset.y = y;
       p.m_band[0].m_state = 'b', p.m_band[0].m_startAngle = status;
-      if (std::ssize(listed) < kMostListed) listed.push_back(status), ++inColumn;
+      if (std::ssize(listed) < kMostListed) {
+        listed.push_back(status);
+        ++inColumn;
+      }
     }
   }
 }
@@ -114,7 +123,8 @@ void SmokePuffBesideOwner(Fx& f) {
   if (!f.Follow().At(0)) return;
   CEffectPrim& p = f.Prim(kPrimSpriteParticle, f.effect.m_launchArg);
   p.m_lifeTime = f.effect.m_duration, p.m_rollSpeed = 0.75f;
-  p.m_matrix.MakeXRotation(Rad(Rand(30) + 75)), p.m_matrix.RotateY(Rad(Rand(360)));
+  p.m_matrix.MakeXRotation(Rad(Rand(30) + 75));
+  p.m_matrix.RotateY(Rad(Rand(360)));
   p.m_centerOffset.y = -9, p.m_speed = (Rand(3) + 3) / 10.0f, p.m_size = 1.5f;
   p.FadeOverLast(3).ShowSprite("이팩트\\굴뚝연기");
 }

@@ -99,7 +99,10 @@ void SpellRings(Fx& f, int alpha, const char* texture, int mode) {
   const float radius = mode == 2 ? 25 : mode == 22 ? 15 : 20;
   FillBands(f.Layered(kPrimRestartingRing, texture, size), 4, [&](PrimBand& b, int k) {
     SetRing(b, {radius - k, (180 + 90 * k) % 360, 4.1f, 80, alpha + 135 - 45 * k, mode});
-    if (f.effect.m_duration <= 60) b.m_alpha = 0, b.m_frame = -5 * k;
+    if (f.effect.m_duration <= 60) {
+      b.m_alpha = 0;
+      b.m_frame = -5 * k;
+    }
   });
 }
 
@@ -109,7 +112,8 @@ void GroundRingPair(Fx& f, const char* texture, float x, float z) {
   SetRings(p, {{12, Rand(360), 2.3f, 86}, {25, Rand(360), 2.0f, 90}});
   FillBands(p, 2, [&](PrimBand& b, int) {
     b.m_viewAngle = static_cast<std::int16_t>(f.effect.m_duration - 25LL);
-    b.m_point[0] = {x, 1234.5f, z}, b.m_segDone.fill(33);
+    b.m_point[0] = {x, 1234.5f, z};
+    b.m_segDone.fill(33);
   });
 }
 

@@ -8,7 +8,8 @@ bool CoinSpray(Fx& f) {
   f.Str();
   for (int i = 0; i < 5 && f.At(20) && !IsMinEffect(); ++i) {
     CEffectPrim& p = f.Timed(kPrimBouncingParticle, Rand(30) + 40).FadeOverLast(3);
-    p.m_angle = 30 * Rand(12), p.m_matrix.MakeYRotation(Rad(p.m_angle));
+    p.m_angle = 30 * Rand(12);
+    p.m_matrix.MakeYRotation(Rad(p.m_angle));
     p.m_centerOffset = Transformed({0, -10, Rand(2) + 2.0f}, p.m_matrix);
     p.SetSpeed((Rand(50) + 50) / 100.0f, 1 / -3.5f).SetSpeed2(-(Rand(100) + 50) / 25.0f, -4);
     p.m_size = 2, p.m_bounceSound = 1, p.m_frameDelay = 1;
@@ -21,7 +22,8 @@ void ChimneySmoke(Fx& f) {
   if (!f.Follow().At(0)) return;
   for (int left = Rand(4) + 1; left > 0; --left) {
     CEffectPrim& p = f.Lasting(kPrimSpriteParticle).FadeOverLast(3);
-    p.m_matrix.MakeXRotation(Rad(Rand(30) + 75)), p.m_matrix.RotateY(Rad(Rand(360)));
+    p.m_matrix.MakeXRotation(Rad(Rand(30) + 75));
+    p.m_matrix.RotateY(Rad(Rand(360)));
     p.m_centerOffset.y = -9, p.m_rollSpeed = 0.75f, p.m_speed = (Rand(3) + 3) / 10.0f, p.m_size = 1.5f;
     p.ShowSprite("이팩트\\굴뚝연기");
   }
@@ -32,7 +34,9 @@ void BlowingSand(Fx& f) {
   if (!f.Every(2) || f.frame >= 60) return;
   CEffectPrim& p =
       f.Timed(kPrimDriftingPicture, f.effect.m_duration - Rand(100)).FadeOverLast(3).SetTexture("effect\\sand1.bmp");
-  p.m_flags = 0x8, p.m_speed = (Rand(300) + 260) / 100.0f, p.m_angle = Rand(15) + 130;
+  p.m_flags = kPictureMeanders;
+  p.m_speed = (Rand(300) + 260) / 100.0f;
+  p.m_angle = Rand(15) + 130;
   p.m_width = p.m_height = 30, p.m_centerOffset = {Rand(640) - 500.0f, Rand(50) - 240.0f, 0};
   p.m_interval = Rand(10) + 10, p.m_alpha = 128;
 }
@@ -62,13 +66,15 @@ void FestiveLight(Fx& f) {
 void PondWater(Fx& f) {
   for (int degrees = 22; degrees < 360 && f.At(0); degrees += 45) {
     CEffectPrim& p = f.Timed(kPrimQuad, 130).SetTexture("effect\\pond_water.bmp");
-    p.m_matrix.MakeYRotation(Rad(degrees)), p.m_angle = degrees + 90;
-    p.m_flags = 0x2, p.m_centerOffset = Transformed({0, -2, 12.2f}, p.m_matrix);
+    p.m_matrix.MakeYRotation(Rad(degrees));
+    p.m_angle = degrees + 90;
+    p.m_flags = kQuadScrolls, p.m_centerOffset = Transformed({0, -2, 12.2f}, p.m_matrix);
     p.m_alpha = 120, p.m_width = 5, p.m_height = 2.7f;
   }
   for (int degrees = 22; degrees < 360 && f.Every(10); degrees += 45) {
     CEffectPrim& p = f.Timed(kPrimQuad, 30).SetTexture("effect\\alpha_down.tga");
-    p.m_matrix.MakeYRotation(Rad(degrees)), p.m_centerOffset = Transformed({0, 0, 13.8f}, p.m_matrix);
+    p.m_matrix.MakeYRotation(Rad(degrees));
+    p.m_centerOffset = Transformed({0, 0, 13.8f}, p.m_matrix);
     p.m_roll = 90, p.m_angle = degrees + 90;
     p.m_alpha = 100, p.m_fadeOutFrame = 0, p.m_width = 5.5f, p.m_height = 1;
   }

@@ -15,16 +15,24 @@ float ToEitherSide(float distance) { return Rand(2) == 1 ? distance : -distance;
 Vec3 DrawWeatherPlace(const Vec3& player, int variant) {
   Vec3 at;
   if (variant == kFogWeather) {
-    at.x = Rand(300) - 150, at.z = Rand(300) - 150;
+    at.x = Rand(300) - 150;
+    at.z = Rand(300) - 150;
     at.y = GetGroundHeight(player.x + at.x, player.z + at.z) - 20 - Rand(5);
   } else if (IsAnyOf(variant, {0, 2, 5})) {
-    at.y = Rand(10) + (variant == 0 ? -125 : variant == 2 ? 0 : 20), at.x = Rand(300) - 150, at.z = Rand(300) - 150;
+    at.y = Rand(10) + (variant == 0 ? -125 : variant == 2 ? 0 : 20);
+    at.x = Rand(300) - 150;
+    at.z = Rand(300) - 150;
   } else if (variant == kStarWeather) {
     const int spread = GetGameMode()->GetMapName() == "hol_fild01.rsw" ? 400 : 200;
-    at.y = Rand(10) + 80, at.x = Rand(spread) + 25, at.z = Rand(spread) + 25;
-    at.x = ToEitherSide(at.x), at.z = ToEitherSide(at.z);
+    at.y = Rand(10) + 80;
+    at.x = Rand(spread) + 25;
+    at.z = Rand(spread) + 25;
+    at.x = ToEitherSide(at.x);
+    at.z = ToEitherSide(at.z);
   } else {
-    at.y = Rand(10) + 40, at.x = ToEitherSide(Rand(200) + 25), at.z = ToEitherSide(Rand(200) + 25);
+    at.y = Rand(10) + 40;
+    at.x = ToEitherSide(Rand(200) + 25);
+    at.z = ToEitherSide(Rand(200) + 25);
   }
   return at + Vec3{player.x, 0, player.z};
 }
@@ -44,9 +52,15 @@ void FireworksOverPlayer(Fx& f) {
   p.SetTextures({"effect\\pok1.tga", "effect\\pok3.tga", "effect\\pok2.tga"});
   f.effect.m_pos.x -= 15;
   FillBands(p, 4, [&](PrimBand& b, int) {
-    b.m_frame = -300 - Rand(50), b.m_startAngle = Rand(360), b.m_point.fill(f.effect.m_pos), b.m_radius = 2;
-    b.m_segDone[0] = Rand(5), b.m_segDone[2] = Rand(4) * 20, b.m_ringRadius = Rand(100) * 0.004f + 0.4f;
-    b.m_arc = Rand(360), b.m_tilt = Rand(360);
+    b.m_frame = -300 - Rand(50);
+    b.m_startAngle = Rand(360);
+    b.m_point.fill(f.effect.m_pos);
+    b.m_radius = 2;
+    b.m_segDone[0] = Rand(5);
+    b.m_segDone[2] = Rand(4) * 20;
+    b.m_ringRadius = Rand(100) * 0.004f + 0.4f;
+    b.m_arc = Rand(360);
+    b.m_tilt = Rand(360);
   });
 }
 
@@ -93,10 +107,15 @@ void Weather(Fx& f, int variant) {
                        : f.Layered(kPrimMotes, (isFog ? kFogs : kClouds)[Rand(3)]);
   FillBands(p, 4, [&](PrimBand& b, int) {
     b.m_segHeight[7] = variant, b.m_arc = 45;
-    if (variant == 0) b.m_segHeight[6] = -152, b.m_frame = -152 < player.y ? 300 : 0;
-    b.m_startAngle = Rand(200) + 300, b.m_point[0] = DrawWeatherPlace(player, variant);
+    if (variant == 0) {
+      b.m_segHeight[6] = -152;
+      b.m_frame = -152 < player.y ? 300 : 0;
+    }
+    b.m_startAngle = Rand(200) + 300;
+    b.m_point[0] = DrawWeatherPlace(player, variant);
     DrawAngles(b.Group(0));
-    b.m_ringRadius = isFog ? Rand(10) + 35 : Rand(20) + 30, b.m_segHeight[8] = Rand(360);
+    b.m_ringRadius = isFog ? Rand(10) + 35 : Rand(20) + 30;
+    b.m_segHeight[8] = Rand(360);
     b.m_segDone[2] = GetWeatherLook(variant);
   });
 }
@@ -109,10 +128,13 @@ void ThrownItemPictures(Fx& f, int variant) {
   if (!f.At(0)) return;
   FillBands(f.Layered(kPrimWanderingMote, kItems[variant == 2 ? 2 + Rand(3) : variant]), 4, [&](PrimBand& b, int) {
     b.m_segHeight[7] = 3, b.m_arc = Rand(360), b.m_startAngle = static_cast<std::int16_t>(f.effect.m_duration - 50LL);
-    const float x = player.x + (Rand(160) - 80), z = player.z + (Rand(160) - 80);
+    const float x = player.x + (Rand(160) - 80);
+    const float z = player.z + (Rand(160) - 80);
     b.m_point[0] = {x, GetGroundHeight(x, z) - 5 - Rand(66), z};
     DrawAngles(b.Group(0));
-    b.m_ringRadius = Rand(11) * 0.1f + 3, b.m_segHeight[8] = Rand(360), b.m_segDone[2] = 7;
+    b.m_ringRadius = Rand(11) * 0.1f + 3;
+    b.m_segHeight[8] = Rand(360);
+    b.m_segDone[2] = 7;
   });
 }
 
@@ -120,7 +142,9 @@ void WeddingShower(Fx& f, const char* texture) {
   if (!f.Follow().At(0)) return;
   f.Wave("effect\\wedding.wav");
   FillBands(f.Layered(kPrimConfetti, texture), 4, [](PrimBand& b, int i) {
-    b.m_radius = Rand(31) * 0.01f + 0.3f, b.m_startAngle = Rand(360), b.m_tilt = 45 * i;
+    b.m_radius = Rand(31) * 0.01f + 0.3f;
+    b.m_startAngle = Rand(360);
+    b.m_tilt = 45 * i;
     DrawAngles(b.Group(0).first(3));
     b.m_point[0] = {Rand(101) - 50.0f, -110.0f - Rand(50), Rand(101) - 50.0f};
     b.m_ringRadius = Rand(26) * 0.01f + 0.25f;
@@ -152,7 +176,9 @@ void SplashingDrops(Fx& f, int isTurned, int isNarrow) {
     b.m_radius = 0.05f, b.m_segDone[11] = isTurned, b.m_segDone[12] = isNarrow, b.m_ringRadius = isLarge ? 7 : 4.5f;
     for (int drop = 0; drop < 4; ++drop) {
       Vec3& at = b.GroupPoint(drop);
-      at.x = isNarrow ? Rand(23) - 11 : Rand(45) - 22, at.y = Rand(30), at.z = Rand(11) - 5;
+      at.x = isNarrow ? Rand(23) - 11 : Rand(45) - 22;
+      at.y = Rand(30);
+      at.z = Rand(11) - 5;
       DrawAngles(b.Group(drop));
       if (isTurned == 1) std::swap(at.x, at.z);
     }

@@ -11,7 +11,9 @@ void HealSparkle(Fx& f) {
   f.Wave("_heal_effect.wav", 150);
   PrimBand& b = f.Layered(kPrimTurningGlow, "effect\\pikapika2.bmp", 0).m_band[0];
   b.m_state = 1, b.m_ringRadius = 10, b.m_point[0] = f.Above(12), b.m_segHeight[6] = 0.02f;
-  b.m_arc = Rand(360), b.m_segDone[2] = 1, b.m_segHeight[8] = Rand(360);
+  b.m_arc = Rand(360);
+  b.m_segDone[2] = 1;
+  b.m_segHeight[8] = Rand(360);
 }
 
 void TwinklingSpecks(CEffectPrim& p, int count, int tag, float width, int firstSpoke, int spokeStep) {
@@ -21,7 +23,9 @@ void TwinklingSpecks(CEffectPrim& p, int count, int tag, float width, int firstS
     for (int g = 0; g < 4; ++g) {
       const auto values = b.Group(g);
       b.GroupPoint(g).y = -Rand(10);
-      values[0] = 10, values[1] = firstSpoke + spokeStep * g, values[2] = Rand(5), values[3] = Rand(360);
+      values[0] = 10, values[1] = firstSpoke + spokeStep * g;
+      values[2] = Rand(5);
+      values[3] = Rand(360);
     }
   }
 }
@@ -37,7 +41,10 @@ void WhitelightCloud(Fx& f, int mode) {
     b.m_state = mode != 1 || i++ == 0, b.m_radius = 0.15f, b.m_ringRadius = 2.4f;
     for (int g = 0; g < 4; ++g) {
       Vec3& point = b.GroupPoint(g);
-      if (mode != 1 || g != 0) point.x = Rand(41) - 20, point.z = Rand(41) - 20;
+      if (mode != 1 || g != 0) {
+        point.x = Rand(41) - 20;
+        point.z = Rand(41) - 20;
+      }
       Rand(100);  // a height: these all start on the ground
       DrawAngles(b.Group(g));
     }
@@ -49,7 +56,10 @@ void LaunchPointCloud(Fx& f, int mode) {
   if (!f.Follow().At(0)) return;
   for (PrimBand& b : std::span(f.Layered(kPrimThreeDriftingSparks, kWhiteSpeck, 0).m_band).first(2)) {
     b.m_state = 1, b.m_radius = 0.07f, b.m_ringRadius = 1 + 0.1f * Rand(11);
-    for (int g = 0; g < 3; ++g) b.GroupPoint(g) = f.effect.m_launchArg, DrawAngles(b.Group(g));
+    for (int g = 0; g < 3; ++g) {
+      b.GroupPoint(g) = f.effect.m_launchArg;
+      DrawAngles(b.Group(g));
+    }
     b.m_segHeight[15] = mode == 2 ? 4 : mode == 3 ? 1 + Rand(3) : 0;
   }
 }
@@ -105,8 +115,10 @@ void SuperSparkles(Fx& f, int count, int tag) {
 void SparkleColumn(Fx& f, const char* texture, float height, int mode) {
   if (!f.Follow().At(0)) return;
   for (PrimBand& b : f.Layered(kPrimCirclingSparks, texture, 0).m_band) {
-    b.m_state = 1, b.m_radius = 0.15f, b.m_ringRadius = 1, b.m_point.fill({0, -2 * height, 0});
-    DrawAngles(b.Group(0)), DrawAngles(b.Group(1));
+    b.m_state = 1, b.m_radius = 0.15f, b.m_ringRadius = 1;
+    b.m_point.fill({0, -2 * height, 0});
+    DrawAngles(b.Group(0));
+    DrawAngles(b.Group(1));
     b.m_segDone[0] = 1, b.m_segDone[1] = mode == 2 ? 2 : 0;
   }
 }
@@ -136,7 +148,10 @@ void RisingCloud(Fx& f, int mode) {
     b.m_state = i++ < cloud.bands, b.m_radius = cloud.radius, b.m_ringRadius = cloud.width;
     for (int g = 0; g < 4; ++g) {
       Vec3& point = b.GroupPoint(g);
-      if (mode == 3) point.x = Rand(15) - 8, point.z = Rand(15) - 8;
+      if (mode == 3) {
+        point.x = Rand(15) - 8;
+        point.z = Rand(15) - 8;
+      }
       if (mode == 6) point.x = Rand(35) - 17;
       point.y = Rand(100);
       DrawAngles(b.Group(g));
@@ -178,7 +193,9 @@ void PeongSpecks(Fx& f, const char* texture, int angle) {
   if (!f.At(35)) return;
   for (PrimBand& b : f.Layered(kPrimThrownSquares, texture, 0).m_band) {
     b.m_state = 1, b.m_ringRadius = 2.5f + 0.2f * Rand(11);
-    b.m_tilt = (angle + Rand(90)) % 360, b.m_frame = -Rand(11), b.m_radius = 0.03f;
+    b.m_tilt = (angle + Rand(90)) % 360;
+    b.m_frame = -Rand(11);
+    b.m_radius = 0.03f;
     b.m_point[2] = {4 * Cos(b.m_tilt), 0, 4 * Sin(b.m_tilt)}, b.m_point[0].y = -4;
     DrawAngles(b.Group(0));
   }

@@ -12,7 +12,7 @@ constexpr const char *kIce = "effect\\ice.tga", *kStone = "effect\\stone.bmp";
 // It stops in that frame.
 CEffectPrim& Spike(Fx& f, int life, int stop, const char* texture) {
   CEffectPrim& p = f.Timed(kPrimPyramid, life).FadeLastFrames(10).SetTexture(texture);
-  p.m_flags |= 0x1, p.m_interval = stop;
+  p.m_flags |= kPyramidStops, p.m_interval = stop;
   return p;
 }
 
@@ -32,7 +32,8 @@ CEffectPrim& FrostShard(Fx& f, Draw distance, Draw size, Draw height, Draw pitch
   const int degrees = Rand(360);
   const float away = distance();
   p.m_centerOffset = {away * Sin(degrees), 30, -away * Cos(degrees)};
-  p.m_size = size(), p.m_height = height();
+  p.m_size = size();
+  p.m_height = height();
   return LeanAtRandom(p, pitch);
 }
 
@@ -68,7 +69,8 @@ void IceBurst(Fx& f) {
     p.SetSpeed(Rand(45) / 5 + (isLong ? 12.8f : 4.8f), 1 / -1.5f);
     const int distance = Rand(5);
     p.m_centerOffset = {Sin(40 * i) * distance, -Cos(40 * i) * distance - 20, 0};
-    Lean(p, p.m_roll, 0).m_interval = 20, p.m_alpha = 200;
+    Lean(p, p.m_roll, 0).m_interval = 20;
+    p.m_alpha = 200;
   }
   f.Anchor();
   if (!f.At({0, 7})) return;
@@ -86,13 +88,14 @@ void WallPiece(Fx& f, const char* texture) {
     CEffectPrim& p = Spike(f, 9999, 20, texture);
     p.m_centerOffset = {0, 30, -side * Cos(Rand(360))};
     p.m_size = 2.5f, p.m_height = (Rand(100) + 300) / 10.0f, p.m_alpha = 200;
-    LeanAtRandom(p, {6, 87}).m_speed = 3, p.m_speedAccel = -0.15f;
+    LeanAtRandom(p, {6, 87}).m_speed = 3;
+    p.m_speedAccel = -0.15f;
   }
 }
 
 // It jumps up, drops back a little, and withdraws at its end.
 CEffectPrim& JumpingSpike(CEffectPrim& p, const Vec3& place, float height, int turningFrame) {
-  p.m_flags |= 0x2, p.m_centerOffset = place, p.m_size = (Rand(50) + 300) / 100.0f, p.m_height = height;
+  p.m_flags |= kPyramidWithdraws, p.m_centerOffset = place, p.m_size = (Rand(50) + 300) / 100.0f, p.m_height = height;
   p.m_speed = 1, p.m_speedAccel = 0.01f;
   p.m_changeFrame = turningFrame, p.m_changeValue1 = -1.2f, p.m_changeValue2 = 0;
   return LeanAtRandom(p, {20, 80});
@@ -155,7 +158,7 @@ void StandingStones(Fx& f) {
   for (int i = 0; i < 3 && f.At(0); ++i) {
     f.effect.m_duration = 1000;
     CEffectPrim& p = Lean(Spike(f, 1000, 10, kStone), 120 * (6 - i), 75);
-    p.m_renderFlags |= 0x200, p.m_centerOffset = kPlaces[i];
+    p.m_renderFlags |= kRenderOverlay, p.m_centerOffset = kPlaces[i];
     p.m_size = 0.9f, p.m_height = 25, p.m_speed = 3.5f, p.m_speedAccel = 0.001f;
   }
 }

@@ -24,20 +24,22 @@ void Demonstration(Fx& f) {
   if (!f.At(0)) return;
   CEffectPrim& p = HeldSprite(f.Follow(), "이팩트\\데몬스트레이션", -1, 200);
   p.m_size = 1.2f;
-  p.SetAction(0, 16, 0), p.InitTrail();
+  p.SetAction(0, 16, 0);
+  p.InitTrail();
 }
 
 void StopSign(Fx& f) {
   if (!f.Follow().At(0)) return;
   CEffectPrim& p = HeldSprite(f, "이팩트\\스톱", -7, 200);
-  p.m_renderFlags |= 0x200, p.m_band[0].m_segDone[4] = 1;
-  p.SetAction(0, 16, 0), p.InitTrail();
+  p.m_renderFlags |= kRenderOverlay, p.m_band[0].m_segDone[4] = 1;
+  p.SetAction(0, 16, 0);
+  p.InitTrail();
 }
 
 void CloseConfine(Fx& f) {
   if (!f.Follow().At(0)) return;
   CEffectPrim& p = HeldSprite(f, "이팩트\\cconfine", 0, 100);
-  p.m_renderFlags |= 0x200, p.m_band[0].m_segDone[4] = 1;
+  p.m_renderFlags |= kRenderOverlay, p.m_band[0].m_segDone[4] = 1;
   p.m_frameDelay = 12, p.m_loop = false, p.m_flags = CEffectPrim::kHoldLastMotion;
   p.InitTrail();
 }
@@ -47,7 +49,8 @@ void ChimingSprite(Fx& f, const char* sprite, int action, int frameDelay, int re
   f.Wave("effect\\vallentine.wav");
   CEffectPrim& p = f.Lasting(kPrimSpriteParticle).SetSprite(sprite);
   p.m_flags |= CEffectPrim::kLayerColors, p.m_renderFlags |= renderFlags, p.m_frameDelay = frameDelay, p.m_loop = false;
-  PlayAction(p, action), p.InitTrail();
+  PlayAction(p, action);
+  p.InitTrail();
 }
 
 void SpeakLine(Fx& f, bool isJoke) {
@@ -82,16 +85,16 @@ constexpr SpriteRow kIndexedSprites[] = {
     {13, "이팩트\\m_ef07", {0, 4}, false, kNoAction},
     {14, "이팩트\\합격_", {0, 2}, false, kNoAction},
     {15, "이팩트\\그림자베기", {0, 4}},
-    {16, "이팩트\\다다미", {0, 6}, false, 0, -6, 1},
+    {16, "이팩트\\다다미", {0, 6}, false, 0, -6, kSpriteTranslucent},
     {17, "이팩트\\안개베기", {0, 4}},
     {18, "이팩트\\일섬", {0, 2}, false, 0, -6},
-    {19, "이팩트\\화염진", {5, 3}, true, 0, -1, 1},
+    {19, "이팩트\\화염진", {5, 3}, true, 0, -1, kSpriteTranslucent},
     {20, "이팩트\\데스페라도", {0, 4}},
-    {21, "이팩트\\라이트닝스피어", {0, 2}, true, 0, -1, 1},
-    {22, "이팩트\\블라인드스피어", {0, 2}, true, 0, -1, 1},
-    {23, "이팩트\\포이즌스피어", {0, 2}, true, 0, -1, 1},
-    {24, "이팩트\\프리징스피어", {0, 2}, true, 0, -1, 1},
-    {25, "이팩트\\플레어스피어", {0, 2}, true, 0, -1, 1},
+    {21, "이팩트\\라이트닝스피어", {0, 2}, true, 0, -1, kSpriteTranslucent},
+    {22, "이팩트\\블라인드스피어", {0, 2}, true, 0, -1, kSpriteTranslucent},
+    {23, "이팩트\\포이즌스피어", {0, 2}, true, 0, -1, kSpriteTranslucent},
+    {24, "이팩트\\프리징스피어", {0, 2}, true, 0, -1, kSpriteTranslucent},
+    {25, "이팩트\\플레어스피어", {0, 2}, true, 0, -1, kSpriteTranslucent},
     {26, "이팩트\\래피드샤워", {0, 4}},
     {27, "이팩트\\매지컬불릿", {0, 2}},
     {28, "이팩트\\스프레드", {0, 4}},
@@ -106,16 +109,16 @@ constexpr SpriteRow kIndexedSprites[] = {
     {37, "이팩트\\mobile_ef04", {0, 4}},
     {38, "이팩트\\mashofa", {0, 4}},
     {39, "이팩트\\soule", {0, 4}},
-    {50, "이팩트\\기본트랩", {0, 2}, true, 0, -1, 1},
-    {51, "이팩트\\담황색트랩", {0, 2}, true, 0, -1, 1},
-    {52, "이팩트\\암청색트랩", {0, 2}, true, 0, -1, 1},
-    {53, "이팩트\\자홍색트랩", {0, 2}, true, 0, -1, 1},
-    {54, "이팩트\\청록색트랩", {0, 2}, true, 0, -1, 1},
+    {50, "이팩트\\기본트랩", {0, 2}, true, 0, -1, kSpriteTranslucent},
+    {51, "이팩트\\담황색트랩", {0, 2}, true, 0, -1, kSpriteTranslucent},
+    {52, "이팩트\\암청색트랩", {0, 2}, true, 0, -1, kSpriteTranslucent},
+    {53, "이팩트\\자홍색트랩", {0, 2}, true, 0, -1, kSpriteTranslucent},
+    {54, "이팩트\\청록색트랩", {0, 2}, true, 0, -1, kSpriteTranslucent},
     {60, "몬스터\\stapo", {0, 4}, false, 0, -8},
-    {61, "몬스터\\Ancient_tree", {3, 8}, true, 0, -1, 5},
-    {63, "몬스터\\mavka_bullet", {0, 6}, true, 0, -1, 5},
-    {64, "몬스터\\breeze", {0, 3}, true, 0, -1, 5},
-    {65, "몬스터\\breeze", {0, 2}, true, 0, -1, 5},
+    {61, "몬스터\\Ancient_tree", {3, 8}, true, 0, -1, kSpriteAdditive},
+    {63, "몬스터\\mavka_bullet", {0, 6}, true, 0, -1, kSpriteAdditive},
+    {64, "몬스터\\breeze", {0, 3}, true, 0, -1, kSpriteAdditive},
+    {65, "몬스터\\breeze", {0, 2}, true, 0, -1, kSpriteAdditive},
     {70, "이팩트\\거스트", {0, 2}, true, kNoAction},
     {71, "이팩트\\블래스트", {0, 2}, true, kNoAction},
     {72, "이팩트\\아쿠아플레이", {0, 2}, true, kNoAction},
@@ -133,7 +136,8 @@ constexpr SpriteRow kIndexedSprites[] = {
 };
 
 void Recolor(CEffectPrim& p, float alpha, float size, Color color) {
-  p.SetRgb(color.red, color.green, color.blue).m_flags = 0, p.m_alpha = alpha, p.m_size = size;
+  p.SetRgb(color.red, color.green, color.blue).m_flags = 0;
+  p.m_alpha = alpha, p.m_size = size;
 }
 
 int ChooseIndexedAction(const Fx& f, const SpriteRow& row) {
@@ -150,12 +154,18 @@ void RocketPunch(Fx& f, bool isGreen) {
   if (!f.At({0, 2, 4, 6})) return;
   const Vec3& goal = f.effect.m_launchArg;
   CEffectPrim& p = f.Timed(kPrimSpriteParticle, 20).SetSprite("이팩트\\남_로켓트펀치");
-  p.m_flags |= f.At(0) ? 0x100 | CEffectPrim::kLayerColors : 0x100, p.m_centerOffset = {0, -15, 0}, p.m_frameDelay = 1;
-  p.TurnTo(goal.x, goal.z), p.m_angle = -p.m_roty;
+  p.m_flags |= f.At(0) ? kParticleEndsAtTarget | CEffectPrim::kLayerColors : kParticleEndsAtTarget,
+      p.m_centerOffset = {0, -15, 0}, p.m_frameDelay = 1;
+  p.TurnTo(goal.x, goal.z);
+  p.m_angle = -p.m_roty;
   p.TurnThenPitch().m_speed = p.OverLife(-1, p.GetDistanceTo(goal.x, goal.z));
   if (!f.At(0)) p.m_alpha = (8 - f.frame) * 10;
-  if (isGreen) p.SetRgb(105, 255, 105).m_renderFlags = 5, p.m_alpha = (5 - f.frame) * 40;
-  PlayAction(p, std::array{0, 6, 4, 2}[GetScreenQuarter(f)]), p.InitTrail();
+  if (isGreen) {
+    p.SetRgb(105, 255, 105).m_renderFlags = kSpriteAdditive;
+    p.m_alpha = (5 - f.frame) * 40;
+  }
+  PlayAction(p, std::array{0, 6, 4, 2}[GetScreenQuarter(f)]);
+  p.InitTrail();
 }
 
 // Figures on the ground round the owner, one a frame, taking turns on up to three rings.
@@ -193,9 +203,12 @@ void GatherCrowd(Fx& f) {
   CEffectPrim& p = f.Timed(kPrimFadingFigure, f.effect.m_duration - f.frame).SetSprite(crowd.sprite);
   p.m_pos = f.effect.m_pos + Vec3{Sin(degrees), 0, Cos(degrees)} * (isScattered ? Rand(45) + 5 : crowd.distances[ring]);
   p.m_pos.y = GetGroundHeight(p.m_pos.x, p.m_pos.z);
-  p.m_size = Rand(11) * crowd.sizeSpread + crowd.sizes[ring], p.m_alpha = 0, p.m_frameDelay = Whole(crowd.frameDelay());
+  p.m_size = Rand(11) * crowd.sizeSpread + crowd.sizes[ring];
+  p.m_alpha = 0;
+  p.m_frameDelay = Whole(crowd.frameDelay());
   p.m_band[0].m_state = 1, p.m_band[0].m_segDone[2] = f.id == 929;
-  PlayAction(p, Whole(crowd.action())), p.InitTrail();
+  PlayAction(p, Whole(crowd.action()));
+  p.InitTrail();
 }
 
 void HauntingFigures(Fx& f, int style) {
@@ -205,21 +218,23 @@ void HauntingFigures(Fx& f, int style) {
     b.m_state = 1, b.m_ringRadius = 2, b.m_segDone[0] = style;
     for (int i = 0; i < 12; ++i) b.m_segHeight[i] = Rand(360);
   }
-  p.m_size = 0.3f, p.m_alpha = 0, p.m_frameDelay = 8, p.m_renderFlags |= 0x200;
-  PlayAction(p, 0), p.InitTrail();
+  p.m_size = 0.3f, p.m_alpha = 0, p.m_frameDelay = 8, p.m_renderFlags |= kRenderOverlay;
+  PlayAction(p, 0);
+  p.InitTrail();
 }
 
 void CharacterBurst(Fx& f) {
   if (!f.Follow().At(0)) return;
   CEffectPrim& p = f.Lasting(kPrimFigureEcho).SetSprite("이팩트\\charEffect");
-  p.m_renderFlags = 5, p.m_flags |= CEffectPrim::kLayerColors, p.m_band[0].m_state = 1, p.m_alpha = 0;
-  PlayAction(p, 0), p.InitTrail();
+  p.m_renderFlags = kSpriteAdditive, p.m_flags |= CEffectPrim::kLayerColors, p.m_band[0].m_state = 1, p.m_alpha = 0;
+  PlayAction(p, 0);
+  p.InitTrail();
 }
 
 void RingOfEightSprites(Fx& f, const char* sprite, int colors) {
   if (!f.Follow().At({0, 1})) return;
   CEffectPrim& p = f.Lasting(kPrimSpreadingSprites);
-  p.m_renderFlags = 5, p.m_flags |= CEffectPrim::kLayerColors, p.m_loop = false;
+  p.m_renderFlags = kSpriteAdditive, p.m_flags |= CEffectPrim::kLayerColors, p.m_loop = false;
   for (int degrees = f.frame * 180; PrimBand & b : p.m_band) {
     b.m_state = 1, b.m_startAngle = degrees, b.m_segHeight[0] = 0.3f, b.m_segDone[0] = colors;
     b.m_point[0] = {5 * Cos(degrees), -5, 5 * Sin(degrees)};
@@ -253,11 +268,23 @@ constexpr Script kSpriteShowScripts[] = {
     {952, Indexed<75>}, {953, Indexed<76>}, {954, Indexed<77>}, {955, Indexed<78>}, {956, Indexed<79>},
     {957, Indexed<80>}, {958, Indexed<81>}, {961, Indexed<82>}, {962, Indexed<83>},
     // clang-format on
-    {612, [](Fx& f) { IndexedSprite(f, 14), f.Str(); }},
+    {612,
+     [](Fx& f) {
+       IndexedSprite(f, 14);
+       f.Str();
+     }},
     {648, Indexed<30>},
     {666, Earthquake},
-    {723, [](Fx& f) { f.Follow().Wave("hundred.wav"), SpriteFacingPoint(f, 12); }},
-    {921, [](Fx& f) { IndexedSprite(f, 64), IndexedSprite(f, 65); }},
+    {723,
+     [](Fx& f) {
+       f.Follow().Wave("hundred.wav");
+       SpriteFacingPoint(f, 12);
+     }},
+    {921,
+     [](Fx& f) {
+       IndexedSprite(f, 64);
+       IndexedSprite(f, 65);
+     }},
     {267, [](Fx& f) { SpriteFacingPoint(f, 0); }},
     {295, [](Fx& f) { SpeakLine(f, true); }},
     {296, [](Fx& f) { SpeakLine(f, false); }},
@@ -267,7 +294,7 @@ constexpr Script kSpriteShowScripts[] = {
     {453, StopSign},
     {509, [](Fx& f) { ChimingSprite(f, "이팩트\\05vallentine", 0, 2); }},
     {519, [](Fx& f) { ChimingSprite(f, "이팩트\\fast", 0, 4); }},
-    {545, [](Fx& f) { ChimingSprite(f, "이팩트\\qv2effect", 0, 4, 0x200); }},
+    {545, [](Fx& f) { ChimingSprite(f, "이팩트\\qv2effect", 0, 4, kRenderOverlay); }},
     {604, CloseConfine},
     {606, [](Fx& f) { SpriteFacingPoint(f, 2); }},
     {607, [](Fx& f) { SpriteFacingPoint(f, 1); }},
@@ -305,15 +332,17 @@ void MagicRodSound(Fx& f) {
 void SpriteFacingPoint(Fx& f, int variant) {
   if (!f.Follow().At(0)) return;
   CEffectPrim& p = f.Lasting(kPrimSpriteAtPoint);
-  p.m_band[0].m_state = 1, p.m_band[0].m_point[2] = f.effect.m_launchArg, p.m_renderFlags |= 0x200;
+  p.m_band[0].m_state = 1, p.m_band[0].m_point[2] = f.effect.m_launchArg, p.m_renderFlags |= kRenderOverlay;
   if (variant == 0) {
     f.Wave("effect\\mon_침투경.wav");
-    p.SetSprite("이팩트\\침투경_").m_alpha = 200, p.m_frameDelay = 2, p.m_size = 2.5f;
+    p.SetSprite("이팩트\\침투경_").m_alpha = 200;
+    p.m_frameDelay = 2, p.m_size = 2.5f;
   } else {
     p.SetSprite(variant == 1 ? "이팩트\\wink" : variant == 2 ? "이팩트\\fvoice" : "이팩트\\헌드레드스피어");
     p.m_frameDelay = 6, p.m_loop = false, p.m_flags |= CEffectPrim::kLayerColors;
   }
-  PlayAction(p, std::array{2, 1, 0, 3}[GetScreenQuarter(f)]), p.InitTrail();
+  PlayAction(p, std::array{2, 1, 0, 3}[GetScreenQuarter(f)]);
+  p.InitTrail();
 }
 
 void IndexedSprite(Fx& f, int index) {
@@ -321,10 +350,13 @@ void IndexedSprite(Fx& f, int index) {
   const SpriteRow* row = std::ranges::find(kIndexedSprites, index, &SpriteRow::index);
   if (!f.At(index == 30 ? 30 : 0) || row == std::end(kIndexedSprites)) return;
   CEffectPrim& p = f.Lasting(kPrimSpriteParticle).SetSprite(row->sprite);
-  p.m_centerOffset.y = row->y, p.m_renderFlags = row->renderFlags ? row->renderFlags : p.m_renderFlags | 0x200;
+  p.m_centerOffset.y = row->y, p.m_renderFlags = row->renderFlags ? row->renderFlags : p.m_renderFlags | kRenderOverlay;
   p.m_flags |= CEffectPrim::kLayerColors, p.m_frameDelay = Whole(row->frameDelay()), p.m_loop = row->loops;
   if (index == 7) Recolor(p, 220, 1, {});
-  if (index == 61) Recolor(p, 70 + Rand(71), 0.4f, {85, 255, 85}), p.m_size += Rand(11) * 0.04f;
+  if (index == 61) {
+    Recolor(p, 70 + Rand(71), 0.4f, {85, 255, 85});
+    p.m_size += Rand(11) * 0.04f;
+  }
   if (index == 63) Recolor(p, 255, 0.7f, {155, 255, 155});
   if (index == 64 || index == 65) Recolor(p, 205, 2.5f, {155, 155, 155});
   if (const int action = ChooseIndexedAction(f, *row); action != kNoAction) PlayAction(p, action);

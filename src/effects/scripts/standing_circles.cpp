@@ -18,9 +18,15 @@ void StandRings(CEffectPrim& p, std::initializer_list<Ring> rings, int mark = 0)
 
 void HealingBubbles(Fx& f, bool isBlinking, float width, float speed) {
   CEffectPrim& p = f.Banded(kPrimBlinkingSparks, 0);
-  isBlinking ? p.SetTextures({"effect\\pok1.tga", "effect\\pok3.tga"}) : p.SetTexture("effect\\pok1.tga");
+  if (isBlinking) {
+    p.SetTextures({"effect\\pok1.tga", "effect\\pok3.tga"});
+  } else {
+    p.SetTexture("effect\\pok1.tga");
+  }
   for (PrimBand& b : p.m_band) {
-    b.m_state = 1, b.m_ringRadius = width + Rand(10) * 0.1f, b.m_point[0] = Scattered(f.effect.m_pos, 6);
+    b.m_state = 1;
+    b.m_ringRadius = width + Rand(10) * 0.1f;
+    b.m_point[0] = Scattered(f.effect.m_pos, 6);
     b.m_segHeight[2] = Rand(40) * 0.01f + speed, b.m_segDone[1] = isBlinking, b.m_segDone[2] = 11;
   }
 }
@@ -29,7 +35,8 @@ void HealingCircle(Fx& f, int variant) {
   if (f.Follow().At(0)) {
     CEffectPrim& p = f.Layered(kPrimStyledRing, kFadingWall, variant == 0 ? 9 : 5);
     const int angle = Rand(360), frames = variant == 0 ? 60 : 30;
-    const float radius = variant == 0 ? 40 : 40 + Rand(20), width = variant == 0 ? 4.6f : 4.5f + Rand(100) * 0.005f;
+    const float radius = variant == 0 ? 40 : 40 + Rand(20);
+    const float width = variant == 0 ? 4.6f : 4.5f + Rand(100) * 0.005f;
     StandRings(
         p, {StandingRing(radius, angle, width, 90, frames), StandingRing(radius, Rand(360), width + 0.2f, 90, frames)});
     f.Wave("_heal_effect.wav");
@@ -146,12 +153,14 @@ void LastingGateway(Fx& f) {
   TwoBandRings(f, kPrimClosingRing, kBlueWall, 11, 4);
   if (f.At(0)) {
     CEffectPrim& p = f.Timed(kPrimFlatRing, Fx::kEndless).FadeIn(10, 128).FadeLastFrames(10).SetTexture(kFadingWall);
-    p.m_flags |= 0x1, p.m_radius = 15, p.m_centerOffset.y -= 1.5f, p.m_pitch = 90;
+    p.m_flags |= kRingFilled, p.m_radius = 15, p.m_centerOffset.y -= 1.5f, p.m_pitch = 90;
     p.InitTrail();
   }
   if (!f.Every(10)) return;
   CEffectPrim& p = f.Timed(kPrimOrbitingParticle, 70).SetSpeed2(-0.3f, 1 / -1.5f).FadeOverLast(3);
-  p.m_radius = 4.5f + 0.75f * (Rand(200) / 100), p.m_radiusSpeed = 0.0005f, p.m_angle = Rand(360);
+  p.m_radius = 4.5f + 0.75f * (Rand(200) / 100);
+  p.m_radiusSpeed = 0.0005f;
+  p.m_angle = Rand(360);
   p.m_angleSpeed = Rand(2) == 0 ? 2.5f - Rand(11) * 0.1f : Rand(11) * 0.1f - 2.5f;
   p.m_matrix.MakeYRotation(Rad(p.m_angle));
   p.m_centerOffset = Transformed({0, 0, p.m_radius}, p.m_matrix), p.m_size = 0.7f + Rand(10) / 10;

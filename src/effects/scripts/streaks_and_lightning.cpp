@@ -21,7 +21,9 @@ void SendRunningStreaks(Fx& f, const RunningStreaks& row) {
   FillBands(p, 4, [&](PrimBand& b, int) {
     b.m_frame = -Whole(row.delay()), b.m_radius = row.radius, b.m_alpha = Whole(row.alpha());
     Wrap(b.m_tilt = row.isAimed ? Aim(f.effect.m_launchArg, f.effect.m_pos) + Rand(121) - 60 : Rand(360));
-    b.m_ringRadius = row.width(), b.m_point[1].x = Rand(7) * 0.1f + row.leastBend, b.m_point[1].y = row.length;
+    b.m_ringRadius = row.width();
+    b.m_point[1].x = Rand(7) * 0.1f + row.leastBend;
+    b.m_point[1].y = row.length;
     b.m_point[0] = f.effect.m_pos, b.m_viewAngle = row.variant;
     for (int tick = 0; tick < 10 && row.variant == 1; ++tick) {  // it is under way already
       b.m_segHeight[0] += 6;
@@ -65,8 +67,11 @@ constexpr Script kStreakAndLightningScripts[] = {
 void WhiteStreaks(Fx& f, int variant) {
   if (!f.Follow().In(0, 3)) return;
   FillBands(f.Layered(kPrimBouncingTube, "effect\\white02.bmp", 0), 4, [&](PrimBand& b, int) {
-    b.m_frame = -Rand(26), b.m_radius = 0.1f, b.m_alpha = Rand(51) + 125;
-    b.m_tilt = Rand(360), b.m_ringRadius = Rand(8) + 6;
+    b.m_frame = -Rand(26);
+    b.m_radius = 0.1f;
+    b.m_alpha = Rand(51) + 125;
+    b.m_tilt = Rand(360);
+    b.m_ringRadius = Rand(8) + 6;
     b.m_point[0] = f.effect.m_pos, b.m_viewAngle = variant;
   });
 }

@@ -15,7 +15,10 @@ void BeamToTarget(Fx& f, const char* texture, int alpha, float radius, float loo
   p.m_targetId = f.effect.m_linkTargetId;
   PrimBand& b = p.m_band[0];
   b.m_alpha = alpha, b.m_radius = radius, b.m_segHeight[4] = look, b.m_point[1] = f.effect.m_pos;
-  if (const CGameActor* target = FindEffectActor(p.m_targetId)) b.m_state = 1, b.m_point[3] = target->m_pos;
+  if (const CGameActor* target = FindEffectActor(p.m_targetId)) {
+    b.m_state = 1;
+    b.m_point[3] = target->m_pos;
+  }
 }
 
 void LineToLaunchPoint(Fx& f, int kind, const char* wave) {
@@ -46,7 +49,9 @@ void AimedStreakShower(Fx& f, const char* texture, Draw delay, float step, float
 void CloudStreakShower(Fx& f) {
   if (f.Follow().In(0, 1)) {
     AimedStreakShower(f, "effect\\cloud11.tga", {20}, 0.06f, 3, [](PrimBand& b) {
-      b.m_radius = 0.25f, b.m_segHeight[0] = 8 + Rand(100) * 0.04f, b.m_ringRadius = 20 + Rand(100) * 0.2f;
+      b.m_radius = 0.25f;
+      b.m_segHeight[0] = 8 + Rand(100) * 0.04f;
+      b.m_ringRadius = 20 + Rand(100) * 0.2f;
     });
   }
   if (f.At({10, 30})) f.Wave("effect\\EF_hit2.wav");
@@ -84,9 +89,18 @@ void ThrownItem(Fx& f, const char* texture, int mode) {
   b.m_point[0] = {hand.x, 0, hand.z}, b.m_point[2].y = hand.y - 8;
   b.m_segHeight[1] = speed, b.m_segHeight[2] = Ratio(speed, distance) * (p.m_offset.y - hand.y);
   if (mode == 0) b.m_segDone[2] = 8;
-  if (mode == 1) b.m_segDone[2] = 9, b.m_segDone[3] = f.effect.m_repeatCount & 0xFF;
-  if (mode == 3) b.m_segDone[2] = 15, b.m_arc = 330;
-  if (mode >= 10) b.m_segDone[2] = 9, b.m_segDone[3] = 4;
+  if (mode == 1) {
+    b.m_segDone[2] = 9;
+    b.m_segDone[3] = f.effect.m_repeatCount & 0xFF;
+  }
+  if (mode == 3) {
+    b.m_segDone[2] = 15;
+    b.m_arc = 330;
+  }
+  if (mode >= 10) {
+    b.m_segDone[2] = 9;
+    b.m_segDone[3] = 4;
+  }
   for (int frames = 0; frames < 100 && b.m_segDone[1] == 0; ++frames) {
     if (frames * speed > distance) b.m_segDone[1] = frames;
   }
@@ -106,7 +120,8 @@ void ShortStreakShower(Fx& f) {
 void LongStreakShower(Fx& f) {
   if (!f.Follow().In(0, 8)) return;
   AimedStreakShower(f, "effect\\alpha_center.tga", {110, 30}, 0.08f, 4, [&](PrimBand& b) {
-    b.m_radius = 0.02f + Rand(11) * 0.008f, b.m_segHeight[0] = 4 + Rand(100) * 0.06f;
+    b.m_radius = 0.02f + Rand(11) * 0.008f;
+    b.m_segHeight[0] = 4 + Rand(100) * 0.06f;
     b.m_ringRadius = GroundDistanceToLaunchPoint(f) + Rand(100) * 0.3f, b.m_segHeight[4] = 3;
   });
 }

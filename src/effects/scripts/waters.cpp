@@ -19,8 +19,10 @@ void AnimatedWaterWall(Fx& f) {
   const auto add = [&](const char* format, int first, int count) {
     std::ranges::move(p.SetTextureSeries(format, first, count).m_textures, std::back_inserter(runs));
   };
-  add("effect\\W_C_water_%02d.tga", 0, 30), add("effect\\W_B_water_%02d.tga", 0, 30);
-  add("effect\\W_bubble%02d.tga", 1, 27), add("effect\\W_A_water_%02d.tga", 0, 30);
+  add("effect\\W_C_water_%02d.tga", 0, 30);
+  add("effect\\W_B_water_%02d.tga", 0, 30);
+  add("effect\\W_bubble%02d.tga", 1, 27);
+  add("effect\\W_A_water_%02d.tga", 0, 30);
   p.m_textures = std::move(runs), p.m_texCount = p.m_textures.size();
   SetRing(p.m_band[0], {0, degrees < 360 ? Whole(degrees) : 0, width >= 20 ? width : 40, 0, 230});
 }
@@ -53,7 +55,11 @@ void ThunderOrbs(Fx& f) {
     core.m_state = 1, core.m_segHeight[6] = 360 * orb / count, core.m_segHeight[7] = -15;
     core.m_ringRadius = 1, core.m_segDone[0] = 1;
     for (int i = 0; PrimBand & b : p.m_band) {
-      b.m_frame = -20 * i++, b.m_arc = Rand(360), b.m_radius = 3, b.m_startAngle = Rand(360), b.m_tilt = 200;
+      b.m_frame = -20 * i++;
+      b.m_arc = Rand(360);
+      b.m_radius = 3;
+      b.m_startAngle = Rand(360);
+      b.m_tilt = 200;
     }
   }
 }
@@ -142,7 +148,8 @@ void GroundSnowFlakes(Fx& f, int variant) {
                        .SetTextures({"effect\\E9_snow03.tga", "effect\\E9_snow02.tga"});
   for (PrimBand& b : p.m_band) {
     b.m_ringRadius = Rand(6) * 0.1f + 1.5f;
-    const int distance = Rand(41), degrees = Rand(360);
+    const int distance = Rand(41);
+    const int degrees = Rand(360);
     SetGroundSpeck(b, f.effect.m_pos + Vec3{distance * Cos(degrees), -6.0f - Rand(31), distance * Sin(degrees)}, 0.1f,
                    std::array{11, 1, 1, 13, 0}[std::min(variant, 4)]);
   }
@@ -161,7 +168,7 @@ void RippleRing(Fx& f, int size) {
 void TorchOrDustColumn(Fx& f, int mode, int angle) {
   if (!f.Follow().At(0)) return;
   CEffectPrim& p = f.Lasting(kPrimTurningTile);
-  p.m_renderFlags = 5;
+  p.m_renderFlags = kRenderBlend | kRenderEffect;
   if (mode == 2) {
     SetMapTile(f, p.SetTextureSeries("effect\\W_c_%02d.tga", 0, 51).m_band[0]);
     p.m_band[0].m_segHeight[2] = 1;
@@ -232,7 +239,10 @@ void AimedRingScatter(Fx& f, const char* texture, int mode) {
 }
 
 void Vortex(Fx& f) {
-  if (f.Follow().At(0)) f.Wave("effect\\wizard_meteo.wav"), f.Wave("effect\\hunter_blastmine.wav");
+  if (f.Follow().At(0)) {
+    f.Wave("effect\\wizard_meteo.wav");
+    f.Wave("effect\\hunter_blastmine.wav");
+  }
   if (f.At({10, 20, 50, 80})) f.Wave("effect\\wl_tetravortex.wav");
   if (!f.At({0, 25, 50, 75})) return;
   const float size = f.effect.m_makerParam[0];

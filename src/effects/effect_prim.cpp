@@ -7,6 +7,7 @@
 #include "base/text.h"
 #include "effects/kinds/kind_table.h"
 #include "effects/prim_kind_id.h"
+#include "effects/prim_settings.h"
 #include "effects/qrv_effect.h"
 #include "render/texture_mgr.h"
 
@@ -31,10 +32,10 @@ bool CEffectPrim::OnProcess() {
   return ++m_frame <= m_lifeTime;
 }
 
-// Two kinds keep a mode letter in their first band.
 bool CEffectPrim::IsSteppedWithoutTick() const {
   const int mode = m_band[0].m_state;
-  return (m_kind == kPrimDriftingPicture && mode >= 'b') || (m_kind == kPrimCrossedQuads && mode == 'c');
+  return (m_kind == kPrimDriftingPicture && mode >= fx::kStatusIconState) ||
+         (m_kind == kPrimCrossedQuads && mode == fx::kUngatedState);
 }
 
 void CEffectPrim::Render(const Matrix& view) {

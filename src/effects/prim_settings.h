@@ -54,4 +54,107 @@ enum QuadFlag : std::uint32_t {
   kQuadCyclesColors = 0x800,
 };
 
+// ---- The slots of PrimBand's m_segDone and m_segHeight that scripts fill ----
+// In a ring's wall each height is one; a mote's first four are the angles by which it wanders.
+enum BandSlot : int {
+  // In either.
+  kStyleSlot = 0,  // one of the ways in which the kind steps or draws; each numbers its own
+  kModeSlot = 4,   // a second such choice
+
+  // In m_segDone, of what DrawBillboards or a drawing like it shows.
+  kPictureSlot = 0,  // one of the textures
+  kLookSlot = 2,     // a row of the drawing's colours
+  kTintSlot = 3,     // of the look that has several
+  // In m_segDone, of single kinds.
+  kSecondStyleSlot = 1,
+  kSideSlot = 2,        // missiles: 1 turns to the one side, 0 to the other
+  kSpeckColorSlot = 5,  // Swarm, Wisps
+  kBlinksSlot = 1,      // BlinkingSparks
+  kFlightTimeSlot = 1,  // ArcingHead: ticks
+  kFallTimeSlot = 4,    // SinkingHead: ticks
+  kTravelTimeSlot = 5,  // TravellingShapes: ticks
+  kWalkSpeedSlot = 0,   // WalkingSprite: degrees a tick
+  kPathSlot = 2,        // WalkingSprite
+  kFaintnessSlot = 1,   // RisingSprite
+  kMiddleXSlot = 0,     // QuarterArcs
+  kMiddleZSlot = 1,     // QuarterArcs
+  kFullHeightSlot = 1,  // RipplingRing
+  kLengthSlot = 1,      // SweepingRectangles: in widths
+  kFlashDelaySlot = 2,  // Fireworks
+  kVeilStyleSlot = 10,  // Veil
+  kShadeSlot = 0,       // FloatingBox
+  kCountSlot = 0,       // SquareStack
+  kStaySlot = 5,        // SquareStack
+  kFlatnessSlot = 2,    // Waterfall: in tenths
+  kWaterfallIsTurnedSlot = 0,
+  kMistIsTurnedSlot = 11,
+  kMistIsNarrowSlot = 12,
+  kRedPercentSlot = 10,  // RisingBubbles
+  kGreenPercentSlot = 11,
+  kBluePercentSlot = 12,
+
+  // In m_segHeight, of what flies or faces the camera.
+  kSpeedSlot = 1,
+  kRiseSlot = 2,         // a tick
+  kOrbitAngleSlot = 6,   // orbs
+  kOrbitHeightSlot = 7,  // orbs
+  kThrobSlot = 8,        // an angle: the size swells and shrinks with its sine
+  kShiftSlot = 9,        // 10 moves a billboard aside
+  kShapeSlot = 10,       // of an oblong
+  kIsSmallSlot = 10,     // orbs: on a closer orbit
+  // In m_segHeight, of flat figures.
+  kLiftSlot = 0,         // over or under their place
+  kAsideSlot = 0,        // beside it
+  kRadiusSlot = 0,       // at the start
+  kSpreadSpeedSlot = 0,  // away from the middle
+  kSizeSlot = 1,
+  // In m_segHeight, of single kinds.
+  kHalfWidthSlot = 0,    // boxes and fences
+  kHalfDepthSlot = 1,    // boxes and fences
+  kPieceLengthSlot = 3,  // Fence
+  kBoxStyleSlot = 3,     // SwellingBox
+  kRedSlot = 0,          // Needles, Confetti
+  kGreenSlot = 1,
+  kBlueSlot = 2,
+  kFootHeightSlot = 3,  // Needles
+  kWaySlot = 1,         // SpeedLines: how far it has come
+  kLineLengthSlot = 2,
+  kLineSpeedSlot = 3,
+  kAngleSlot = 2,         // DriftingSquares
+  kArrowLengthSlot = 0,   // Pointer
+  kScrollSpeedSlot = 2,   // ScrollingBands
+  kArmShadeSlot = 3,      // ScrollingBands
+  kWideningSlot = 0,      // SideRing
+  kOpeningSlot = 1,       // OpeningCone
+  kGapSlot = 1,           // SquareStack
+  kIsStillSlot = 2,       // TurningTile
+  kMostAlphaSlot = 1,     // WalkingSprite
+  kPaletteShadeSlot = 3,  // PaletteSquares
+  kPaletteLiftSlot = 4,
+  kPaletteSlot = 5,
+  kCloudHeightSlot = 6,  // Motes
+  kWeatherSlot = 7,      // Motes
+  kSparkStyleSlot = 15,  // ThreeDriftingSparks, ThreeSlowingSparks
+};
+
+// The four values of each spark in a band's heights: TwinklingSparks, HaloedSparks.
+enum SparkValue : int { kSparkAge, kSparkBrightness, kSparkTexture, kSparkAngle };
+
+// ---- Marks: values that nothing has by chance ----
+
+// In the first band's m_state. The kind moves then also in frames without a tick.
+inline constexpr int kStatusIconState = 'b', kUngatedState = 'c';
+
+// A wall's m_radius, which lifts it off the ground.
+inline constexpr float kLiftedWall = 6.001f, kSlightlyLiftedWall = 24.001f;
+
+// In the y of a coarse ring's first point: its x and z are the ring's middle.
+inline constexpr float kHasMiddle = 1234.5f;
+
+// A StyledRing's style: its middle is turned to the camera.
+inline constexpr int kTurnsToCamera = 33;
+
+// A WideningRing's m_speedAccel.
+inline constexpr float kWidensSlowly = 99;
+
 }  // namespace fx

@@ -69,12 +69,14 @@ void DrawWaterColumn(CEffectPrim& p, PrimPen& pen) {
   });
 }
 
-Corners GetTile(const PrimBand& b) { return Moved(Disc(GetBreath(b), b.m_startAngle), {0, b.m_segHeight[0], 0}); }
+Corners GetTile(const PrimBand& b) {
+  return Moved(Disc(GetBreath(b), b.m_startAngle), {0, b.m_segHeight[kLiftSlot], 0});
+}
 
 void StepTurningTile(CEffectPrim& p) {
   Follow(p);
   Ticked(p, [&](PrimBand& b) {
-    if (b.m_segHeight[2] == 0) {
+    if (b.m_segHeight[kIsStillSlot] == 0) {
       Wrap(b.m_startAngle += 6);
       Wrap(b.m_tilt += 3);
     }
@@ -84,7 +86,7 @@ void StepTurningTile(CEffectPrim& p) {
 
 void DrawTurningTile(CEffectPrim& p, PrimPen& pen) {
   Live(p, [&](PrimBand& b) {
-    pen.AddQuad({b.m_alpha, GetTile(b), {}, b.m_segHeight[2] == 1 ? kMix : kAdd, Whole(b.m_segHeight[1])});
+    pen.AddQuad({b.m_alpha, GetTile(b), {}, b.m_segHeight[kIsStillSlot] == 1 ? kMix : kAdd, Whole(b.m_segHeight[1])});
   });
 }
 
@@ -130,7 +132,7 @@ void StepShrinkingLayers(CEffectPrim& p) {
       if (b.m_frame < 20) alpha = std::min(alpha + 10, 50.0f + 20 * layer);
       if (b.m_frame >= 20 && layer < 10) alpha = std::max(alpha - 4, 0.0f);
     }
-    if (float& last = b.m_segHeight[10]; IsAnyOf(b.m_segDone[4], {6, 7}) && b.m_frame > 90) {
+    if (float& last = b.m_segHeight[10]; IsAnyOf(b.m_segDone[kModeSlot], {6, 7}) && b.m_frame > 90) {
       if ((last = std::max(last - 5, 0.0f)) > 0) b.m_ringRadius *= 1.01f;
     }
     if (b.m_frame < 50) b.m_ringRadius -= 0.2f;

@@ -27,12 +27,12 @@ void EachSegment(float step, auto visit) {
 
 // A square or one of two oblongs, as the band's eleventh height says; any other value gives a point.
 inline Corners Oblong(const PrimBand& b, float radius) {
-  const float shape = b.m_segHeight[10];
+  const float shape = b.m_segHeight[kShapeSlot];
   const int turn = shape == 0 ? 90 : shape == 1 ? 60 : shape == 2 ? 130 : 0;
   return turn == 0 ? Corners{} : Disc(radius, b.m_arc, -turn, -180, -180 - turn);
 }
 // What a band's size gains and loses with the angle in its ninth height.
-inline float GetThrob(const PrimBand& b) { return Sin(b.m_segHeight[8]) * b.m_ringRadius * 0.05f; }
+inline float GetThrob(const PrimBand& b) { return Sin(b.m_segHeight[kThrobSlot]) * b.m_ringRadius * 0.05f; }
 // Between four fifths of its size and all of it.
 inline float GetBreath(const PrimBand& b) {
   return b.m_ringRadius * 0.8f + b.m_ringRadius * 0.1f * (Sin(b.m_tilt) + 1);
@@ -74,7 +74,7 @@ void StepRestartingRing(CEffectPrim& p);
 
 // Some kinds keep a colour in their first three heights.
 inline Color GetHeightsColor(const PrimBand& b) {
-  return {Whole(b.m_segHeight[0]), Whole(b.m_segHeight[1]), Whole(b.m_segHeight[2])};
+  return {Whole(b.m_segHeight[kRedSlot]), Whole(b.m_segHeight[kGreenSlot]), Whole(b.m_segHeight[kBlueSlot])};
 }
 
 // ---- Specks ----

@@ -117,7 +117,7 @@ void StepFallingSprite(CEffectPrim& p) {
   Follow(p);
   if (PrimBand& b = p.m_band[0]; b.m_state == 1) {
     Vec3& point = b.m_point[2];
-    const bool isWide = b.m_segDone[0] == 0;
+    const bool isWide = b.m_segDone[kStyleSlot] == 0;
     point.x += WanderPair(b, 0, 3, 2) * (isWide ? 0.24f : 0.12f);
     point.z += WanderPair(b, 1, 3, 2) * (isWide ? 0.3f : 0.15f);
     point.y += b.m_radius;
@@ -199,7 +199,7 @@ void RollWithCamera(CEffectPrim& p) {
 }
 
 void DrawPyramid(CEffectPrim& p, PrimPen& pen) {
-  const bool flickers = p.m_band[0].m_segDone[0] == 3;
+  const bool flickers = p.m_band[0].m_segDone[kStyleSlot] == 3;
   if (flickers) p.m_argb = Pack(255, {40 + Rand(11), 40 + Rand(11), 255});
   const auto vertex = [&](const Vec3& local, float u, float v) {
     return pen.Project(Transformed(local, p.m_matrix2) + p.m_pos, p.m_argb, u, v);

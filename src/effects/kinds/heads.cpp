@@ -13,7 +13,7 @@ namespace {
 
 // What heads that fly towards the target do first.
 void TrailAndSpinHead(CEffectPrim& p, PrimBand& b) {
-  const bool isQuick = b.m_segDone[2] == 1;
+  const bool isQuick = b.m_segDone[kLookSlot] == 1;
   if (isQuick) Fade(b, {{1, 10, +25, 255}});
   if (isQuick || Every(b.m_frame, 3)) Lag(p, b.m_frame, 150);
   Wrap(b.m_arc -= 15);
@@ -27,10 +27,10 @@ void StepReturningHead(CEffectPrim& p) {
   PrimBand& b = p.m_band[0];
   if (b.m_state != 1 || ++b.m_frame <= 0) return;
   TrailAndSpinHead(p, b);
-  float &speed = b.m_segHeight[1], &rise = b.m_segHeight[2];
+  float &speed = b.m_segHeight[kSpeedSlot], &rise = b.m_segHeight[kRiseSlot];
   std::uint8_t& leg = b.m_segDone[1];
   if (leg == kOut) {
-    if (b.m_frame * speed > b.m_radius) leg = b.m_segDone[2] == 1 ? kFading : kTurning;
+    if (b.m_frame * speed > b.m_radius) leg = b.m_segDone[kLookSlot] == 1 ? kFading : kTurning;
     if (leg == kFading) {
       speed *= 3;
       const int turn = Rand(45);
@@ -54,7 +54,7 @@ void StepSmokingHead(CEffectPrim& p) {
   PrimBand& b = p.m_band[0];
   if (b.m_state != 1 || ++b.m_frame <= 0) return;
   TrailAndSpinHead(p, b);
-  Fly(b.m_point[0], b.m_startAngle, b.m_segHeight[1]);
+  Fly(b.m_point[0], b.m_startAngle, b.m_segHeight[kSpeedSlot]);
   CPlayer* player = CWorld::GetInstance()->m_player;
   if (!player || !Every(b.m_frame, 4)) return;
   if (CQrvEffect* puff = player->LaunchEffect(kPuffEffect)) puff->SetPoint(b.m_point[0]);
@@ -65,15 +65,15 @@ void StepArcingHead(CEffectPrim& p) {
   Follow(p);
   PrimBand& b = p.m_band[0];
   if (b.m_state != 1) return;
-  const int mode = b.m_segDone[2], flightTime = static_cast<std::int8_t>(b.m_segDone[1]);
+  const int mode = b.m_segDone[kLookSlot], flightTime = static_cast<std::int8_t>(b.m_segDone[kFlightTimeSlot]);
   if (++b.m_frame % 2 != 0) Lag(p, b.m_frame, 150);
   Wrap(b.m_arc += mode == 15 ? 45 : 10);
   if (b.m_frame == 1) b.m_startAngle = Aim(b.m_point[0], p.m_offset);
   const float part = Ratio(b.m_frame, flightTime);
   if (flightTime == 0 || part > 1.05f) return Dim(b, 20);
-  b.m_point[2].y += b.m_segHeight[2];
+  b.m_point[2].y += b.m_segHeight[kRiseSlot];
   b.m_point[0].y = b.m_point[2].y - (mode == 0 ? 10 : mode == 15 ? 1 : 30) * Sin(std::min(part, 1.0f) * 180);
-  Fly(b.m_point[0], b.m_startAngle, b.m_segHeight[1]);
+  Fly(b.m_point[0], b.m_startAngle, b.m_segHeight[kSpeedSlot]);
 }
 
 void StepStrikingHead(CEffectPrim& p) {
@@ -83,14 +83,14 @@ void StepStrikingHead(CEffectPrim& p) {
   if (b.m_state != 1 || ++b.m_frame <= 0) return;
   Lag(p, b.m_frame, 100);
   Fade(b, {{1, 10, +20}});
-  std::uint8_t& mode = b.m_segDone[4];
+  std::uint8_t& mode = b.m_segDone[kModeSlot];
   if (mode != 4 && b.m_frame > 32) {
     if (mode == 0 && b.m_frame == 33) AskMode(MM_SHAKE_VIEW);
     return Dim(b, 5);
   }
   if (mode == 4 || mode == 0 || b.m_frame <= 24) {
     Wrap(b.m_arc -= 15);
-    b.m_point[2].y += b.m_segHeight[1];
+    b.m_point[2].y += b.m_segHeight[kSpeedSlot];
   }
   b.m_point[0] = p.m_pos + b.m_point[2];
   if (mode == 4 && b.m_point[2].y >= -60 && b.m_arc >= 250 && b.m_arc <= 280) {
@@ -111,13 +111,13 @@ void StepBobbingThing(CEffectPrim& p) {
     CopyHead(copy, p.m_band[index - 1], 50);
     copy.m_ringRadius += 0.5f;
     copy.m_segHeight[7] = 0;
-    copy.m_segDone[2] = 2;
+    copy.m_segDone[kLookSlot] = 2;
   }
-  Wrap(b.m_segHeight[8] += 5);
+  Wrap(b.m_segHeight[kThrobSlot] += 5);
   Wrap(b.m_startAngle += 1);
   b.m_point[2].y = p.m_pos.y - 6;
   b.m_point[0] = p.m_pos + Vec3{0, -6 + 3 * Sin(b.m_startAngle), 0};
-  if (b.m_segDone[2] == 7) Wrap(b.m_arc += 10);
+  if (b.m_segDone[kLookSlot] == 7) Wrap(b.m_arc += 10);
 }
 
 void StepThrownSparks(CEffectPrim& p) {
@@ -128,8 +128,8 @@ void StepThrownSparks(CEffectPrim& p) {
     if (b.m_frame == 1) Wrap(b.m_startAngle = Aim(p.m_pos, p.m_offset) + Rand(60) - 30);
     Fade(b, {{2, 10, +15}});
     if (b.m_frame > 10) DimOut(b, 3);
-    b.m_point[0].y += b.m_segHeight[2];
-    Fly(b.m_point[0], b.m_startAngle, b.m_segHeight[1]);
+    b.m_point[0].y += b.m_segHeight[kRiseSlot];
+    Fly(b.m_point[0], b.m_startAngle, b.m_segHeight[kSpeedSlot]);
   });
 }
 
@@ -140,11 +140,11 @@ void StepBlinkingSparks(CEffectPrim& p) {
     Wrap(b.m_arc -= 5);
     if (b.m_frame == 1) b.m_startAngle = Rand(360);
     Fade(b, {{2, 10, +15}});
-    if (b.m_frame > 10 && b.m_segDone[1] == 1)
-      b.m_segDone[0] = b.m_frame == 35 - 7 * index || b.m_frame == 36 - 7 * index;
+    if (b.m_frame > 10 && b.m_segDone[kBlinksSlot] == 1)
+      b.m_segDone[kPictureSlot] = b.m_frame == 35 - 7 * index || b.m_frame == 36 - 7 * index;
     if (b.m_frame > 10) DimOut(b, 3);
-    b.m_point[0].y -= b.m_segHeight[2];
-    Fly(b.m_point[0], b.m_startAngle, b.m_segHeight[1]);
+    b.m_point[0].y -= b.m_segHeight[kRiseSlot];
+    Fly(b.m_point[0], b.m_startAngle, b.m_segHeight[kSpeedSlot]);
   });
 }
 
@@ -159,7 +159,7 @@ void StepRepeatingPuffs(CEffectPrim& p) {
       b.m_point[0].y = p.m_pos.y - (b.m_segDone[1] == 0 ? 0 : 5);
     }
     if (isRising) b.m_point[0].y -= 0.2f;
-    Wrap(b.m_segHeight[8] += 5);
+    Wrap(b.m_segHeight[kThrobSlot] += 5);
     if (b.m_segDone[1] == 1) Wrap(b.m_arc += 5);
   });
 }
@@ -169,7 +169,7 @@ void StepTurningGlow(CEffectPrim& p) {
   Follow(p);
   PrimBand& b = p.m_band[0];
   if (b.m_state != 1) return;
-  Wrap(b.m_segHeight[8] += 3);
+  Wrap(b.m_segHeight[kThrobSlot] += 3);
   ++b.m_frame;
   Fade(b, {{kStart, 20, +4}, {101, kEnd, -1}});
 }
@@ -190,7 +190,7 @@ void StepGlow(CEffectPrim& p) {
   Follow(p);
   PrimBand& b = p.m_band[0];
   if (b.m_state != 1) return;
-  const int mode = static_cast<std::int8_t>(b.m_segDone[4]);
+  const int mode = static_cast<std::int8_t>(b.m_segDone[kModeSlot]);
   if (++b.m_frame < 300) FadeGlowByMode(b, mode);
   if (mode == 2 && b.m_frame > 40) {
     b.m_alpha += b.m_frame < 62 ? 8 : -8;
@@ -200,7 +200,7 @@ void StepGlow(CEffectPrim& p) {
   if (Every(b.m_frame, 2) && IsAnyOf(mode, {11, 12, 16, 17})) Wrap(b.m_arc -= 1);
   if (mode < 10 && b.m_frame > 300) Dim(b, 1);
   b.m_alpha = std::clamp<int>(b.m_alpha, 0, 255);
-  Wrap(b.m_segHeight[8] += mode < 30 ? 2 : 0);
+  Wrap(b.m_segHeight[kThrobSlot] += mode < 30 ? 2 : 0);
   b.m_point[0] = {p.m_pos.x, b.m_point[2].y, p.m_pos.z};
 }
 
@@ -209,7 +209,7 @@ void StepBriefGlow(CEffectPrim& p) {
   PrimBand& b = p.m_band[0];
   if (b.m_state != 1) return;
   ++b.m_frame;
-  Wrap(b.m_segHeight[8]);
+  Wrap(b.m_segHeight[kThrobSlot]);
   Fade(b, {{kStart, 30, +10, 255}, {31, kEnd, -3}});
   b.m_point[0].y = b.m_point[2].y;
 }
@@ -225,7 +225,7 @@ void StepHeldSprite(CEffectPrim& p) {
   Follow(p);
   if (PrimBand& b = p.m_band[0]; b.m_state == 1) {
     ++b.m_frame;
-    if (b.m_segDone[4] != 1) p.m_pos = b.m_point[2];
+    if (b.m_segDone[kModeSlot] != 1) p.m_pos = b.m_point[2];
   }
   RollWithCamera(p);
   SpriteTail(p);
@@ -233,11 +233,11 @@ void StepHeldSprite(CEffectPrim& p) {
 
 void WalkRound(CEffectPrim& p, PrimBand& b) {
   constexpr int kFigureOfEight = 2;
-  const int path = static_cast<std::int8_t>(b.m_segDone[2]);
-  const auto speed = [&] { return static_cast<std::int8_t>(b.m_segDone[0]); };
-  if (++b.m_frame <= 250 && p.m_alpha < b.m_segHeight[1]) p.m_alpha += 1;
+  const int path = static_cast<std::int8_t>(b.m_segDone[kPathSlot]);
+  const auto speed = [&] { return static_cast<std::int8_t>(b.m_segDone[kWalkSpeedSlot]); };
+  if (++b.m_frame <= 250 && p.m_alpha < b.m_segHeight[kMostAlphaSlot]) p.m_alpha += 1;
   if (b.m_frame >= 2600 && path <= 1) {
-    if (speed() != 0 && Every(b.m_frame, std::abs(360 / speed()))) ++b.m_segDone[0];
+    if (speed() != 0 && Every(b.m_frame, std::abs(360 / speed()))) ++b.m_segDone[kWalkSpeedSlot];
     b.m_ringRadius *= 1.002f;
   }
   if (b.m_frame >= 2600 && Every(b.m_frame, 15))
@@ -262,7 +262,8 @@ void StepWalkingSprite(CEffectPrim& p) {
 }
 
 void RiseAndFade(CEffectPrim& p, PrimBand& b) {
-  const int faintness = static_cast<std::int8_t>(b.m_segDone[1]), style = static_cast<std::int8_t>(b.m_segDone[0]);
+  const int faintness = static_cast<std::int8_t>(b.m_segDone[kFaintnessSlot]),
+            style = static_cast<std::int8_t>(b.m_segDone[kStyleSlot]);
   const int frame = ++b.m_frame;
   float& alpha = p.m_alpha;
   b.m_point[0].y -= 0.1f;

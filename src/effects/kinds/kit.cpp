@@ -35,10 +35,10 @@ void Lag(CEffectPrim& p, int frame, int firstLoss) {
 
 void CopyHead(PrimBand& copy, const PrimBand& ahead, int loss) {
   copy.m_ringRadius = ahead.m_ringRadius;
-  copy.m_segHeight[8] = ahead.m_segHeight[8];
+  copy.m_segHeight[kThrobSlot] = ahead.m_segHeight[kThrobSlot];
   copy.m_arc = ahead.m_arc;
   copy.m_point[0] = ahead.m_point[0];
-  copy.m_segDone[0] = ahead.m_segDone[0];
+  copy.m_segDone[kPictureSlot] = ahead.m_segDone[kPictureSlot];
   copy.m_alpha = std::max(ahead.m_alpha - loss, 0);
 }
 

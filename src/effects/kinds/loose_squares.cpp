@@ -10,11 +10,11 @@ namespace {
 void StepDriftingSquares(CEffectPrim& p) {
   FaceCamera(p);
   Ticked(p, [](PrimBand& b) {
-    const int style = b.m_segDone[0];
-    if (b.m_frame >= 1) b.m_ringRadius += b.m_segHeight[0];
+    const int style = b.m_segDone[kStyleSlot];
+    if (b.m_frame >= 1) b.m_ringRadius += b.m_segHeight[kSpreadSpeedSlot];
     Fade(b, {{1, 10, style != 0 ? 25 : 15}, {26, kEnd, -7}});
     Wrap(b.m_startAngle += style == 2 ? 3 : 0);
-    Wrap(b.m_segHeight[2] += style == 2 ? 3 : 5);
+    Wrap(b.m_segHeight[kAngleSlot] += style == 2 ? 3 : 5);
   });
 }
 
@@ -28,10 +28,10 @@ void DrawDriftingSquares(CEffectPrim& p, PrimPen& pen) {
                              {6, {250, 100, 100}, kAdd, true},
                              {7, {5, 5, 255}, kAdd, true}};
   Shown(p, [&](PrimBand& b) {
-    const Look* look = FindLook(kLooks, b.m_segDone[0]);
+    const Look* look = FindLook(kLooks, b.m_segDone[kStyleSlot]);
     if (!look) return;
-    const Corners disc = Disc(b.m_segHeight[1], b.m_startAngle);
-    const Corners square = look->mode == 2 ? Facing(p, disc) : Upright(disc, Whole(b.m_segHeight[2]));
+    const Corners disc = Disc(b.m_segHeight[kSizeSlot], b.m_startAngle);
+    const Corners square = look->mode == 2 ? Facing(p, disc) : Upright(disc, Whole(b.m_segHeight[kAngleSlot]));
     const Vec3 middle = Around(b.m_tilt, b.m_ringRadius * Cos(b.m_arc), b.m_ringRadius * Sin(b.m_arc)) + b.m_point[0];
     pen.AddQuad({.alpha = b.m_alpha,
                  .at = Moved(square, middle),
@@ -43,7 +43,7 @@ void DrawDriftingSquares(CEffectPrim& p, PrimPen& pen) {
 
 void StepSweepingRectangles(CEffectPrim& p) {
   Ticked(p, [](PrimBand& b) {
-    if (b.m_frame >= 1) b.m_ringRadius += b.m_segHeight[0];
+    if (b.m_frame >= 1) b.m_ringRadius += b.m_segHeight[kSpreadSpeedSlot];
     Fade(b, {{kStart, 10, -5}, {11, 20, +15}, {21, kEnd, -5}});
   });
 }
@@ -51,9 +51,10 @@ void StepSweepingRectangles(CEffectPrim& p) {
 void DrawSweepingRectangles(CEffectPrim& p, PrimPen& pen) {
   constexpr Look kLooks[] = {{0, {225, 225, 80}}, {1}, {2, {55, 55, 255}, kAdd, true}};
   Shown(p, [&](PrimBand& b) {
-    const float half = b.m_segHeight[1], length = static_cast<std::int8_t>(b.m_segDone[1]) * half;
+    const float half = b.m_segHeight[kSizeSlot], length = static_cast<std::int8_t>(b.m_segDone[kLengthSlot]) * half;
     const Corners flat = Moved(Rectangle(length, -half, b.m_arc, 0), Around(b.m_arc, b.m_ringRadius));
-    pen.AddQuad(b.m_alpha, Upright(flat, b.m_tilt), LookOr(kLooks, b.m_segDone[0], {0, {200, 200, 255}, kMix}));
+    pen.AddQuad(b.m_alpha, Upright(flat, b.m_tilt),
+                LookOr(kLooks, b.m_segDone[kStyleSlot], {0, {200, 200, 255}, kMix}));
   });
 }
 
@@ -78,7 +79,7 @@ void StepFireworks(CEffectPrim& p) {
   Follow(p);
   Started(p, [&](PrimBand& b) {
     if (Every(b.m_frame, 3)) b.m_point = {b.m_point[0], b.m_point[2], b.m_point[0], b.m_point[1]};
-    const int sinceFlash = b.m_frame - 160 - static_cast<std::int8_t>(b.m_segDone[2]);
+    const int sinceFlash = b.m_frame - 160 - static_cast<std::int8_t>(b.m_segDone[kFlashDelaySlot]);
     const int beat = sinceFlash >= 0 && sinceFlash <= 20 ? b.m_frame % 20 : 0;
     b.m_segDone[3] = beat == 15 || beat == 19 ? 1 : beat == 17 ? 2 : 0;
     Wrap(b.m_startAngle += 5);
@@ -98,7 +99,7 @@ void DrawFireworks(CEffectPrim& p, PrimPen& pen) {
     for (int pass = 0; pass < 2; ++pass) {
       pen.AddQuad({.alpha = b.m_alpha / (pass + 1) / (flash ? 4 : 1),
                    .at = Moved(Facing(p, Disc(b.m_radius - 0.5f * pass, b.m_startAngle)), b.m_point[2 * pass]),
-                   .color = flash ? Color{} : LookOr(kLooks, b.m_segDone[0], {0, {255, 70, 255}}).color,
+                   .color = flash ? Color{} : LookOr(kLooks, b.m_segDone[kStyleSlot], {0, {255, 70, 255}}).color,
                    .texture = flash,
                    .isWorld = true});
     }
@@ -108,9 +109,9 @@ void DrawFireworks(CEffectPrim& p, PrimPen& pen) {
 // Its heights 1 to 10 are the alphas of its layers, from the outside in.
 void StepLayeredSquares(CEffectPrim& p) {
   FaceCamera(p);
-  if (p.m_band[0].m_segDone[4] == 1) Follow(p);
+  if (p.m_band[0].m_segDone[kModeSlot] == 1) Follow(p);
   Started(p, [](PrimBand& b) {
-    const int mode = b.m_segDone[4], firstInner = mode == 2 ? 9 : 10;
+    const int mode = b.m_segDone[kModeSlot], firstInner = mode == 2 ? 9 : 10;
     for (int layer = 1; layer <= 10; ++layer) {
       float& alpha = b.m_segHeight[layer];
       if (b.m_frame < 20) {
@@ -135,7 +136,7 @@ void StepDarkness(CEffectPrim& p) {
 void DrawDarkness(CEffectPrim& p, PrimPen& pen) {
   int grey = 10;
   Shown(p, [&](PrimBand& b) {
-    if (b.m_segDone[0] == 1) grey = 30;
+    if (b.m_segDone[kStyleSlot] == 1) grey = 30;
     const auto put = [&](int texture, const std::array<Vec2, 4>& at) {
       Corners corners;
       for (int i = 0; i < 4; ++i) corners[i] = {at[i].x, 0, at[i].y};
@@ -159,7 +160,7 @@ void StepVeil(CEffectPrim& p) {
   Follow(p);
   Ticked(p, [](PrimBand& b) {
     if (b.m_radius >= 30) b.m_radius -= 30;
-    if (b.m_segDone[10] != 1) return Brighten(b, 5, 46);
+    if (b.m_segDone[kVeilStyleSlot] != 1) return Brighten(b, 5, 46);
     if (b.m_frame < 10) Brighten(b, 10, 46);
     if (b.m_frame > 65 && b.m_alpha >= 10) b.m_alpha -= 10;
   });
@@ -170,7 +171,7 @@ void DrawVeil(CEffectPrim& p, PrimPen& pen) {
   Shown(p, [&](PrimBand& b) {
     const float size = b.m_ringRadius;
     const Corners cell{{{0, 0, 0}, {size, 0, 0}, {size, 0, size}, {0, 0, size}}};
-    const Look look = LookOr(kLooks, b.m_segDone[10], {0, {0, 0, 255}, kMix});
+    const Look look = LookOr(kLooks, b.m_segDone[kVeilStyleSlot], {0, {0, 0, 255}, kMix});
     for (int x = -120; x <= 60; x += 30) {
       for (int z = -90; z <= 60; z += 30)
         pen.AddQuad(b.m_alpha, Facing(p, Moved(cell, {b.m_radius + x, -10, b.m_radius + z})), look);
@@ -214,10 +215,10 @@ void StepMist(CEffectPrim& p) {
       Vec3& point = b.GroupPoint(i);
       if (point.y < 0) Swing(point, kSwingSigns[i], 0.01f, swings[2 * i], swings[2 * i + 1]);
       if (point.y < -8) {
-        point.x = b.m_segDone[12] == 0 ? Rand(45) - 22 : Rand(25) - 12;
+        point.x = b.m_segDone[kMistIsNarrowSlot] == 0 ? Rand(45) - 22 : Rand(25) - 12;
         point.y = Rand(30);
         point.z = Rand(11) - 5;
-        if (b.m_segDone[11] == 1) std::swap(point.x, point.z);
+        if (b.m_segDone[kMistIsTurnedSlot] == 1) std::swap(point.x, point.z);
       }
       point.y -= b.m_radius;
     }
@@ -225,7 +226,7 @@ void StepMist(CEffectPrim& p) {
 }
 
 void FlyDiamond(PrimBand& b) {
-  float& speed = b.m_segHeight[1];
+  float& speed = b.m_segHeight[kSpeedSlot];
   Fade(b, {{2, 10, +10}});
   if (b.m_frame > 10) DimOut(b, 5);
   if (b.m_frame > 1) speed *= b.m_frame > 10 ? 1.04f : 1.02f;
@@ -235,7 +236,8 @@ void FlyDiamond(PrimBand& b) {
 void StepAimedDiamonds(CEffectPrim& p) {
   Started(p, [&](PrimBand& b) {
     if (b.m_frame == 1)
-      Wrap(b.m_startAngle = Aim(p.m_pos, p.m_offset) + (b.m_segDone[1] == 1 ? Rand(11) - 5 : Rand(31) - 15));
+      Wrap(b.m_startAngle =
+               Aim(p.m_pos, p.m_offset) + (b.m_segDone[kSecondStyleSlot] == 1 ? Rand(11) - 5 : Rand(31) - 15));
     FlyDiamond(b);
   });
 }
@@ -244,7 +246,7 @@ void StepStraightDiamonds(CEffectPrim& p) { Started(p, FlyDiamond); }
 
 void DrawFlatDiamonds(CEffectPrim& p, PrimPen& pen) {
   Shown(p, [&](PrimBand& b) {
-    const bool isAnimated = b.m_segDone[1] == 1;
+    const bool isAnimated = b.m_segDone[kSecondStyleSlot] == 1;
     pen.AddQuad({.alpha = b.m_alpha,
                  .at = Moved(Disc(b.m_ringRadius, b.m_startAngle + 45), b.m_point[0]),
                  .color = isAnimated ? Color{205, 205, 255} : Color{200, 200, 255},
@@ -287,7 +289,7 @@ void DrawRisingSquares(CEffectPrim& p, PrimPen& pen) {
   constexpr Look kLooks[] = {{2, {105, 105, 225}}, {3, {55, 55, 55}}};
   Live(p, [&](PrimBand& b) {
     const Corners at = GetFacingSquare(p, b);
-    if (at[0].y <= 0) pen.AddQuad(b.m_alpha, at, LookOr(kLooks, b.m_segDone[0]));
+    if (at[0].y <= 0) pen.AddQuad(b.m_alpha, at, LookOr(kLooks, b.m_segDone[kStyleSlot]));
   });
 }
 
@@ -326,7 +328,7 @@ constexpr PrimKind kLooseSquareKinds[] = {
 void DrawLayeredSquares(CEffectPrim& p, PrimPen& pen) {
   constexpr Look kLooks[] = {{0, {0, 0, 0}, kMix}, {3, {10, 10, 10}, kMix}, {6}, {7}};
   Live(p, [&](PrimBand& b) {
-    const int mode = b.m_segDone[4];
+    const int mode = b.m_segDone[kModeSlot];
     const bool isWide = mode == 6 || mode == 7;
     const Look look = LookOr(kLooks, mode, {0, {}, kMix});
     const Vec3 lift{0, IsAnyOf(mode, {2, 4, 6, 7}) ? -40.0f : -30.0f, 0};
@@ -335,8 +337,8 @@ void DrawLayeredSquares(CEffectPrim& p, PrimPen& pen) {
       const float radius = b.m_ringRadius + (IsAnyOf(mode, {2, 4, 5}) ? 1 : 3) * (10 - layer);
       const auto put = [&](float scale, int shown, Color color, Blend blend) {
         const Corners flat = isWide ? Disc(scale * radius, 35, 110, 180, 290) : Disc(scale * radius, 45);
-        const Corners at = Moved(Facing(p, Moved(flat, {scale * b.m_segHeight[0], 0, 0})), lift);
-        pen.AddQuad({.alpha = shown, .at = at, .color = color, .blend = blend, .texture = b.m_segDone[0]});
+        const Corners at = Moved(Facing(p, Moved(flat, {scale * b.m_segHeight[kAsideSlot], 0, 0})), lift);
+        pen.AddQuad({.alpha = shown, .at = at, .color = color, .blend = blend, .texture = b.m_segDone[kPictureSlot]});
       };
       if (alpha < 1) continue;
       if (mode == 3 && layer == 10) put(1, alpha / 2, look.color, look.blend);

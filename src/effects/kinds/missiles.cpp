@@ -45,7 +45,7 @@ void StepRunningHead(CEffectPrim& p) {
   if (Every(++b.m_frame, 3)) Lag(p, b.m_frame, 150);
   Wrap(b.m_arc -= 15);
   Fade(b, {{kStart, 5, +45, 255}, {15, kEnd, -10}});
-  Fly(b.m_point[0], b.m_startAngle, b.m_segHeight[1]);
+  Fly(b.m_point[0], b.m_startAngle, b.m_segHeight[kSpeedSlot]);
 }
 
 void StepBurstingPyramid(CEffectPrim& p) {
@@ -66,7 +66,7 @@ void StepBurstingPyramid(CEffectPrim& p) {
 
 // Every third tick its copies move up.
 void FlyWithCopies(CEffectPrim& p, PrimBand& head) {
-  Fly(head.m_point[0], head.m_startAngle, head.m_segHeight[1]);
+  Fly(head.m_point[0], head.m_startAngle, head.m_segHeight[kSpeedSlot]);
   for (int index = 3; index > 0 && Every(head.m_frame, 3); --index) {
     PrimBand &copy = p.m_band[index], &ahead = p.m_band[index - 1];
     copy.m_point[0] = ahead.m_point[0], copy.m_tilt = ahead.m_tilt, copy.m_alpha = Whole(0.8f * ahead.m_alpha);
@@ -79,7 +79,7 @@ void StepHasteningHead(CEffectPrim& p) {
   if (b.m_state != 1 || ++b.m_frame <= 0) return;
   Wrap(b.m_tilt += 30);
   if (b.m_frame == 1) b.m_startAngle = Aim(p.m_pos, p.m_offset);
-  if (b.m_frame > 1) b.m_segHeight[1] *= b.m_frame > 10 ? 1.04f : 1.02f;
+  if (b.m_frame > 1) b.m_segHeight[kSpeedSlot] *= b.m_frame > 10 ? 1.04f : 1.02f;
   Fade(b, {{2, 10, kGain, kMost}});
   if (b.m_frame > 10) DimOut(b, kLoss);
   FlyWithCopies(p, b);
@@ -97,25 +97,25 @@ void StepLaunchingHead(CEffectPrim& p) {
   constexpr int kStepEffect = 552, kTrailEffect = 556;
   Started(p, [&](PrimBand& b) {
     if (b.m_frame == 1) b.m_startAngle = Aim(p.m_pos, p.m_offset);
-    Fly(b.m_point[0], b.m_startAngle, b.m_segHeight[1]);
+    Fly(b.m_point[0], b.m_startAngle, b.m_segHeight[kSpeedSlot]);
   });
   const PrimBand& b = p.m_band[0];
   CPlayer* player = CWorld::GetInstance()->m_player;
   if (b.m_state != 1 || !player) return;
-  if (b.m_segDone[0] == 0 && Every(b.m_frame, 8)) {
+  if (b.m_segDone[kStyleSlot] == 0 && Every(b.m_frame, 8)) {
     const Vec3 countAndSide{1.0f * b.m_frame, Every(b.m_frame, 16) ? 0.0f : 1.0f, 0};
     if (CQrvEffect* step = player->LaunchEffect(kStepEffect)) {
       step->OnMsg(nullptr, EM_SET_POINT, ToMsgArg(&b.m_point[0]), ToMsgArg(&countAndSide));
     }
   }
-  if (CQrvEffect* trail = b.m_segDone[0] == 1 ? player->LaunchEffect(kTrailEffect) : nullptr) {
+  if (CQrvEffect* trail = b.m_segDone[kStyleSlot] == 1 ? player->LaunchEffect(kTrailEffect) : nullptr) {
     trail->SetPoint(b.m_point[0]);
   }
 }
 
 enum MissileState { kHoming = 0, kMissileFading = 10, kReturning = 20 };
 
-int GetMissileSide(const PrimBand& b) { return b.m_segDone[2] ? 1 : -1; }
+int GetMissileSide(const PrimBand& b) { return b.m_segDone[kSideSlot] ? 1 : -1; }
 
 // True: it points there already.
 bool SteerMissile(PrimBand& b, const Vec3& goal) {
@@ -139,7 +139,7 @@ void StepReturningMissile(CEffectPrim& p) {
   Wrap(b.m_tilt += 30);
   if (b.m_frame == 1) Wrap(b.m_startAngle = Aim(p.m_pos, target->m_pos) - 90 * GetMissileSide(b));
   Fade(b, {{2, 20, +15, 250}});
-  if (b.m_frame > (b.m_segDone[4] == 1 ? 90 : 140)) state = kMissileFading;
+  if (b.m_frame > (b.m_segDone[kModeSlot] == 1 ? 90 : 140)) state = kMissileFading;
   if (b.m_frame > 5 && state == kHoming) SteerMissile(b, target->m_pos);
   if (b.m_frame > 5 && state == kMissileFading) FadeMissile(p, b);
   if (b.m_frame > 5 && state == kReturning) SteerMissile(b, p.m_pos);
@@ -169,14 +169,14 @@ void StepSinkingHead(CEffectPrim& p) {
   if (b.m_state != 1 || ++b.m_frame <= 0) return;
   Lag(p, b.m_frame, 100);
   Fade(b, {{1, 10, +20}});
-  if (b.m_frame >= static_cast<std::int8_t>(b.m_segDone[4])) return Dim(b, 10);
+  if (b.m_frame >= static_cast<std::int8_t>(b.m_segDone[kFallTimeSlot])) return Dim(b, 10);
   Wrap(b.m_arc -= 15);
-  b.m_point[2].y += b.m_segHeight[1];
+  b.m_point[2].y += b.m_segHeight[kSpeedSlot];
   b.m_point[0] = p.m_pos + b.m_point[2];
 }
 
 void TurnPicture(const CEffectPrim& p, PrimBand& b, int period) {
-  if (Every(b.m_frame, period) && ++b.m_segDone[0] >= p.m_texCount) b.m_segDone[0] = 0;
+  if (Every(b.m_frame, period) && ++b.m_segDone[kPictureSlot] >= p.m_texCount) b.m_segDone[kPictureSlot] = 0;
 }
 
 void StepFlipBook(CEffectPrim& p) {
@@ -185,7 +185,7 @@ void StepFlipBook(CEffectPrim& p) {
   PrimBand& b = p.m_band[0];
   if (b.m_state != 1) return;
   ++b.m_frame;
-  TurnPicture(p, b, b.m_segDone[4] ? 6 : 8);
+  TurnPicture(p, b, b.m_segDone[kModeSlot] ? 6 : 8);
   b.m_alpha = std::clamp<int>(b.m_alpha, 0, 255);
   b.m_point[0] = {p.m_pos.x, b.m_point[2].y, p.m_pos.z};
 }
@@ -209,13 +209,14 @@ void StepShapeRow(CEffectPrim& p) {
 }
 
 void DrawShapeRow(CEffectPrim& p, PrimPen& pen) {
-  const int mode = p.m_band[0].m_segDone[2];
+  const int mode = p.m_band[0].m_segDone[kLookSlot];
   Shown(p, [&](PrimBand& b) {
     for (int i = 4; i <= 17; ++i) {
       const Corners at = GetShapeOnWay(p, b, i * b.m_ringRadius / 14 * (i + 46) / 50, i * GetGroundDistance(p, b) / 12);
-      if (mode == 0 || mode == 3) pen.AddQuad({.alpha = b.m_alpha, .at = at, .blend = kMix, .texture = b.m_segDone[0]});
+      if (mode == 0 || mode == 3)
+        pen.AddQuad({.alpha = b.m_alpha, .at = at, .blend = kMix, .texture = b.m_segDone[kPictureSlot]});
       if (mode != 4) continue;
-      const int texture = (b.m_segDone[0] + i) % std::max(p.m_texCount, 1);
+      const int texture = (b.m_segDone[kPictureSlot] + i) % std::max(p.m_texCount, 1);
       pen.AddQuad({.alpha = b.m_alpha, .at = Mirrored(at), .color = {255, 150, 150}, .texture = texture});
     }
   });
@@ -231,15 +232,15 @@ void StepTravellingShapes(CEffectPrim& p) {
 
 void DrawTravellingShapes(CEffectPrim& p, PrimPen& pen) {
   constexpr Look kLooks[] = {{0, {55, 55, 255}}, {1, {105, 105, 255}}, {2, {75, 75, 255}}, {3, {85, 85, 255}}};
-  const Look* look = FindLook(kLooks, p.m_band[0].m_segDone[2]);
-  const int travelTime = std::max<int>(p.m_band[0].m_segDone[5], 1);
+  const Look* look = FindLook(kLooks, p.m_band[0].m_segDone[kLookSlot]);
+  const int travelTime = std::max<int>(p.m_band[0].m_segDone[kTravelTimeSlot], 1);
   Shown(p, [&](PrimBand& b) {
     for (int i = 0; look && i < 5; ++i) {
       const float distance = std::max(GetGroundDistance(p, b) / travelTime * b.m_frame - 2 * i, 0.0f);
       pen.AddQuad({.alpha = i == 0 ? b.m_alpha : std::max(b.m_alpha - 20 * i - 100, 0),
                    .at = Mirrored(GetShapeOnWay(p, b, b.m_ringRadius, distance)),
                    .color = look->color,
-                   .texture = b.m_segDone[0]});
+                   .texture = b.m_segDone[kPictureSlot]});
     }
   });
 }

@@ -25,7 +25,7 @@ void DrawHelix(CEffectPrim& p, PrimPen& pen) {
                      .at = Moved(square, b.m_point[0] + Around(45 * i + b.m_frame, 10, -2.0f * i)),
                      .color = color,
                      .blend = blend,
-                     .texture = b.m_segDone[0],
+                     .texture = b.m_segDone[kPictureSlot],
                      .isWorld = true});
       }
     };
@@ -36,10 +36,11 @@ void DrawHelix(CEffectPrim& p, PrimPen& pen) {
 
 void CircleOrb(PrimBand& b, bool turns, float wobble, float radius) {
   const float x = WanderPair(b, 0, 1, 1), z = WanderPair(b, 1, 1, 1), y = WanderPair(b, 2, 1, 1);
-  float& degrees = b.m_segHeight[6];
+  float& degrees = b.m_segHeight[kOrbitAngleSlot];
   if (turns) Wrap(degrees += 1);
-  b.m_point[0] = Vec3{x, y, z} * wobble + Vec3{radius * Sin(degrees), b.m_segHeight[7], radius * Cos(degrees)};
-  Wrap(b.m_segHeight[8] += 5 + Rand(5));
+  b.m_point[0] =
+      Vec3{x, y, z} * wobble + Vec3{radius * Sin(degrees), b.m_segHeight[kOrbitHeightSlot], radius * Cos(degrees)};
+  Wrap(b.m_segHeight[kThrobSlot] += 5 + Rand(5));
 }
 
 Corners GetOrbSquare(const CEffectPrim& p, float scale, int degrees) {
@@ -53,8 +54,10 @@ void StepOrb(CEffectPrim& p) {
   if (b.m_state != 1) return;
   ++b.m_frame;
   Fade(b, {{kStart, 100, +2, 255}});
-  const int style = static_cast<std::int8_t>(b.m_segDone[0]), period = style == 0 ? 1 : style < 10 ? 2 : style - 9;
-  const bool isClose = b.m_segHeight[10] == 1;
+  const int style = static_cast<std::int8_t>(b.m_segDone[kStyleSlot]), period = style == 0   ? 1
+                                                                                : style < 10 ? 2
+                                                                                             : style - 9;
+  const bool isClose = b.m_segHeight[kIsSmallSlot] == 1;
   CircleOrb(b, Every(b.m_frame, period), isClose ? 0.7f : style == 0 ? 1 : 0.5f, isClose ? 5.5f : 7);
 }
 
@@ -62,7 +65,7 @@ void DrawOrb(CEffectPrim& p, PrimPen& pen) {
   constexpr Look kCores[] = {{10, {}, kMix}, {11, {200, 200, 50}}, {12, {50, 50, 255}}, {13, {100, 150, 100}}};
   const PrimBand& b = p.m_band[0];
   if (b.m_state != 1 || b.m_alpha <= 0) return;
-  const int style = b.m_segDone[0];
+  const int style = b.m_segDone[kStyleSlot];
   pen.AddQuad(b.m_alpha, GetOrbSquare(p, 1, 2 * b.m_frame), LookOr(kCores, style, {0, {0, 0, 255}}));
   pen.AddQuad({.alpha = b.m_alpha,
                .at = GetOrbSquare(p, 2 * Sin(5 * b.m_frame % 90) + 1, 2 * b.m_frame),
@@ -77,7 +80,7 @@ void StepRingedOrb(CEffectPrim& p) {
   if (orb.m_state != 1) return;
   for (PrimBand& b : p.m_band) ++b.m_frame;
   Fade(orb, {{kStart, 200, +1}});
-  CircleOrb(orb, Every(orb.m_frame, 2), orb.m_segDone[0] == 0 ? 1 : 0.5f, 7);
+  CircleOrb(orb, Every(orb.m_frame, 2), orb.m_segDone[kStyleSlot] == 0 ? 1 : 0.5f, 7);
   for (PrimBand& b : p.m_band) {
     if (b.m_frame <= 0) continue;
     Wrap(b.m_arc += 1);
@@ -108,8 +111,8 @@ void DrawRingedOrb(CEffectPrim& p, PrimPen& pen) {
 void StepFadingFlipBook(CEffectPrim& p) {
   FaceCamera(p);
   Ticked(p, [&](PrimBand& b) {
-    if (Every(b.m_frame, 3) && ++b.m_segDone[0] >= p.m_texCount) {
-      b.m_segDone[0] = p.m_texCount - 1;
+    if (Every(b.m_frame, 3) && ++b.m_segDone[kPictureSlot] >= p.m_texCount) {
+      b.m_segDone[kPictureSlot] = p.m_texCount - 1;
       b.m_alpha -= 15;
     }
     b.m_alpha = std::clamp<int>(b.m_alpha, 0, 255);
@@ -137,7 +140,7 @@ void DrawStretchingBlades(CEffectPrim& p, PrimPen& pen) {
     pen.AddQuad({.alpha = b.m_alpha,
                  .at = Moved(Facing(p, {tip - side, tip + side, root + side, root - side}), b.m_point[0]),
                  .color = {100, 100, 255},
-                 .texture = b.m_segDone[0],
+                 .texture = b.m_segDone[kPictureSlot],
                  .isWorld = true,
                  .isFlat = true});
   });
@@ -152,7 +155,7 @@ void StepRisingBubbles(CEffectPrim& p) {
       Vec3& point = b.GroupPoint(i);
       if (point.y < 0) Swing(point, kSwingSigns[i], 0.01f, swingX, swingZ);
       if (point.y < 0 && point.y < -8 * scale) {
-        const int x = i == 0 && b.m_segDone[12] ? Rand(25) - 12 : Rand(45) - 22;
+        const int x = i == 0 && b.m_segDone[kBluePercentSlot] ? Rand(25) - 12 : Rand(45) - 22;
         const int y = Rand(30);
         const int z = Rand(11) - 5;
         point = (Around(b.m_arc, x, y) + Around(b.m_arc + 90, z)) * scale;
@@ -178,7 +181,7 @@ void DrawRisingBubbles(CEffectPrim& p, PrimPen& pen) {
 void StepCirclingEmitter(CEffectPrim& p) {
   FaceCamera(p);
   Started(p, [&](PrimBand& b) {
-    const int style = static_cast<std::int8_t>(b.m_segDone[0]);
+    const int style = static_cast<std::int8_t>(b.m_segDone[kStyleSlot]);
     float& strength = b.m_segHeight[13];
     if (b.m_frame <= 10) strength += 20;
     if (b.m_frame > (style >= 1 ? 90 : 270)) strength = std::max(strength - 5, 0.0f);
@@ -225,7 +228,7 @@ void DrawMotePairs(CEffectPrim& p, PrimPen& pen) {
       const Corners at = Moved(Facing(p, Disc(b.m_ringRadius, 45)), b.GroupPoint(i));
       const int alpha = std::max(Whole(b.m_segHeight[12 + i]), 0);
       pen.AddQuad(alpha / 3, at, {0, {}, kMix, true});
-      pen.AddQuad(alpha, at, {0, b.m_segDone[0] == 1 ? Color{50, 50, 255} : Color{255, 50, 50}, kAdd, true});
+      pen.AddQuad(alpha, at, {0, b.m_segDone[kStyleSlot] == 1 ? Color{50, 50, 255} : Color{255, 50, 50}, kAdd, true});
     }
   });
 }
@@ -236,7 +239,7 @@ void StepJitteringGlow(CEffectPrim& p) {
   PrimBand& b = p.m_band[0];
   if (b.m_state != 1) return;
   ++b.m_frame;
-  Wrap(b.m_segHeight[8] += 5);
+  Wrap(b.m_segHeight[kThrobSlot] += 5);
   Wrap(b.m_startAngle += 1);
   b.m_point[0] = p.m_pos + Vec3{0, 3 * Sin(b.m_startAngle) - 6, 0};
 }
@@ -249,12 +252,12 @@ void DrawJitteringGlow(CEffectPrim& p, PrimPen& pen) {
     const int fourth = third + Rand(16) + 85;
     const Corners square = Disc(b.m_ringRadius + 2 * GetThrob(b), b.m_arc, second, third, fourth);
     const Corners at = Mirrored(Moved(Facing(p, square), b.m_point[0]));
-    pen.AddQuad({.alpha = b.m_alpha, .at = at, .blend = kMix, .texture = b.m_segDone[0], .isWorld = true});
+    pen.AddQuad({.alpha = b.m_alpha, .at = at, .blend = kMix, .texture = b.m_segDone[kPictureSlot], .isWorld = true});
     for (const Vec3& shift : kShifts) {
       pen.AddQuad({.alpha = b.m_alpha / 2,
                    .at = Moved(at, shift),
-                   .color = p.m_band[0].m_segDone[1] == 1 ? Color{5, 5, 255} : Color{},
-                   .texture = b.m_segDone[0],
+                   .color = p.m_band[0].m_segDone[kSecondStyleSlot] == 1 ? Color{5, 5, 255} : Color{},
+                   .texture = b.m_segDone[kPictureSlot],
                    .isWorld = true});
     }
   });
@@ -266,7 +269,7 @@ void StepFallingMotes(CEffectPrim& p) {
     Fade(b, {{kStart, 9, +25, 255}});
     const float y = b.m_point[0].y;
     if (y >= 0) DimOut(b, 15);
-    b.m_point[0] = Around(b.m_arc, b.m_segHeight[0], y < 0 ? y + b.m_radius : y);
+    b.m_point[0] = Around(b.m_arc, b.m_segHeight[kRadiusSlot], y < 0 ? y + b.m_radius : y);
   });
 }
 
@@ -274,7 +277,7 @@ void DrawFallingMotes(CEffectPrim& p, PrimPen& pen) {
   constexpr Look kLooks[] = {{0, {}, kAdd, true}, {1, {255, 160, 160}, kAdd, true}, {2, {255, 90, 90}, kAdd, true}};
   Shown(p, [&](PrimBand& b) {
     const auto square = [&](float scale) { return Moved(Facing(p, Disc(scale * b.m_ringRadius, 45)), b.m_point[0]); };
-    if (const Look* look = FindLook(kLooks, b.m_segDone[0])) pen.AddQuad(b.m_alpha, square(1), *look);
+    if (const Look* look = FindLook(kLooks, b.m_segDone[kStyleSlot])) pen.AddQuad(b.m_alpha, square(1), *look);
     pen.AddQuad(b.m_alpha, square(1.1f), {0, {255, 1, 1}, kAdd, true});
   });
 }
@@ -285,20 +288,20 @@ void StepStandingPicture(CEffectPrim& p) {
   PrimBand& b = p.m_band[0];
   if (b.m_state != 1) return;
   ++b.m_frame;
-  Fade(b, {b.m_segDone[4] == 31 ? Ramp{kStart, 29, +8, 255} : Ramp{kStart, 29, +3, 60}});
-  Wrap(b.m_segHeight[8] += 1);
+  Fade(b, {b.m_segDone[kModeSlot] == 31 ? Ramp{kStart, 29, +8, 255} : Ramp{kStart, 29, +3, 60}});
+  Wrap(b.m_segHeight[kThrobSlot] += 1);
   b.m_point[0] = {p.m_pos.x, b.m_point[2].y, p.m_pos.z};
 }
 
 void DrawStandingPicture(CEffectPrim& p, PrimPen& pen) {
   Shown(p, [&](PrimBand& b) {
-    const int style = b.m_segDone[2];
+    const int style = b.m_segDone[kLookSlot];
     for (const bool throbs : {false, true}) {
       const Corners shape = Oblong(b, b.m_ringRadius + (throbs ? GetThrob(b) : 0));
       const float foot = std::ranges::max(shape, {}, &Vec3::z).z;
       const Corners at = Moved(Facing(p, Moved(shape, {0, 0, -foot})), b.m_point[0]);
       const auto put = [&](const Corners& corners, Color color, Blend blend) {
-        pen.AddQuad({b.m_alpha, corners, color, blend, b.m_segDone[0], true});
+        pen.AddQuad({b.m_alpha, corners, color, blend, b.m_segDone[kPictureSlot], true});
       };
       if (style == 0 || style == 3) put(at, {}, kMix);
       if (style == 19) put(Mirrored(at), throbs ? Color{105, 255, 105} : Color{205, 255, 205}, kAdd);

@@ -12,7 +12,7 @@ namespace {
 void StepPulsingPanels(CEffectPrim& p) {
   Follow(p);
   Ticked(p, [](PrimBand& b) {
-    Wrap(b.m_arc += b.m_segHeight[0] == 1 ? 4 : 2);
+    Wrap(b.m_arc += b.m_segHeight[kStyleSlot] == 1 ? 4 : 2);
     b.m_radius = 20 + 10 * Sin(b.m_arc);
   });
 }
@@ -22,7 +22,7 @@ void DrawPulsingPanels(CEffectPrim& p, PrimPen& pen) {
       {1, {255, 155, 155}, kMix}, {2, {155, 255, 155}, kMix}, {3, {255, 255, 100}}, {4, {255, 150, 150}}};
   Shown(p, [&](PrimBand& b) {
     const Vec3 from{b.m_point[0].x, 0, b.m_point[0].z}, to{b.m_point[2].x, 0, b.m_point[2].z};
-    pen.AddQuad(b.m_alpha, Panel(from, to, b.m_radius), LookOr(kLooks, Whole(b.m_segHeight[0])));
+    pen.AddQuad(b.m_alpha, Panel(from, to, b.m_radius), LookOr(kLooks, Whole(b.m_segHeight[kStyleSlot])));
   });
 }
 
@@ -45,7 +45,7 @@ void DrawFacingRays(CEffectPrim& p, PrimPen& pen) {
 // A piece of a strip that runs along the band's tilt, beside the primitive.
 Corners GetStripPiece(const PrimBand& b, float from, float to, float y) {
   const auto point = [&](float along, float side) {
-    return Around(b.m_tilt, along, y) + Around(b.m_tilt - 90, b.m_segHeight[0] + side);
+    return Around(b.m_tilt, along, y) + Around(b.m_tilt - 90, b.m_segHeight[kAsideSlot] + side);
   };
   return {point(to, -b.m_radius), point(from, -b.m_radius), point(from, b.m_radius), point(to, b.m_radius)};
 }
@@ -65,10 +65,10 @@ void DrawFlatStrips(CEffectPrim& p, PrimPen& pen) {
 void StepSpeedLines(CEffectPrim& p) {
   FaceCamera(p);
   Ticked(p, [](PrimBand& b) {
-    const bool speedsUp = static_cast<std::int8_t>(b.m_segDone[0]) >= 10;
+    const bool speedsUp = static_cast<std::int8_t>(b.m_segDone[kStyleSlot]) >= 10;
     Fade(b, {{kStart, 10, speedsUp ? 20 : 12}, {21, kEnd, speedsUp ? -2 : -4}});
-    Accelerate(b.m_segHeight[1], b.m_segHeight[3], speedsUp ? 0.05f : 0);
-    if (b.m_segHeight[1] >= 200) b.m_segHeight[1] -= 200;
+    Accelerate(b.m_segHeight[kWaySlot], b.m_segHeight[kLineSpeedSlot], speedsUp ? 0.05f : 0);
+    if (b.m_segHeight[kWaySlot] >= 200) b.m_segHeight[kWaySlot] -= 200;
   });
 }
 
@@ -80,16 +80,16 @@ void DrawSpeedLines(CEffectPrim& p, PrimPen& pen) {
       {30, {105, 105, 255}, kAdd, true}, {31, {65, 65, 255}, kAdd, true}, {32, {25, 25, 255}, kAdd, true},
   };
   Shown(p, [&](PrimBand& b) {
-    const float from = b.m_segHeight[1] - b.m_ringRadius;
-    const Look* look = FindLook(kLooks, b.m_segDone[0]);
-    if (look) pen.AddQuad(b.m_alpha, GetStripPiece(b, from, from + b.m_segHeight[2], -6), *look);
+    const float from = b.m_segHeight[kWaySlot] - b.m_ringRadius;
+    const Look* look = FindLook(kLooks, b.m_segDone[kStyleSlot]);
+    if (look) pen.AddQuad(b.m_alpha, GetStripPiece(b, from, from + b.m_segHeight[kLineLengthSlot], -6), *look);
   });
 }
 
 void StepShield(CEffectPrim& p) {
   Follow(p);
   Ticked(p, [&](PrimBand& b) {
-    const bool spins = b.m_frame > 1 && b.m_segDone[0] == 1;
+    const bool spins = b.m_frame > 1 && b.m_segDone[kStyleSlot] == 1;
     if (const CAbleToMakeEffect* owner = p.m_master->m_master) {
       Wrap(b.m_startAngle = spins ? b.m_startAngle + 10 : Whole(owner->m_roty + 270));
     }
@@ -117,7 +117,7 @@ void DrawShield(CEffectPrim& p, PrimPen& pen) {
           const Vec3 middle = Around(longitude, radius * Cos(latitude), radius * Sin(latitude) - b.m_radius - lift);
           pen.AddQuad({.alpha = b.m_alpha,
                        .at = CalcSphereCorners(middle, latitude == 0 ? 3 : 2, latitude, longitude),
-                       .color = b.m_segDone[0] == 2 ? Color{255, 155, 0} : green,
+                       .color = b.m_segDone[kStyleSlot] == 2 ? Color{255, 155, 0} : green,
                        .blend = texture == 1 ? kMix : kAdd,
                        .texture = texture});
         };
@@ -140,8 +140,8 @@ void StepSwellingBox(CEffectPrim& p) {
 void DrawSwellingBox(CEffectPrim& p, PrimPen& pen) {
   constexpr Look kLooks[] = {{1, {235, 255, 235}, kMix}, {2, {80, 80, 80}, kMix}};
   Shown(p, [&](PrimBand& b) {
-    const Look look = LookOr(kLooks, Whole(b.m_segHeight[3]));
-    const Corners floor = Rectangle(b.m_segHeight[0], b.m_segHeight[1], b.m_startAngle, -1);
+    const Look look = LookOr(kLooks, Whole(b.m_segHeight[kBoxStyleSlot]));
+    const Corners floor = Rectangle(b.m_segHeight[kHalfWidthSlot], b.m_segHeight[kHalfDepthSlot], b.m_startAngle, -1);
     EachWall(floor, b.m_segHeight[2], [&](const Corners& at) { pen.AddQuad(b.m_alpha, at, look); });
     for (int i = 0; i < 2 && look.mode == 2; ++i) {
       pen.AddQuad(std::min(2 * b.m_alpha, 255), Panel(floor[i], floor[i + 2], b.m_segHeight[2]), look);
@@ -155,7 +155,7 @@ void StepFence(CEffectPrim& p) {
   Live(p, [&](PrimBand& b, int index) {
     const int frame = b.m_frame = std::min(b.m_frame + 1, 29000);
     if (frame <= 0) return;
-    const float mode = b.m_segHeight[4], round = 8 * b.m_segHeight[0];
+    const float mode = b.m_segHeight[kModeSlot], round = 8 * b.m_segHeight[kHalfWidthSlot];
     if (index >= 2 && (b.m_ringRadius += 0.5f) > round) b.m_ringRadius -= round;
     if (mode >= 20 && frame > 200 && hasMoved && b.m_viewAngle > 2000) b.m_viewAngle = frame;
     const int stop = b.m_viewAngle;
@@ -169,9 +169,9 @@ void StepFence(CEffectPrim& p) {
 
 void DrawFence(CEffectPrim& p, PrimPen& pen) {
   Shown(p, [&](PrimBand& b, int index) {
-    const bool isGreen = b.m_segHeight[4] < 10;
-    const float height = b.m_segHeight[2], side = 2 * b.m_segHeight[0];
-    const Corners floor = Rectangle(b.m_segHeight[0], b.m_segHeight[1], 0, -1);
+    const bool isGreen = b.m_segHeight[kModeSlot] < 10;
+    const float height = b.m_segHeight[2], side = 2 * b.m_segHeight[kHalfWidthSlot];
+    const Corners floor = Rectangle(b.m_segHeight[kHalfWidthSlot], b.m_segHeight[kHalfDepthSlot], 0, -1);
     if (index < 2) {
       const Color color = isGreen ? Color{200, 250, 200} : Color{100, 100, 250};
       return EachWall(floor, height,
@@ -184,7 +184,7 @@ void DrawFence(CEffectPrim& p, PrimPen& pen) {
                    .color = isGreen ? Color{150, 250, 150} : Color{50, 50, 250}});
     };
     const int wall = std::clamp(Whole(Ratio(b.m_ringRadius, side)), 0, 3);
-    const float from = b.m_ringRadius - wall * side, to = from + b.m_segHeight[3];
+    const float from = b.m_ringRadius - wall * side, to = from + b.m_segHeight[kPieceLengthSlot];
     piece(wall, from, std::min(to, side));
     if (to > side) piece(wall + 1, 0, to - side);
   });
@@ -193,9 +193,9 @@ void DrawFence(CEffectPrim& p, PrimPen& pen) {
 void StepSpikes(CEffectPrim& p) {
   Follow(p);
   Ticked(p, [](PrimBand& b) {
-    const bool isSmall = b.m_segDone[0] == 1;
+    const bool isSmall = b.m_segDone[kStyleSlot] == 1;
     const float scale = isSmall ? 1 : 2;
-    if ((b.m_segHeight[0] += 1) > 10) DimOut(b, 2);
+    if ((b.m_segHeight[kRadiusSlot] += 1) > 10) DimOut(b, 2);
     b.m_ringRadius += scale;
     if (b.m_radius < 2 * scale) b.m_radius += 0.2f * scale;
     Fade(b, {{kStart, isSmall ? 5 : 7, +5}});
@@ -204,7 +204,7 @@ void StepSpikes(CEffectPrim& p) {
 
 void DrawSpikes(CEffectPrim& p, PrimPen& pen) {
   Shown(p, [&](PrimBand& b) {
-    const float inner = b.m_segHeight[0], outer = inner + b.m_ringRadius;
+    const float inner = b.m_segHeight[kRadiusSlot], outer = inner + b.m_ringRadius;
     for (int degrees = b.m_startAngle - 1; degrees <= b.m_startAngle + 1; ++degrees) {
       const bool isMiddle = degrees == b.m_startAngle;
       pen.AddQuad({.alpha = isMiddle ? b.m_alpha : b.m_alpha / 3,
@@ -221,7 +221,7 @@ void StepWings(CEffectPrim& p) {
   const CPlayer* player = CWorld::GetInstance()->m_player;
   Ticked(p, [&](PrimBand& b, int index) {
     Wrap(b.m_tilt += 1);
-    b.m_segHeight[0] = -9 - 0.17f * (p.m_band[1].m_viewAngle - 115);
+    b.m_segHeight[kLiftSlot] = -9 - 0.17f * (p.m_band[1].m_viewAngle - 115);
     b.m_arc = Whole(20 + 20 * Sin(b.m_tilt));
     if (player) b.m_startAngle = Whole(player->m_roty + (index % 2 == 0 ? 135 : 45));
   });
@@ -232,8 +232,8 @@ void DrawWings(CEffectPrim& p, PrimPen& pen) {
   Live(p, [&](PrimBand& b, int index) {
     if (index > 1) return;
     const int side = index == 1 ? -65 : 65;
-    const Vec3 from = Around(b.m_startAngle + side, b.m_ringRadius, b.m_segHeight[0]);
-    const Vec3 to = Around(b.m_startAngle - side, b.m_ringRadius, b.m_segHeight[0]);
+    const Vec3 from = Around(b.m_startAngle + side, b.m_ringRadius, b.m_segHeight[kLiftSlot]);
+    const Vec3 to = Around(b.m_startAngle - side, b.m_ringRadius, b.m_segHeight[kLiftSlot]);
     for (int i = 0; i < 10; ++i) {
       const int swing = 3 * i + (i < 5 ? b.m_arc : 30);
       const float reach = b.m_radius + (i < 5 ? 0 : 0.5f + 0.5f * Sin(b.m_tilt));
@@ -254,10 +254,10 @@ void StepWaterfall(CEffectPrim& p) {
 void DrawWaterfall(CEffectPrim& p, PrimPen& pen) {
   constexpr Look kLooks[] = {{1, {55, 55, 255}}, {10, {255, 55, 255}}};
   Shown(p, [&](PrimBand& b) {
-    const Look look = LookOr(kLooks, b.m_segDone[1], {0, {}, kMix});
+    const Look look = LookOr(kLooks, b.m_segDone[kSecondStyleSlot], {0, {}, kMix});
     const bool runsBack = look.mode != 0, isStill = Whole(b.m_radius) <= 0;
     const int period = std::max(Whole(b.m_radius), 1), turn = isStill ? 0 : b.m_frame / period % 3;
-    const int divisor = static_cast<std::int8_t>(b.m_segDone[2]);
+    const int divisor = static_cast<std::int8_t>(b.m_segDone[kFlatnessSlot]);
     const float forwards = isStill ? 40 : b.m_frame % period * 40.0f / period,
                 scroll = runsBack ? 40 - forwards : forwards;
     const float scale = divisor > 10 ? 10.0f / divisor : 1, cut = scroll * 0.025f, w = b.m_ringRadius / 2,
@@ -267,7 +267,7 @@ void DrawWaterfall(CEffectPrim& p, PrimPen& pen) {
       if (i == 0) top -= (top - bottom) * cut;
       if (i == 4) bottom += (top - bottom) * (1 - cut);
       Corners at{{{-w, bottom, z}, {w, bottom, z}, {w, top, z}, {-w, top, z}}};
-      for (int k = 0; k < 4 && b.m_segDone[0] == 1; ++k) std::swap(at[k].x, at[k].z);
+      for (int k = 0; k < 4 && b.m_segDone[kWaterfallIsTurnedSlot] == 1; ++k) std::swap(at[k].x, at[k].z);
       pen.AddQuad({.alpha = b.m_alpha,
                    .at = at,
                    .color = look.color,
@@ -290,7 +290,7 @@ void StepNeedles(CEffectPrim& p) {
 void DrawNeedles(CEffectPrim& p, PrimPen& pen) {
   Shown(p, [&](PrimBand& b) {
     const float length = b.m_ringRadius * (1 + Sin(b.m_arc));
-    const Vec3 foot{0, -b.m_segHeight[3], 0},
+    const Vec3 foot{0, -b.m_segHeight[kFootHeightSlot], 0},
         tip = foot + Around(b.m_startAngle, length * Cos(b.m_tilt), length * Sin(b.m_tilt));
     for (const Vec3& half : {Vec3{0.5f, 0, 0}, Vec3{0, 0, 0.5f}}) {
       pen.AddQuad({.alpha = b.m_alpha, .at = {foot + half, tip, tip, foot - half}, .color = GetHeightsColor(b)});
@@ -301,7 +301,7 @@ void DrawNeedles(CEffectPrim& p, PrimPen& pen) {
 void StepTiltedRays(CEffectPrim& p) {
   Follow(p);
   Started(p, [](PrimBand& b) {
-    const float mode = b.m_segHeight[4];
+    const float mode = b.m_segHeight[kModeSlot];
     if (mode == 2 || mode == 6 || mode == 3) {
       Fade(b, {{1, 10, mode == 3 ? 6 : 10}, {12, kEnd, mode == 3 ? -1 : -3}});
       b.m_ringRadius += 3;
@@ -321,8 +321,8 @@ void DrawTiltedRays(CEffectPrim& p, PrimPen& pen) {
                             {4, {250, 250, 0}, kMix},
                             {6, {50, 50, 255}, kAdd, true}};
   Shown(p, [&](PrimBand& b) {
-    const int mode = Whole(b.m_segHeight[4]);
-    const Vec3 middle{0, b.m_segHeight[0], 0};
+    const int mode = Whole(b.m_segHeight[kModeSlot]);
+    const Vec3 middle{0, b.m_segHeight[kLiftSlot], 0};
     const auto rim = [&](int degrees) {
       const Vec3 flat = Around(degrees, b.m_ringRadius);
       return middle + Vec3{flat.x * Cos(b.m_startAngle), flat.x * Sin(b.m_startAngle), flat.z};

@@ -67,7 +67,7 @@ void StepWavingRing(CEffectPrim& p) {
 }
 
 void StepWideningRing(CEffectPrim& p) {
-  const bool isSlow = p.m_speedAccel == 99;
+  const bool isSlow = p.m_speedAccel == kWidensSlowly;
   Follow(p);
   Ticked(p, [&](PrimBand& b, int index) {
     Wrap(b.m_startAngle += isSlow ? 3 : 5);
@@ -107,8 +107,8 @@ void DrawQuarterArcs(CEffectPrim& p, PrimPen& pen) {
   Live(p, [&](PrimBand& b, int index) {
     constexpr int kOutwards[] = {450, 270, 90, 630};
     const int step = b.m_arc / 9;
-    const Vec3 middle{1.0f * static_cast<std::int8_t>(b.m_segDone[0]), 0,
-                      1.0f * static_cast<std::int8_t>(b.m_segDone[1])};
+    const Vec3 middle{1.0f * static_cast<std::int8_t>(b.m_segDone[kMiddleXSlot]), 0,
+                      1.0f * static_cast<std::int8_t>(b.m_segDone[kMiddleZSlot])};
     Edge last;
     for (int i = 0; step > 0 && i * step < b.m_arc; ++i) {
       const int degrees = b.m_startAngle + i * step, segment = std::min(i, 20);
@@ -125,15 +125,15 @@ void DrawQuarterArcs(CEffectPrim& p, PrimPen& pen) {
 void StepOpenBox(CEffectPrim& p) {
   Ticked(p, [](PrimBand& b) {
     FlareAndFade(b, 9);
-    b.m_segHeight[0] += 0.005f;
-    b.m_segHeight[1] += 0.005f;
+    b.m_segHeight[kHalfWidthSlot] += 0.005f;
+    b.m_segHeight[kHalfDepthSlot] += 0.005f;
     b.m_segHeight[2] = Sin(b.m_frame) * b.m_radius;
   });
 }
 
 void DrawOpenBox(CEffectPrim& p, PrimPen& pen) {
   Shown(p, [&](PrimBand& b) {
-    const Corners floor = Rectangle(b.m_segHeight[0], b.m_segHeight[1], b.m_startAngle, -1);
+    const Corners floor = Rectangle(b.m_segHeight[kHalfWidthSlot], b.m_segHeight[kHalfDepthSlot], b.m_startAngle, -1);
     EachWall(floor, b.m_segHeight[2],
              [&](const Corners& at) { pen.AddQuad({.alpha = b.m_alpha, .at = at, .blend = kMix}); });
     pen.AddQuad({.alpha = b.m_alpha / 2, .at = floor});
@@ -143,7 +143,7 @@ void DrawOpenBox(CEffectPrim& p, PrimPen& pen) {
 
 void StepTurningSquare(CEffectPrim& p) {
   Follow(p);
-  Wrap(p.m_band[0].m_startAngle += p.m_band[0].m_segHeight[4] == 14 ? -1 : 1);
+  Wrap(p.m_band[0].m_startAngle += p.m_band[0].m_segHeight[kModeSlot] == 14 ? -1 : 1);
   p.AdvanceTexFrame();
 }
 
@@ -158,7 +158,7 @@ void StepSpinningSquares(CEffectPrim& p) {
   Follow(p);
   Live(p, [](PrimBand& b, int index) {
     if (index > 1) return;
-    const float mode = b.m_segHeight[4];
+    const float mode = b.m_segHeight[kModeSlot];
     if (mode == 4) Wrap(b.m_startAngle += 6);
     Wrap(b.m_tilt += mode == 2 ? 1 : 3);
   });

@@ -34,7 +34,7 @@ void StepRipplingRing(CEffectPrim& p) {
     } else {
       isOver = b.m_frame >= 90;
       Fade(b, {{68, 89, -1}});
-      b.m_radius = static_cast<std::int8_t>(b.m_segDone[1]) * Sin(2 * b.m_frame);
+      b.m_radius = static_cast<std::int8_t>(b.m_segDone[kFullHeightSlot]) * Sin(2 * b.m_frame);
     }
     Ripple(b, 0.3f, (index < 2 ? 1 : 3) * b.m_frame + 90 * index);
   });
@@ -42,11 +42,10 @@ void StepRipplingRing(CEffectPrim& p) {
 
 // Each of its points has a style; the first one's is also the band's.
 void StepStyledRing(CEffectPrim& p) {
-  constexpr int kFacesCamera = 33;
-  if (p.m_band[0].m_segDone[0] == kFacesCamera) p.m_band[2].m_viewAngle = 360 - Whole(GetCameraLongitude());
+  if (p.m_band[0].m_segDone[kStyleSlot] == kTurnsToCamera) p.m_band[2].m_viewAngle = 360 - Whole(GetCameraLongitude());
   Follow(p);
   Ticked(p, [](PrimBand& b, int index) {
-    const int style = b.m_segDone[0], frame = b.m_frame, stop = b.m_viewAngle;
+    const int style = b.m_segDone[kStyleSlot], frame = b.m_frame, stop = b.m_viewAngle;
     Wrap(b.m_startAngle += style == 1   ? index + 8
                            : style == 2 ? index + (index < 2 ? 4 : 2)
                            : style == 3 ? index + 6
@@ -60,7 +59,7 @@ void StepStyledRing(CEffectPrim& p) {
     for (int i = 0; i < PrimBand::kSegments; ++i) {
       const int own = b.m_segDone[i];
       const float wave = Sin(34 * i + std::max(4 - index, 2) * frame);
-      if (own == 0 || own == kFacesCamera)
+      if (own == 0 || own == kTurnsToCamera)
         b.m_segHeight[i] = std::max((0.75f * full + 0.25f * full * wave) * grown, 0.0f);
       if (own == 1 || own == 3) b.m_segHeight[i] = full * grown;
       if (own == 2) b.m_segHeight[i] = frame <= 45 ? full * Sin(4 * frame) : 0;
@@ -195,7 +194,7 @@ void DrawTenfoldRing(CEffectPrim& p, PrimPen& pen) {
   });
 }
 
-void TurnHoop(PrimBand& b) { Wrap(b.m_startAngle = Whole(b.m_startAngle + b.m_segHeight[1])); }
+void TurnHoop(PrimBand& b) { Wrap(b.m_startAngle = Whole(b.m_startAngle + b.m_segHeight[kSpeedSlot])); }
 
 void StepHoops(CEffectPrim& p) {
   Follow(p);
@@ -217,7 +216,7 @@ void DrawHoops(CEffectPrim& p, PrimPen& pen) {
     const Vec3 half{b.m_radius * Sin(b.m_tilt), -b.m_radius * Cos(b.m_tilt), 0};
     const auto edge = [&](int, int degrees) {
       const Vec3 flat = Around(degrees, b.m_ringRadius);
-      const Vec3 middle{flat.x * Cos(b.m_tilt), flat.x * Sin(b.m_tilt) + b.m_segHeight[0], flat.z};
+      const Vec3 middle{flat.x * Cos(b.m_tilt), flat.x * Sin(b.m_tilt) + b.m_segHeight[kLiftSlot], flat.z};
       return Edge{middle - half, middle + half};
     };
     Sweep(b.m_arc, 20, b.m_startAngle, edge, [&](int i, const Corners& at) { pen.AddPresetQuad(i, b.m_alpha, at); });

@@ -22,7 +22,7 @@ int GetSecondsLeft(int timerKey) {
 }
 
 bool StepDriftingPicture(CEffectPrim& p) {
-  if (PrimBand& b = p.m_band[0]; b.m_state == 'b') b.m_frame = GetSecondsLeft(b.m_startAngle);
+  if (PrimBand& b = p.m_band[0]; b.m_state == kStatusIconState) b.m_frame = GetSecondsLeft(b.m_startAngle);
   if (p.m_frame == p.m_changeFrame) TakeChangeValues(p);
   p.m_pos = p.m_flags & kPictureFixedPlace ? p.m_centerOffset : GetScreenBase(p);
   p.m_speed += p.m_speedAccel;

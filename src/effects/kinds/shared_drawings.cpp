@@ -64,14 +64,14 @@ void DrawBillboard(const CEffectPrim& p, const PrimBand& b, const Corners& at, c
                .at = Moved(Facing(p, at), b.m_point[0]),
                .color = look.color,
                .blend = look.blend,
-               .texture = b.m_segDone[0],
+               .texture = b.m_segDone[kPictureSlot],
                .isWorld = true});
 }
 
 }  // namespace
 
 void DrawScreenQuad(CEffectPrim& p, PrimPen& pen) {
-  const bool isStatusIcon = p.m_band[0].m_state == 'b', standsOnItsFoot = p.m_flags & kPictureOnFoot;
+  const bool isStatusIcon = p.m_band[0].m_state == kStatusIconState, standsOnItsFoot = p.m_flags & kPictureOnFoot;
   if (isStatusIcon) p.m_curMotion = 0;
   const float top = standsOnItsFoot ? 0 : p.m_height, bottom = standsOnItsFoot ? -2 * p.m_height : -p.m_height;
   const auto corner = [&](float x, float y, float u, float v) {
@@ -94,9 +94,8 @@ void DrawTrailSprites(CEffectPrim& p, PrimPen& pen) {
   }
 }
 
-// Two radii that no ring has by chance lift it off the ground.
 void DrawWall(const PrimBand& b, PrimPen& pen, int texture, float y) {
-  y += b.m_radius == 6.001f ? -2 : b.m_radius == 24.001f ? -1 : 0;
+  y += b.m_radius == kLiftedWall ? -2 : b.m_radius == kSlightlyLiftedWall ? -1 : 0;
   Sweep(
       b.m_arc, 20, b.m_startAngle,
       [&](int i, int degrees) { return Wall(degrees, b.m_ringRadius, b.m_segHeight[i], b.m_tilt, y); },
@@ -107,12 +106,11 @@ void DrawRingWall(CEffectPrim& p, PrimPen& pen) {
   Live(p, [&](PrimBand& b) { DrawWall(b, pen, 0, 0); });
 }
 
-// A height that no point has by chance makes the first point the ring's middle.
 void DrawCoarseRingWall(CEffectPrim& p, PrimPen& pen) {
   Live(p, [&](PrimBand& b) {
     const auto [x, mark, z] = b.m_point[0];
     const int turn = p.m_band[2].m_viewAngle;
-    const Vec3 middle = mark == 1234.5f ? Around(turn, x) + Around(turn + 90, z) : Vec3{};
+    const Vec3 middle = mark == kHasMiddle ? Around(turn, x) + Around(turn + 90, z) : Vec3{};
     Sweep(
         b.m_arc, 10, b.m_startAngle,
         [&](int i, int degrees) { return Wall(degrees, b.m_ringRadius, b.m_segHeight[i], b.m_tilt); },
@@ -125,8 +123,9 @@ void DrawBandSquares(CEffectPrim& p, PrimPen& pen) {
   const Look look = found ? *found : Look{};
   Live(p, [&](PrimBand& b, int index) {
     const bool hasOwnAngle =
-        p.m_size == 100 || p.m_size == 0 || p.m_size >= 110 || (p.m_size == 4 && b.m_segHeight[4] == 4);
-    const Corners at = Moved(Disc(GetBreath(b), hasOwnAngle ? b.m_startAngle : 23 * index), {0, b.m_segHeight[0], 0});
+        p.m_size == 100 || p.m_size == 0 || p.m_size >= 110 || (p.m_size == 4 && b.m_segHeight[kModeSlot] == 4);
+    const Corners at =
+        Moved(Disc(GetBreath(b), hasOwnAngle ? b.m_startAngle : 23 * index), {0, b.m_segHeight[kLiftSlot], 0});
     b.m_point = {at[1], at[2], at[0], at[3]};
     const Quad quad{.alpha = b.m_alpha, .at = at, .color = look.color, .blend = look.blend, .isFlat = look.isFlat};
     pen.AddQuad(quad);
@@ -135,14 +134,15 @@ void DrawBandSquares(CEffectPrim& p, PrimPen& pen) {
 }
 
 void DrawBillboards(CEffectPrim& p, PrimPen& pen) {
-  const int mode = p.m_band[0].m_segDone[2];
-  const Look* look =
-      mode == kTintedBillboard ? FindLook(kBillboardTints, p.m_band[0].m_segDone[3]) : FindLook(kBillboardLooks, mode);
+  const int mode = p.m_band[0].m_segDone[kLookSlot];
+  const Look* look = mode == kTintedBillboard ? FindLook(kBillboardTints, p.m_band[0].m_segDone[kTintSlot])
+                                              : FindLook(kBillboardLooks, mode);
   Shown(p, [&](PrimBand& b) {
     if (b.m_alpha > 100 && GetGameMode()->m_rswName == "hol_fild01.rsw") b.m_alpha = 100;
-    if (b.m_segHeight[8] >= 360 || b.m_segHeight[8] < 0) b.m_segHeight[8] = 0;
+    if (b.m_segHeight[kThrobSlot] >= 360 || b.m_segHeight[kThrobSlot] < 0) b.m_segHeight[kThrobSlot] = 0;
     if (!look) return;
-    const Corners at = Moved(Disc(b.m_ringRadius + GetThrob(b), b.m_arc), {b.m_segHeight[9] == 10 ? 4.0f : 0, 0, 0});
+    const Corners at =
+        Moved(Disc(b.m_ringRadius + GetThrob(b), b.m_arc), {b.m_segHeight[kShiftSlot] == 10 ? 4.0f : 0, 0, 0});
     DrawBillboard(p, b, mode == 0 || mode == 1 || mode == 15 ? at : Mirrored(at), *look,
                   mode == kFaintBillboard ? b.m_alpha / 2 : b.m_alpha, pen);
   });
@@ -150,7 +150,7 @@ void DrawBillboards(CEffectPrim& p, PrimPen& pen) {
 
 void DrawShapedBillboards(CEffectPrim& p, PrimPen& pen) {
   Shown(p, [&](PrimBand& b) {
-    const int mode = b.m_segDone[2];
+    const int mode = b.m_segDone[kLookSlot];
     const Look* look = FindLook(kShapedBillboardLooks, mode);
     if (!look) return;
     const Vec3 shift = mode == 3 ? Vec3{3.1f, 0, 6} : mode >= 17 ? Vec3{0, 0, 6} : Vec3{};
@@ -161,7 +161,7 @@ void DrawShapedBillboards(CEffectPrim& p, PrimPen& pen) {
 
 void DrawGroundSquares(CEffectPrim& p, PrimPen& pen) {
   Shown(p, [&](PrimBand& b) {
-    const Look* look = FindLook(kGroundSquareLooks, b.m_segDone[3]);
+    const Look* look = FindLook(kGroundSquareLooks, b.m_segDone[kTintSlot]);
     if (!look) return;
     const Corners at = Moved(Disc(b.m_ringRadius, b.m_tilt + 90), b.m_point[0]);
     pen.AddQuad({.alpha = b.m_alpha, .at = at, .color = look->color, .blend = look->blend, .isWorld = true});

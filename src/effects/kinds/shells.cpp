@@ -13,7 +13,7 @@ namespace {
 void StepSquareStack(CEffectPrim& p) {
   Started(p, [](PrimBand& b) {
     Wrap(b.m_startAngle += 3 + Rand(3));
-    if (b.m_segDone[5] != 10) Fade(b, {{b.m_segDone[5] == 1 ? 121 : 61, kEnd, -1}});
+    if (b.m_segDone[kStaySlot] != 10) Fade(b, {{b.m_segDone[kStaySlot] == 1 ? 121 : 61, kEnd, -1}});
     Fade(b, {{1, 40, +1}});
   });
 }
@@ -25,12 +25,12 @@ void DrawSquareStack(CEffectPrim& p, PrimPen& pen) {
       {8, {225, 225, 255}, kMix}, {10, {125, 125, 255}},     {11, {255, 55, 55}},
   };
   Shown(p, [&](PrimBand& b) {
-    const Look* look = FindLook(kLooks, b.m_segDone[4]);
-    float size = b.m_radius, y = -b.m_segHeight[0];
-    for (int i = 0; look && i < static_cast<std::int8_t>(b.m_segDone[0]); ++i) {
+    const Look* look = FindLook(kLooks, b.m_segDone[kModeSlot]);
+    float size = b.m_radius, y = -b.m_segHeight[kLiftSlot];
+    for (int i = 0; look && i < static_cast<std::int8_t>(b.m_segDone[kCountSlot]); ++i) {
       if (i > 0) {
         size -= (2.2f - 0.2f * i) * b.m_ringRadius;
-        y += b.m_segHeight[1];
+        y += b.m_segHeight[kGapSlot];
       }
       Corners at = Moved(Disc(size, 45 * i + b.m_startAngle), {0, y, 0});
       at[0].y -= 1, at[1].y -= 1;
@@ -87,7 +87,7 @@ void StepSideRing(CEffectPrim& p) {
 
 void DrawSideRing(CEffectPrim& p, PrimPen& pen) {
   Shown(p, [&](PrimBand& b) {
-    const float widening = b.m_segHeight[0], outer = b.m_ringRadius + b.m_ringRadius * widening * 0.1f;
+    const float widening = b.m_segHeight[kWideningSlot], outer = b.m_ringRadius + b.m_ringRadius * widening * 0.1f;
     Sweep(
         b.m_arc, 20, b.m_tilt,
         [&](int, int degrees) {
@@ -100,7 +100,7 @@ void DrawSideRing(CEffectPrim& p, PrimPen& pen) {
 
 void StepOpeningCone(CEffectPrim& p) {
   Started(p, [&](PrimBand& b) {
-    float& opening = b.m_segHeight[1];
+    float& opening = b.m_segHeight[kOpeningSlot];
     b.m_alpha = opening < 90 ? std::min(b.m_alpha + 10, 60) : 10;
     opening = opening < 90 ? opening + 1 : 0;
     if (b.m_frame > 30) b.m_alpha = std::max(std::min<int>(b.m_alpha, (45 - b.m_frame) * 4), 0);
@@ -111,7 +111,7 @@ void StepOpeningCone(CEffectPrim& p) {
 
 void DrawOpeningCone(CEffectPrim& p, PrimPen& pen) {
   Shown(p, [&](PrimBand& b) {
-    const int inner = Whole(b.m_segHeight[1]), outer = std::min(Whole(b.m_segHeight[1] + 10), 90);
+    const int inner = Whole(b.m_segHeight[kOpeningSlot]), outer = std::min(Whole(b.m_segHeight[kOpeningSlot] + 10), 90);
     const auto at = [&](int degrees, int opening) {
       return OnUprightCircle(b, degrees, b.m_ringRadius * Sin(opening)) +
              b.m_point[1] * (3 + Cos(opening) * b.m_radius);
@@ -208,11 +208,12 @@ void StepFloatingBox(CEffectPrim& p) {
 void DrawFloatingBox(CEffectPrim& p, PrimPen& pen) {
   Live(p, [&](PrimBand& b) {
     const float size = b.m_ringRadius;
-    const Corners floor = Moved(Disc(GetBreath(b), b.m_startAngle), {0, b.m_segHeight[0] + 2 * Sin(b.m_startAngle), 0});
+    const Corners floor =
+        Moved(Disc(GetBreath(b), b.m_startAngle), {0, b.m_segHeight[kLiftSlot] + 2 * Sin(b.m_startAngle), 0});
     constexpr int kBlues[] = {250, 220, 190, 130, 160, 250};
     const int* blue = kBlues;
     const auto put = [&](const Corners& at) {
-      pen.AddQuad({.alpha = b.m_alpha, .at = at, .color = {b.m_segDone[0], b.m_segDone[0], *blue++}});
+      pen.AddQuad({.alpha = b.m_alpha, .at = at, .color = {b.m_segDone[kShadeSlot], b.m_segDone[kShadeSlot], *blue++}});
     };
     put(floor);
     EachWall(floor, size, put);
@@ -261,8 +262,8 @@ void StepBreathingRings(CEffectPrim& p) {
   Present(p, [](PrimBand& b) {
     ++b.m_frame;
     Wrap(b.m_startAngle);
-    if (b.m_segDone[0] == 11) Fade(b, {{kStart, 40, +1}, {141, kEnd, -1}});
-    b.m_radius = b.m_segHeight[0] + 0.1f * Sin(b.m_frame % 360);
+    if (b.m_segDone[kStyleSlot] == 11) Fade(b, {{kStart, 40, +1}, {141, kEnd, -1}});
+    b.m_radius = b.m_segHeight[kRadiusSlot] + 0.1f * Sin(b.m_frame % 360);
   });
 }
 

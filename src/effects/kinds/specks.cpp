@@ -26,7 +26,7 @@ void StepCirclingSparks(CEffectPrim& p) {
 
 void DrawCirclingSparks(CEffectPrim& p, PrimPen& pen) {
   Live(p, [&](PrimBand& b) {
-    const bool isGreen = b.m_segDone[1] == 2;
+    const bool isGreen = b.m_segDone[kSecondStyleSlot] == 2;
     const Corners square = Facing(p, Disc(b.m_ringRadius, 45));
     for (int i = 0; i < 4; ++i) {
       const Corners at = Moved(square, b.GroupPoint(i));
@@ -40,7 +40,7 @@ void DrawCirclingSparks(CEffectPrim& p, PrimPen& pen) {
 enum SwarmMode : int { kSmokeSwarm = 11, kFallingSwarm = 14, kHoveringSwarm = 15, kRainingSwarm = 16 };
 
 void MoveSwarmSpeck(PrimBand& b, int index, float x, float z) {
-  const int mode = static_cast<std::int8_t>(b.m_segDone[0]);
+  const int mode = static_cast<std::int8_t>(b.m_segDone[kStyleSlot]);
   Vec3& point = b.GroupPoint(index);
   std::uint8_t& straying = b.m_segDone[1 + index];
   switch (mode) {
@@ -103,9 +103,9 @@ void StepSpiritOrb(CEffectPrim& p) {
   if (b.m_state != 1) return;
   if (++b.m_frame <= 200) ++b.m_alpha;
   const float x = WanderPair(b, 0, 1, 1), z = WanderPair(b, 1, 1, 1), y = WanderPair(b, 2, 1, 1);
-  const int mode = static_cast<std::int8_t>(b.m_segDone[0]);
-  const bool isCalm = mode != 0 && mode < 20, isSmall = b.m_segHeight[10] == 1;
-  float &degrees = b.m_segHeight[6], &height = b.m_segHeight[7];
+  const int mode = static_cast<std::int8_t>(b.m_segDone[kStyleSlot]);
+  const bool isCalm = mode != 0 && mode < 20, isSmall = b.m_segHeight[kIsSmallSlot] == 1;
+  float &degrees = b.m_segHeight[kOrbitAngleSlot], &height = b.m_segHeight[kOrbitHeightSlot];
   if (mode < 10 || mode >= 20) {
     if (!isCalm || Every(b.m_frame, 2)) degrees += 1;
   } else if (p.m_phase == 0) {
@@ -120,7 +120,7 @@ void StepSpiritOrb(CEffectPrim& p) {
   Wrap(degrees);
   const float wobble = isSmall ? 0.7f : isCalm ? 0.5f : 1, orbit = isSmall ? 5.5f : 7;
   b.m_point[0] = Vec3{x, y, z} * wobble + Vec3{orbit * Sin(degrees), height, orbit * Cos(degrees)};
-  Wrap(b.m_segHeight[8] += 5 + Rand(5));
+  Wrap(b.m_segHeight[kThrobSlot] += 5 + Rand(5));
 }
 
 void DrawSpiritOrb(CEffectPrim& p, PrimPen& pen) {
@@ -137,11 +137,11 @@ void DrawSpiritOrb(CEffectPrim& p, PrimPen& pen) {
   constexpr Color kBlue{0, 0, 255};
   const PrimBand& b = p.m_band[0];
   if (b.m_state != 1 || b.m_alpha <= 0) return;
-  const int mode = b.m_segDone[0];
+  const int mode = b.m_segDone[kStyleSlot];
   const OrbLook* found = std::ranges::find(kLooks, mode, &OrbLook::mode);
   const OrbLook look = found != std::end(kLooks) ? *found : OrbLook{mode, kBlue, {255, 255, 0}};
   const auto layer = [&](float scale, int alpha, Color color, Blend blend = kAdd) {
-    const float radius = scale * b.m_ringRadius + Sin(b.m_segHeight[8]) * b.m_ringRadius * 0.05f;
+    const float radius = scale * b.m_ringRadius + Sin(b.m_segHeight[kThrobSlot]) * b.m_ringRadius * 0.05f;
     pen.AddQuad(
         {.alpha = alpha, .at = Moved(Facing(p, Disc(radius, 0)), b.m_point[0]), .color = color, .blend = blend});
   };
@@ -157,7 +157,7 @@ void DrawSpiritOrb(CEffectPrim& p, PrimPen& pen) {
 void RestartMote(const CEffectPrim& p, PrimBand& b, float mode) {
   Vec3& point = b.m_point[0];
   b.m_alpha = 0;
-  b.m_frame = mode == 0 && b.m_segHeight[6] < p.m_pos.y ? 300 : 0;
+  b.m_frame = mode == 0 && b.m_segHeight[kCloudHeightSlot] < p.m_pos.y ? 300 : 0;
   if (mode == 0 || mode == 2 || mode == 3 || mode == 5) {
     point.x = Rand(300) - 150;
     point.z = Rand(300) - 150;
@@ -176,8 +176,9 @@ void RestartMote(const CEffectPrim& p, PrimBand& b, float mode) {
 // Its start angle is how long it stays.
 void MoveMote(const CEffectPrim& p, PrimBand& b, float mode) {
   ++b.m_frame;
-  if (b.m_segDone[2] == 23 && Every(b.m_frame, 14) && ++b.m_segDone[0] > 5) b.m_segDone[0] = 0;
-  const int fadeIn = mode == 0                ? (b.m_segHeight[6] > p.m_pos.y ? 2 : 0)
+  if (b.m_segDone[kLookSlot] == 23 && Every(b.m_frame, 14) && ++b.m_segDone[kPictureSlot] > 5)
+    b.m_segDone[kPictureSlot] = 0;
+  const int fadeIn = mode == 0                ? (b.m_segHeight[kCloudHeightSlot] > p.m_pos.y ? 2 : 0)
                      : mode == 2 || mode == 5 ? 2
                      : mode == 3              ? 1
                                               : 3;
@@ -193,13 +194,10 @@ void StepMotes(CEffectPrim& p) {
   FaceCamera(p);
   Follow(p);
   Live(p, [&](PrimBand& b) {
-    if (const float mode = b.m_segHeight[7]; mode < 99) MoveMote(p, b, mode);
-    Wrap(b.m_segHeight[8] += 1);
+    if (const float mode = b.m_segHeight[kWeatherSlot]; mode < 99) MoveMote(p, b, mode);
+    Wrap(b.m_segHeight[kThrobSlot] += 1);
   });
 }
-
-// The four values of a twinkling spark.
-enum SparkValue { kSparkAge, kSparkBrightness, kSparkTexture, kSparkAngle };
 
 void DrawBlueSparks(CEffectPrim& p, PrimPen& pen) { DrawSparks(p, pen, 1, {100, 100, 255}); }
 
@@ -209,7 +207,7 @@ void StepBeam(CEffectPrim& p) {
   PrimBand& b = p.m_band[0];
   ++b.m_frame;
   b.m_point[1] = p.m_pos + kChest;
-  if (const float mode = b.m_segHeight[4]; mode == 2) {
+  if (const float mode = b.m_segHeight[kModeSlot]; mode == 2) {
     Fade(b, {{kStart, 19, +6}, {41, kEnd, -3}});
   } else if (mode == 3) {
     Fade(b, {{kStart, 80, +1}});
@@ -235,7 +233,7 @@ void DrawBeam(CEffectPrim& p, PrimPen& pen) {
     });
   };
   const int alpha = b.m_alpha;
-  if (const float mode = b.m_segHeight[4]; mode == 2) {
+  if (const float mode = b.m_segHeight[kModeSlot]; mode == 2) {
     tube(1, alpha, {0, 100, 150});
     tube(2, 2 * alpha, {255, 50, 0});
   } else if (mode == 3) {
@@ -260,13 +258,13 @@ constexpr PrimKind kSpeckKinds[] = {
 
 void DrawSwarm(CEffectPrim& p, PrimPen& pen) {
   Live(p, [&](PrimBand& b) {
-    const int mode = static_cast<std::int8_t>(b.m_segDone[0]);
+    const int mode = static_cast<std::int8_t>(b.m_segDone[kStyleSlot]);
     const Corners square = Facing(p, Disc(b.m_ringRadius, 45));
     for (int i = 0; i < (mode == kSmokeSwarm ? 1 : 4); ++i) {
       const Corners at = Moved(square, b.GroupPoint(i));
       if (at[0].y > 0 && mode != kHoveringSwarm) continue;
       const int alpha = std::max(Whole(GetSwarmAlpha(mode, at[0].y, b.m_segDone[1 + i])), 0);
-      const Quad quad{.alpha = alpha, .at = at, .color = GetSwarmColor(mode, b.m_segDone[5])};
+      const Quad quad{.alpha = alpha, .at = at, .color = GetSwarmColor(mode, b.m_segDone[kSpeckColorSlot])};
       pen.AddQuad(quad);
       if (mode == 0 || mode == 1) pen.AddQuad(quad);
     }
@@ -302,7 +300,7 @@ void DrawSparks(CEffectPrim& p, PrimPen& pen, float scale, Color color) {
       const bool isMirrored = ((side > -80 && side < 70) || std::abs(side) > 270) != (texture == 0 || texture == 2);
       pen.AddQuad({.alpha = Whole(spark[kSparkBrightness]),
                    .at = Moved(isMirrored ? Mirrored(square) : square, point),
-                   .color = b.m_segDone[4] == 1 ? Color{255, 20, 20} : color,
+                   .color = b.m_segDone[kModeSlot] == 1 ? Color{255, 20, 20} : color,
                    .texture = texture});
     }
   });

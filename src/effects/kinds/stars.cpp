@@ -18,10 +18,10 @@ void DrawPointer(CEffectPrim& p, PrimPen& pen) {
   constexpr Look kGlows[] = {{1, {255, 25, 25}, kAdd, true}, {2, {}, kAdd, true}};
   Shown(p, [&](PrimBand& b) {
     for (const int degrees : {b.m_tilt - 25, b.m_tilt + 25}) {
-      const Vec3 root{0, -6, 0}, tip = Around(degrees, b.m_segHeight[0], -6);
+      const Vec3 root{0, -6, 0}, tip = Around(degrees, b.m_segHeight[kArrowLengthSlot], -6);
       const Corners at{root, tip + Around(degrees - 90, b.m_radius), tip, root};
-      pen.AddQuad(b.m_alpha / 4, at, {0, b.m_segDone[0] == 1 ? Color{255, 89, 182} : Color{}, kMix, true});
-      pen.AddQuad(b.m_alpha, at, LookOr(kGlows, b.m_segDone[0], {0, {25, 25, 255}, kAdd, true}));
+      pen.AddQuad(b.m_alpha / 4, at, {0, b.m_segDone[kStyleSlot] == 1 ? Color{255, 89, 182} : Color{}, kMix, true});
+      pen.AddQuad(b.m_alpha, at, LookOr(kGlows, b.m_segDone[kStyleSlot], {0, {25, 25, 255}, kAdd, true}));
     }
   });
 }
@@ -29,7 +29,7 @@ void DrawPointer(CEffectPrim& p, PrimPen& pen) {
 // A point of the band's plane, which its start angle tips about the z axis.
 Vec3 OnTippedPlane(const PrimBand& b, int degrees, float radius) {
   const Vec3 flat = Around(degrees, radius);
-  return {flat.x * Cos(b.m_startAngle), flat.x * Sin(b.m_startAngle) + b.m_segHeight[0], flat.z};
+  return {flat.x * Cos(b.m_startAngle), flat.x * Sin(b.m_startAngle) + b.m_segHeight[kLiftSlot], flat.z};
 }
 
 void StepConvergingStreaks(CEffectPrim& p) {
@@ -57,7 +57,7 @@ void StepConvergingStreaks(CEffectPrim& p) {
         b.m_ringRadius *= 0.99f;
       }
     }
-    point = point - OnTippedPlane(b, b.m_tilt, b.m_segHeight[1]) + Vec3{0, b.m_segHeight[0], 0};
+    point = point - OnTippedPlane(b, b.m_tilt, b.m_segHeight[kSpeedSlot]) + Vec3{0, b.m_segHeight[kLiftSlot], 0};
   });
 }
 
@@ -69,8 +69,8 @@ void DrawConvergingStreaks(CEffectPrim& p, PrimPen& pen) {
     const auto streak = [&](int half, const Look* look) {
       if (look) pen.AddQuad(b.m_alpha, {at(-half), at(half), at(-180 - half), at(180 + half)}, *look);
     };
-    streak(2, FindLook(kThin, b.m_segDone[2]));
-    streak(8, FindLook(kWide, b.m_segDone[2]));
+    streak(2, FindLook(kThin, b.m_segDone[kLookSlot]));
+    streak(8, FindLook(kWide, b.m_segDone[kLookSlot]));
   });
 }
 
@@ -162,7 +162,7 @@ void DrawCurvedDashes(CEffectPrim& p, PrimPen& pen) {
 
 void StepScrollingBands(CEffectPrim& p) {
   StepArms(p, [](PrimBand& b) {
-    if ((b.m_segHeight[9] += b.m_segHeight[2]) >= 1) b.m_segHeight[9] -= 1;
+    if ((b.m_segHeight[9] += b.m_segHeight[kScrollSpeedSlot]) >= 1) b.m_segHeight[9] -= 1;
   });
 }
 
@@ -174,8 +174,8 @@ void DrawScrollingBands(CEffectPrim& p, PrimPen& pen) {
   };
   constexpr Stretch kStretches[] = {{90, 24, 24}, {70, 32, 40}, {50, 32, 40}};
   Shown(p, [&](PrimBand& b) {
-    const float phase = b.m_segHeight[9], y = b.m_segHeight[0];
-    const int shade = b.m_segHeight[3] == 1 ? 30 : 155;
+    const float phase = b.m_segHeight[9], y = b.m_segHeight[kLiftSlot];
+    const int shade = b.m_segHeight[kArmShadeSlot] == 1 ? 30 : 155;
     Edge start{Around(b.m_tilt, b.m_ringRadius, y), Around(b.m_tilt, -b.m_ringRadius, y)};
     for (const Stretch& stretch : kStretches) {
       const auto along = [&](float part) {

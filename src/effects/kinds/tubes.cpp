@@ -9,12 +9,12 @@ namespace {
 
 void StepColumns(CEffectPrim& p) {
   Present(p, [](PrimBand& b, int index) {
-    const int mode = static_cast<std::int8_t>(b.m_segDone[0]);
+    const int mode = static_cast<std::int8_t>(b.m_segDone[kStyleSlot]);
     ++b.m_frame;
     Wrap(b.m_startAngle);
     if (mode >= 11) Fade(b, {{kStart, 40, +1}});
     if (mode >= 11 && mode != 13) Fade(b, {{141, kEnd, -1}});
-    if (index % 2 == 1) b.m_radius = b.m_segHeight[0] + 0.5f * Sin(b.m_frame % 720 / 2);
+    if (index % 2 == 1) b.m_radius = b.m_segHeight[kRadiusSlot] + 0.5f * Sin(b.m_frame % 720 / 2);
   });
 }
 
@@ -25,7 +25,7 @@ void DrawColumns(CEffectPrim& p, PrimPen& pen) {
       const Vec3 last = Around(degrees, b.m_radius), next = Around(degrees + 72, b.m_radius);
       pen.AddQuad({.alpha = b.m_alpha,
                    .at = {top + last, top + next, foot + next, foot + last},
-                   .color = b.m_segDone[0] == 13 ? Color{80, 80, 255} : Color{230, 255, 230},
+                   .color = b.m_segDone[kStyleSlot] == 13 ? Color{80, 80, 255} : Color{230, 255, 230},
                    .isWorld = true});
     }
   });
@@ -34,7 +34,7 @@ void DrawColumns(CEffectPrim& p, PrimPen& pen) {
 void StepLances(CEffectPrim& p) {
   Present(p, [](PrimBand& b) {
     if (++b.m_frame <= 0) return;
-    const bool isFaint = b.m_segHeight[4] == 2;
+    const bool isFaint = b.m_segHeight[kModeSlot] == 2;
     Fade(b, {{1, 5, isFaint ? 2 : 8}, {6, kEnd, isFaint ? -1 : -4}});
     b.m_point[1] = b.m_point[0] + Around(b.m_startAngle, b.m_ringRadius, b.m_point[1].y - b.m_point[0].y);
   });
@@ -43,8 +43,8 @@ void StepLances(CEffectPrim& p) {
 void DrawLances(CEffectPrim& p, PrimPen& pen) {
   constexpr Look kLooks[] = {{2}, {3, {255, 89, 182}}, {4, {55, 55, 255}, kAdd, true}};
   Shown(p, [&](PrimBand& b) {
-    const int mode = Whole(b.m_segHeight[4]);
-    const Vec3 lift{0, -b.m_segHeight[0], 0};
+    const int mode = Whole(b.m_segHeight[kModeSlot]);
+    const Vec3 lift{0, -b.m_segHeight[kLiftSlot], 0};
     const auto tube = [&](float radius, Blend blend, Color plain) {
       const Look look = LookOr(kLooks, mode, {0, plain});
       Tube(b.m_point[0] + lift, b.m_point[1] + lift, b.m_startAngle, radius, 5, [&](const Corners& at) {

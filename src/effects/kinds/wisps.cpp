@@ -16,13 +16,13 @@ void DrawHaloedSparks(CEffectPrim& p, PrimPen& pen) {
     for (int layer = 0; layer < 3; ++layer) {
       const Corners square = Facing(p, Disc(kScales[layer] * b.m_ringRadius, 45));
       for (int i = 0; i < 4; ++i) {
-        const auto spark = b.Group(i);  // age, alpha, texture, angle
-        const int side = Whole(spark[3] - p.m_band[0].m_viewAngle), texture = Whole(spark[2]);
+        const auto spark = b.Group(i);
+        const int side = Whole(spark[kSparkAngle] - p.m_band[0].m_viewAngle), texture = Whole(spark[kSparkTexture]);
         const bool isFar = (side >= -270 && side <= -80) || (side >= 70 && side <= 270);
-        pen.AddQuad({.alpha = std::min(Whole(spark[1]), b.m_frame),
+        pen.AddQuad({.alpha = std::min(Whole(spark[kSparkBrightness]), b.m_frame),
                      .at = Moved(isFar != (texture == 0 || texture == 2) ? square : Mirrored(square),
-                                 Around(Whole(spark[3]), 4, b.GroupPoint(i).y)),
-                     .color = kColors[std::min<int>(b.m_segDone[4], 2)][layer],
+                                 Around(Whole(spark[kSparkAngle]), 4, b.GroupPoint(i).y)),
+                     .color = kColors[std::min<int>(b.m_segDone[kModeSlot], 2)][layer],
                      .texture = texture});
       }
     }
@@ -67,7 +67,7 @@ void DrawThreeSparks(CEffectPrim& p, PrimPen& pen) {
   constexpr Look kLooks[] = {{0, {80, 80, 255}}, {1, {255, 200, 200}}, {2, {255, 160, 160}}, {3, {255, 120, 120}}};
   constexpr Color kThreeBlues[] = {{40, 40, 255}, {10, 10, 255}, {70, 70, 255}};
   Live(p, [&](PrimBand& b) {
-    const int mode = Whole(b.m_segHeight[15]);
+    const int mode = Whole(b.m_segHeight[kSparkStyleSlot]);
     for (int i = 0; i < 3 && mode >= 0 && mode <= 4; ++i) {
       const Corners at = Moved(Facing(p, Disc(b.m_ringRadius, 45)), b.GroupPoint(i));
       if (at[0].y > 0) continue;
@@ -83,7 +83,7 @@ void StepWanderingMote(CEffectPrim& p) {
     Fade(b, {{kStart, 49, +5}, {b.m_startAngle + 1, kEnd, -5}});
     b.m_point[0].x += 0.1f * WanderPair(b, 0, 1, 1);
     b.m_point[0].z += 0.1f * WanderPair(b, 1, 1, 1);
-    Wrap(b.m_segHeight[8] += 1);
+    Wrap(b.m_segHeight[kThrobSlot] += 1);
     Wrap(b.m_arc += 1);
   });
 }
@@ -143,7 +143,7 @@ void StepWisps(CEffectPrim& p) {
   for (PrimBand& b : p.m_band) {
     ++b.m_frame;
     if (b.m_state != 1) continue;
-    if (b.m_segDone[0] == 1) return MoveLoneWisp(b);
+    if (b.m_segDone[kStyleSlot] == 1) return MoveLoneWisp(b);
     for (int i = 0; i < 4; ++i) MoveWisp(b, i);
   }
 }
@@ -154,7 +154,8 @@ void DrawWisps(CEffectPrim& p, PrimPen& pen) {
     const Corners square = Facing(p, Disc(b.m_ringRadius, 45));
     for (int i = 0; i < 4; ++i) {
       const Wisp wisp(b, i);
-      pen.AddQuad(2 * wisp.alpha, Moved(square, wisp.point), LookOr(kLooks, b.m_segDone[5], {0, {70, 120, 100}}));
+      pen.AddQuad(2 * wisp.alpha, Moved(square, wisp.point),
+                  LookOr(kLooks, b.m_segDone[kSpeckColorSlot], {0, {70, 120, 100}}));
     }
   });
 }
@@ -174,13 +175,15 @@ void StepNestedSquares(CEffectPrim& p) {
 
 void DrawNestedSquares(CEffectPrim& p, PrimPen& pen) {
   Live(p, [&](PrimBand& b) {
-    const bool isTight = b.m_segDone[4] == 2;
+    const bool isTight = b.m_segDone[kModeSlot] == 2;
     for (int layer = 10; layer >= 1; --layer) {
       const int alpha = Whole(b.m_segHeight[layer]), shade = layer == 10 ? 55 : 5;
       if (alpha <= 0) continue;
       const Corners square = Disc((isTight ? 10 - layer : 30 - 3 * layer) + b.m_ringRadius, 45);
-      const Corners at = Moved(Facing(p, Moved(square, {b.m_segHeight[0], 0, 0})), {0, isTight ? -40.0f : -30.0f, 0});
-      pen.AddQuad({.alpha = alpha, .at = Mirrored(at), .color = {shade, shade, 255}, .texture = b.m_segDone[0]});
+      const Corners at =
+          Moved(Facing(p, Moved(square, {b.m_segHeight[kAsideSlot], 0, 0})), {0, isTight ? -40.0f : -30.0f, 0});
+      pen.AddQuad(
+          {.alpha = alpha, .at = Mirrored(at), .color = {shade, shade, 255}, .texture = b.m_segDone[kPictureSlot]});
     }
   });
 }
@@ -189,7 +192,7 @@ void StepPaletteSquares(CEffectPrim& p) {
   Started(p, [](PrimBand& b) {
     Wrap(b.m_arc += 1);
     if ((b.m_radius *= 1.02f) > 20 && (b.m_alpha -= 3) <= 0) {
-      const bool isEndless = b.m_segHeight[5] < 2;
+      const bool isEndless = b.m_segHeight[kPaletteSlot] < 2;
       if (!isEndless && b.m_frame > 300) {
         b.m_alpha = b.m_state = 0;
       } else {
@@ -202,12 +205,12 @@ void StepPaletteSquares(CEffectPrim& p) {
 
 void DrawPaletteSquares(CEffectPrim& p, PrimPen& pen) {
   Shown(p, [&](PrimBand& b) {
-    const float size = b.m_segHeight[2], y = size / 2 - b.m_segHeight[4];
+    const float size = b.m_segHeight[2], y = size / 2 - b.m_segHeight[kPaletteLiftSlot];
     if (b.m_frame <= 0 || size <= 0) return;
-    const int s = std::array{105, 5, 55, 155}[Whole(b.m_segHeight[3]) & 3], grey = s == 155 ? 255 : s;
+    const int s = std::array{105, 5, 55, 155}[Whole(b.m_segHeight[kPaletteShadeSlot]) & 3], grey = s == 155 ? 255 : s;
     const Look looks[] = {{2, {s, 255, s}},   {3, {s, s, 255}},   {4, {255, 255, s}},     {5, {255, s, s}},
                           {6, {255, s, 255}}, {7, {s, 255, 255}}, {8, {grey, grey, grey}}};
-    const Look* look = FindLook(looks, Whole(b.m_segHeight[5]));
+    const Look* look = FindLook(looks, Whole(b.m_segHeight[kPaletteSlot]));
     pen.AddQuad({.alpha = b.m_alpha,
                  .at = Panel(Around(b.m_startAngle, size / 2, y), Around(b.m_startAngle + 180, size / 2, y), size),
                  .color = look ? look->color : Color{s, s, 255},

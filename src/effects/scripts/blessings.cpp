@@ -165,13 +165,13 @@ void Blessing(Fx& f) {
   p.SetSpeed((Rand(20) + 20) / 100.0f, -0.5f).ShowSprite("이팩트\\particle6");
 }
 
-// Streaks go up or down round the owner with a word. With the mode letter c they move also in frames without a tick.
-void MovingWord(Fx& f, const char* wave, const char* texture, bool rises, char mode) {
+// Streaks go up or down round the owner with a word.
+void MovingWord(Fx& f, const char* wave, const char* texture, bool rises, int state) {
   f.Anchor();
   if (f.Follow().At(0)) {
     f.Wave(wave);
     CEffectPrim& p = f.Lasting(kPrimDriftingPicture).FadeIn(15, 200).FadeLastFrames(15).SetTexture(texture);
-    p.m_width = 40, p.m_band[0].m_state = mode;
+    p.m_width = 40, p.m_band[0].m_state = state;
     if (rises) p.SetSpeed(1.5f, -1.2f).m_height = 20;
     if (!rises) {
       p.SetSpeed(1, -1).m_height = 10;
@@ -183,7 +183,7 @@ void MovingWord(Fx& f, const char* wave, const char* texture, bool rises, char m
   CEffectPrim& p = FromRing(f.Timed(kPrimCrossedQuads, 50), {0, rises ? 0 : -20.0f, Rand(7) + 2.0f}, rises ? 90 : -90);
   if (rises) p.m_speed = (Rand(50) + 20) / 100.0f;
   if (!rises) p.m_speedAccel = 0.015f;
-  p.m_width = (Rand(60) + 30) / 10.0f, p.m_height = 0.18f, p.m_band[0].m_state = mode;
+  p.m_width = (Rand(60) + 30) / 10.0f, p.m_height = 0.18f, p.m_band[0].m_state = state;
   p.FadeIn(20, 200).FadeLastFrames(20).SetTexture("effect\\ac_center2.tga");
 }
 
@@ -272,7 +272,7 @@ constexpr Script kBlessingScripts[] = {
     {21, Detoxify},
     {22, [](Fx& f) { Sight(f, 150, true); }},
     {33, SlowCirclingLight},
-    {37, [](Fx& f) { MovingWord(f, "effect\\EF_IncAgility.wav", "effect\\agi_up.bmp", true, 'c'); }},
+    {37, [](Fx& f) { MovingWord(f, "effect\\EF_IncAgility.wav", "effect\\agi_up.bmp", true, kUngatedState); }},
     {38, [](Fx& f) { MovingWord(f, "effect\\EF_DecAgility.wav", "effect\\slow.bmp", false, 0); }},
     {39, HolyWater},
     {42, Blessing},

@@ -31,8 +31,9 @@ void AsuraCircle(Fx& f, bool isWide) {
   CEffectPrim& p = f.Layered(kPrimLayeredSquares, name(0), 0).SetTextures({name(0), name(1), name(2)});
   for (int i = 0; i < 3; ++i) {
     PrimBand& b = p.m_band[i];
-    b.m_state = 1, b.m_frame = -40 - side * 20 * i, b.m_segDone[0] = i, b.m_segDone[4] = isWide ? 3 : 0;
-    b.m_ringRadius = isWide ? 24 : 18, b.m_segHeight[0] = side * (isWide ? 8 + 16 * i : 6 + 12 * i);
+    b.m_state = 1, b.m_frame = -40 - side * 20 * i, b.m_segDone[kPictureSlot] = i,
+    b.m_segDone[kModeSlot] = isWide ? 3 : 0;
+    b.m_ringRadius = isWide ? 24 : 18, b.m_segHeight[kAsideSlot] = side * (isWide ? 8 + 16 * i : 6 + 12 * i);
   }
 }
 
@@ -74,7 +75,7 @@ CEffectPrim& BubblingWall(Fx& f, int kind, int leastDuration, float size) {
 void SignOverOwner(Fx& f, std::string_view texture, int mode) {
   if (!f.Follow().At(0)) return;
   PrimBand& b = f.Layered(kPrimShrinkingLayers, texture, 0).m_band[0];
-  b.m_state = 1, b.m_ringRadius = mode == 0 ? 13 : 21, b.m_segDone[4] = 5 + mode;
+  b.m_state = 1, b.m_ringRadius = mode == 0 ? 13 : 21, b.m_segDone[kModeSlot] = 5 + mode;
 }
 
 void SpinCounter(Fx& f) { SignOverOwner(f, f.At(0) ? FormatToString("effect\\회전카운터%d.tga", f.id - 757) : "", 0); }
@@ -192,7 +193,7 @@ void CirclePair(Fx& f, const char* texture) {
   if (!f.Follow().At(0)) return;
   CEffectPrim& p = f.Layered(kPrimTwinSquares, texture, 18);
   SetRings(p, {{0, 0, 24, 0, 200}, {0, 0, 24, 180, 200}});
-  p.m_band[0].m_segHeight[0] = p.m_band[1].m_segHeight[0] = -1;
+  p.m_band[0].m_segHeight[kLiftSlot] = p.m_band[1].m_segHeight[kLiftSlot] = -1;
 }
 
 Scripts GetCastingScripts() { return kCastingScripts; }

@@ -17,29 +17,29 @@ CEffectPrim& OverScene(CEffectPrim& p) {
 }
 
 // Its delay is drawn before this.
-void SetColumnBand(Fx& f, PrimBand& b, int motion, float first, float speed) {
+void SetColumnBand(Fx& f, PrimBand& b, int style, float speed, float size) {
   b.m_state = 1, b.m_point[0] = f.effect.m_launchArg, b.m_ringRadius = 12;
-  b.m_segDone[0] = motion, b.m_segHeight[0] = first, b.m_segHeight[1] = speed;
+  b.m_segDone[kStyleSlot] = style, b.m_segHeight[kSpreadSpeedSlot] = speed, b.m_segHeight[kSizeSlot] = size;
   b.m_tilt = Rand(360);
   b.m_arc = Rand(360);
   b.m_startAngle = Rand(360);
-  b.m_segHeight[2] = Rand(360);
+  b.m_segHeight[kAngleSlot] = Rand(360);
 }
 
-void ColumnOfPictures(Fx& f, const char* texture, int motion, float first, float speed) {
+void ColumnOfPictures(Fx& f, const char* texture, int style, float speed, float size) {
   if (!f.At(0)) return;
   for (PrimBand& b : LiftEffect(f, f.Follow().Layered(kPrimDriftingSquares, texture), 12).m_band) {
     b.m_frame = -18 - Rand(30);
-    SetColumnBand(f, b, motion, first, speed);
+    SetColumnBand(f, b, style, speed, size);
   }
 }
 
-void SetLensSpecks(Fx& f, const char* texture, Draw delay, float first, float speed, int mode, int frames) {
+void SetLensSpecks(Fx& f, const char* texture, Draw delay, float speed, float size, int style, int length) {
   for (PrimBand& b : LiftEffect(f, f.Layered(kPrimSweepingRectangles, texture), 9).m_band) {
-    b.m_state = 1, b.m_frame = -Whole(delay()), b.m_ringRadius = -10, b.m_segHeight[0] = first;
+    b.m_state = 1, b.m_frame = -Whole(delay()), b.m_ringRadius = -10, b.m_segHeight[kSpreadSpeedSlot] = speed;
     b.m_tilt = Rand(360);
     b.m_arc = Rand(360);
-    b.m_segHeight[1] = speed, b.m_segDone[0] = mode, b.m_segDone[1] = frames;
+    b.m_segHeight[kSizeSlot] = size, b.m_segDone[kStyleSlot] = style, b.m_segDone[kLengthSlot] = length;
   }
 }
 
@@ -53,7 +53,7 @@ void FullColumn(Fx& f, int mode) {
   if (!f.Follow().At(0)) return;
   CEffectPrim& p = OverScene(f.Lasting(kPrimDarkness)).SetTextures({"effect\\fullb.tga", "effect\\white02.bmp"});
   PrimBand& b = LiftEffect(f, p, 9).m_band[0];
-  b.m_state = 1, b.m_ringRadius = mode != 0 ? 140 - 10 * mode : 50, b.m_segDone[0] = mode != 0;
+  b.m_state = 1, b.m_ringRadius = mode != 0 ? 140 - 10 * mode : 50, b.m_segDone[kStyleSlot] = mode != 0;
 }
 
 constexpr Script kColumnAndStreakScripts[] = {
@@ -100,8 +100,8 @@ void LightColumns(Fx& f, int mode) {
 
 void CoinColumn(Fx& f, const char* texture) { ColumnOfPictures(f, texture, 1, 1.5f, 3.5f); }
 
-void RisingPicture(Fx& f, const char* texture, float speed, int mode) {
-  ColumnOfPictures(f, texture, mode == 1 ? 6 : mode == 7 ? 7 : 2, 1, speed);
+void RisingPicture(Fx& f, const char* texture, float size, int mode) {
+  ColumnOfPictures(f, texture, mode == 1 ? 6 : mode == 7 ? 7 : 2, 1, size);
 }
 
 void LensSpecks(Fx& f, const char* texture, int mode) {
@@ -125,7 +125,7 @@ void LaunchSlash(Fx& f, int side) {
   const int direction = Aim(f.effect.m_pos, f.effect.m_launchArg) % 360;
   for (int k = 0; PrimBand & b : LiftEffect(f, p, 9).m_band) {
     b.m_state = 1, b.m_ringRadius = 100, b.m_radius = 1, b.m_tilt = direction;
-    b.m_segHeight[0] = (side != 0 ? 1 : -1) * (15 + 2.5f * k++);
+    b.m_segHeight[kAsideSlot] = (side != 0 ? 1 : -1) * (15 + 2.5f * k++);
   }
 }
 
@@ -146,12 +146,12 @@ void LineStreaks(Fx& f, int mode) {
       OverScene(f.Lasting(kPrimSpeedLines)).SetTexture(mode >= 10 ? "effect\\line3y.tga" : "effect\\line3.tga");
   for (PrimBand& b : p.m_band) {
     b.m_state = 1, b.m_ringRadius = 100, b.m_tilt = direction;
-    b.m_segHeight[0] = (mode % 10 == 0 ? -1 : 1) * (15 + Rand(11));
-    b.m_segHeight[1] = Rand(200);
+    b.m_segHeight[kAsideSlot] = (mode % 10 == 0 ? -1 : 1) * (15 + Rand(11));
+    b.m_segHeight[kWaySlot] = Rand(200);
     b.m_radius = streak.radius();
-    b.m_segHeight[2] = streak.length();
-    b.m_segDone[0] = Whole(streak.color());
-    b.m_segHeight[3] = streak.speed();
+    b.m_segHeight[kLineLengthSlot] = streak.length();
+    b.m_segDone[kStyleSlot] = Whole(streak.color());
+    b.m_segHeight[kLineSpeedSlot] = streak.speed();
   }
 }
 
@@ -160,7 +160,7 @@ void PoisonColumn(Fx& f, int mode) {
   CEffectPrim& p =
       OverScene(f.Lasting(kPrimVeil)).SetTexture(mode == 0 ? "effect\\poison_f.bmp" : "effect\\white02.bmp");
   PrimBand& b = LiftEffect(f, p, 9).m_band[0];
-  b.m_state = 1, b.m_ringRadius = 30, b.m_segDone[10] = mode;
+  b.m_state = 1, b.m_ringRadius = 30, b.m_segDone[kVeilStyleSlot] = mode;
 }
 
 Scripts GetColumnAndStreakScripts() { return kColumnAndStreakScripts; }

@@ -67,7 +67,7 @@ void FallingPetals(Fx& f, bool isMaple) {
   p.m_size = (Rand(6) + (isMaple ? 35 : 22)) / 100.0f;
   DrawAngles(b.Group(0));
   b.m_point[2] = f.effect.m_pos + Vec3{Rand(300) - 150.0f, -200, Rand(300) - 150.0f};
-  b.m_segDone[0] = isMaple, p.m_alpha = 200;
+  b.m_segDone[kStyleSlot] = isMaple, p.m_alpha = 200;
   p.SetSprite(isMaple ? "이팩트\\단풍" : "이팩트\\sakura01").SetAction(isMaple ? 0 : Rand(3), 36, 0);
   p.InitTrail();
 }
@@ -77,8 +77,9 @@ void GhostsOrBats(Fx& f, int variant) {
   CEffectPrim& p = f.Lasting(kPrimWalkingSprite);
   PrimBand& b = OnlyBand(p);
   p.m_size = 1.5f, b.m_point[0] = f.effect.m_pos;
-  b.m_segDone[0] = variant == 2 ? 2 : 1, b.m_segHeight[1] = variant == 2 && f.At(0) ? 250 : (10 - f.frame) * 3;
-  b.m_segDone[2] = variant, b.m_ringRadius = 16, b.m_radius = 4;
+  b.m_segDone[kWalkSpeedSlot] = variant == 2 ? 2 : 1,
+  b.m_segHeight[kMostAlphaSlot] = variant == 2 && f.At(0) ? 250 : (10 - f.frame) * 3;
+  b.m_segDone[kPathSlot] = variant, b.m_ringRadius = 16, b.m_radius = 4;
   p.m_alpha = 0, p.m_frameDelay = 2, p.m_renderFlags |= kRenderOverlay;
   p.SetSprite(variant == 0 ? "이팩트\\유령" : "이팩트\\박쥐").SetAction(0, 16, 1);
   p.InitTrail();
@@ -155,14 +156,14 @@ void AngelsAndFeathers(Fx& f, int variant) {
     CEffectPrim& p = f.Lasting(kPrimRisingSprite);
     PrimBand& b = OnlyBand(p);
     b.m_point[0] = f.effect.m_pos - Vec3{0, variant < 10 ? 40.0f : 30.0f, 0};
-    b.m_segDone[0] = variant, b.m_segDone[1] = f.frame;
+    b.m_segDone[kStyleSlot] = variant, b.m_segDone[kFaintnessSlot] = f.frame;
     p.m_alpha = 0, p.m_renderFlags |= variant == 10 ? kRenderOverlay : kRenderEffect;
     p.SetSprite(GetAngelSprite(variant)).SetAction(0, 16, 1);
     p.InitTrail();
   }
   if (!IsAnyOf(variant, {0, 10}) || !f.At({65, 66})) return;
   FillBands(f.Layered(kPrimSpikes, "effect\\ring_blue.tga", 4), 4, [&](PrimBand& b, int i) {
-    b.m_radius = b.m_ringRadius = 2, b.m_segHeight[0] = 1, b.m_startAngle = 90 * i + (f.At(66) ? 45 : 0);
+    b.m_radius = b.m_ringRadius = 2, b.m_segHeight[kRadiusSlot] = 1, b.m_startAngle = 90 * i + (f.At(66) ? 45 : 0);
   });
 }
 

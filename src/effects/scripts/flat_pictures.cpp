@@ -21,22 +21,22 @@ void ThrownBoomerang(Fx& f, const char* texture) {
   f.effect.m_curPrim->m_offset = f.effect.m_launchArg;
   b.m_radius = CalcSqrt(way.x * way.x + way.z * way.z), b.m_ringRadius = 7, b.m_alpha = 255;
   b.m_point[0] = f.effect.m_pos - Vec3{0, 8, 0};
-  b.m_segHeight[1] = 2, b.m_segHeight[2] = Ratio(b.m_segHeight[1], b.m_radius) * way.y;
+  b.m_segHeight[kSpeedSlot] = 2, b.m_segHeight[kRiseSlot] = Ratio(b.m_segHeight[kSpeedSlot], b.m_radius) * way.y;
 }
 
 void CirclingShields(Fx& f) {
   if (f.Follow().At(0)) f.Wave("effect\\cru_shield boomerang.wav");
   if (!f.At({0, 3, 6, 9, 12})) return;
   PrimBand& b = PictureWithEchoes(f, kPrimRunningHead, "effect\\shield_boomerang.bmp");
-  b.m_ringRadius = 5, b.m_alpha = 25, b.m_startAngle = Rand(360), b.m_segHeight[1] = 2.5f;
-  const float away = b.m_segHeight[1] * 15;
+  b.m_ringRadius = 5, b.m_alpha = 25, b.m_startAngle = Rand(360), b.m_segHeight[kSpeedSlot] = 2.5f;
+  const float away = b.m_segHeight[kSpeedSlot] * 15;
   b.m_point[0] = f.effect.m_pos - Vec3{away * Cos(b.m_startAngle), 8, away * Sin(b.m_startAngle)};
 }
 
 void SpellSoulWord(Fx& f, std::initializer_list<std::string_view> letters, int start, int place) {
   FillBands(f.Layered(kPrimLayeredSquares, *letters.begin(), 0).SetTextures(letters), 4, [&](PrimBand& b, int i) {
-    b.m_frame = start + 20 * i, b.m_ringRadius = 5, b.m_segHeight[0] = place - 6 * i;
-    b.m_segDone[0] = i, b.m_segDone[4] = 2;
+    b.m_frame = start + 20 * i, b.m_ringRadius = 5, b.m_segHeight[kAsideSlot] = place - 6 * i;
+    b.m_segDone[kPictureSlot] = i, b.m_segDone[kModeSlot] = 2;
   });
 }
 
@@ -59,13 +59,14 @@ void PictureFromOwner(Fx& f, const char* texture, int frame, int mode) {
     file = ClientItems::GetItemBitmapPath(GetSkillIdName(skill));
   }
   PrimBand& b = OnlyBand(f.Layered(kPrimLayeredSquares, file, 0));
-  b.m_ringRadius = isSmall ? 5 : 18, b.m_segHeight[0] = isSmall ? 1 : 0, b.m_segDone[4] = isSmall ? 4 : 1;
+  b.m_ringRadius = isSmall ? 5 : 18, b.m_segHeight[kAsideSlot] = isSmall ? 1 : 0,
+  b.m_segDone[kModeSlot] = isSmall ? 4 : 1;
 }
 
 void FrozenDisc(Fx& f, const char* texture) {
   if (!f.Follow().At(0)) return;
   PrimBand& b = OnlyBand(f.Layered(kPrimNestedSquares, texture, 0));
-  b.m_ringRadius = 24, b.m_segDone[4] = 1;
+  b.m_ringRadius = 24, b.m_segDone[kModeSlot] = 1;
 }
 
 void SoulLetters(Fx& f) {
@@ -81,11 +82,11 @@ void SoulLetters(Fx& f) {
 void StormDisc(Fx& f, const char* texture, int variant) {
   if (!f.Follow().At(0)) return;
   PrimBand& b = OnlyBand(f.Layered(kPrimSquareStack, texture, 0));
-  b.m_startAngle = Rand(360), b.m_segHeight[1] = 5, b.m_segDone[4] = variant;
+  b.m_startAngle = Rand(360), b.m_segHeight[kGapSlot] = 5, b.m_segDone[kModeSlot] = variant;
   if (variant == 10) {
-    b.m_radius = 14, b.m_segHeight[0] = 70, b.m_segDone[0] = 14, b.m_segDone[5] = 1;
+    b.m_radius = 14, b.m_segHeight[kLiftSlot] = 70, b.m_segDone[kCountSlot] = 14, b.m_segDone[kStaySlot] = 1;
   } else {
-    b.m_radius = 40, b.m_segHeight[0] = 50, b.m_segDone[0] = 10, b.m_ringRadius = 2;
+    b.m_radius = 40, b.m_segHeight[kLiftSlot] = 50, b.m_segDone[kCountSlot] = 10, b.m_ringRadius = 2;
   }
 }
 
@@ -96,8 +97,9 @@ void PictureAboveOwner(Fx& f, const char* texture, int variant) {
   PrimBand& b = PictureWithEchoes(f, kPrimStrikingHead, texture);
   b.m_ringRadius = isPotion ? 8 : variant == 4 ? 14 : 12;
   b.m_point[2].y = isPotion ? -80 : variant == 4 ? -115 - Rand(56) : -115;
-  b.m_segHeight[1] = 3, b.m_arc = Rand(360), b.m_segDone[2] = isPotion ? 9 : 7, b.m_segDone[4] = variant;
-  if (isPotion) b.m_segDone[3] = std::array{1, 3, 4}[variant - 1];
+  b.m_segHeight[kSpeedSlot] = 3, b.m_arc = Rand(360), b.m_segDone[kLookSlot] = isPotion ? 9 : 7,
+  b.m_segDone[kModeSlot] = variant;
+  if (isPotion) b.m_segDone[kTintSlot] = std::array{1, 3, 4}[variant - 1];
 }
 
 Scripts GetFlatPictureScripts() { return kFlatPictureScripts; }

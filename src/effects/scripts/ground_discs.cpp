@@ -13,7 +13,7 @@ void ShockRingToTarget(Fx& f) {
 
 void SetTwinDiscs(CEffectPrim& p, float ringRadius, int alpha) {
   FillBands(p, 2, [&](PrimBand& b, int k) {
-    b.m_ringRadius = ringRadius, b.m_alpha = alpha, b.m_segHeight[0] = -1, b.m_tilt = 180 * k;
+    b.m_ringRadius = ringRadius, b.m_alpha = alpha, b.m_segHeight[kLiftSlot] = -1, b.m_tilt = 180 * k;
   });
 }
 
@@ -26,9 +26,9 @@ void DiscByMode(Fx& f, const char* texture, int mode) {
   if (!f.Follow().At(0)) return;
   const auto& row = kModes[mode];
   PrimBand& b = OnlyBand(f.Layered(kPrimSwellingBox, texture));
-  b.m_arc = Rand(360), b.m_segHeight[3] = mode;
+  b.m_arc = Rand(360), b.m_segHeight[kBoxStyleSlot] = mode;
   b.m_radius = row.radius, b.m_alpha = row.alpha, b.m_viewAngle = row.viewAngle;
-  b.m_segHeight[0] = b.m_segHeight[1] = row.side;
+  b.m_segHeight[kHalfWidthSlot] = b.m_segHeight[kHalfDepthSlot] = row.side;
 }
 
 void DoubleShockPulse(Fx& f) {
@@ -39,7 +39,7 @@ void DoubleShockPulse(Fx& f) {
     b.m_radius = 10;
     b.m_startAngle = Rand(360);
     b.m_alpha = 200;
-    b.m_segHeight[4] = 10, b.m_segHeight[3] = k;
+    b.m_segHeight[kPaletteLiftSlot] = 10, b.m_segHeight[kPaletteShadeSlot] = k;
   });
 }
 
@@ -55,7 +55,7 @@ void FlashDisc(Fx& f) {
   b.m_ringRadius = 1.6f;
   b.m_tilt = Rand(360);
   b.m_startAngle = Rand(360);
-  b.m_segHeight[0] = -12, b.m_segDone[0] = Rand(31);
+  b.m_segHeight[kLiftSlot] = -12, b.m_segDone[kShadeSlot] = Rand(31);
 }
 
 // The launch point's x is the walker's heading.
@@ -65,7 +65,7 @@ void Footprint(Fx& f, const char* texture, bool isLarge) {
   p.m_renderFlags = kRenderBlend;
   PrimBand& b = OnlyBand(p);
   b.m_ringRadius = isLarge ? 6 : 5, b.m_startAngle = Whole(f.effect.m_launchArg.x);
-  b.m_alpha = 150, b.m_segHeight[0] = -0.2f;
+  b.m_alpha = 150, b.m_segHeight[kLiftSlot] = -0.2f;
 }
 
 void GroundTargetMark(Fx& f) {
@@ -102,8 +102,8 @@ constexpr Script kGroundDiscScripts[] = {
 void LayeredPulse(Fx& f, const char* texture, int index, int mode) {
   if (!f.Follow().At(0)) return;
   FillBands(f.Layered(kPrimTiltedRays, texture), 4, [&](PrimBand& b, int k) {
-    b.m_segHeight[4] = mode, b.m_frame = IsAnyOf(mode, {2, 3, 6}) ? 0 : -24, b.m_ringRadius = 2;
-    b.m_tilt = 90 * k + (mode == 3 ? 7 : 22) * index, b.m_startAngle = Rand(360), b.m_segHeight[0] = -12;
+    b.m_segHeight[kModeSlot] = mode, b.m_frame = IsAnyOf(mode, {2, 3, 6}) ? 0 : -24, b.m_ringRadius = 2;
+    b.m_tilt = 90 * k + (mode == 3 ? 7 : 22) * index, b.m_startAngle = Rand(360), b.m_segHeight[kLiftSlot] = -12;
   });
 }
 
@@ -114,11 +114,11 @@ void MagicCircleDisc(Fx& f, const char* texture, int mode) {
   const float given = f.effect.m_makerParam[0];
   PrimBand& b = OnlyBand(f.Layered(kPrimTurningSquare, texture, isOfMap ? 111 : mode == 5 ? 112 : 110));
   b.m_ringRadius = isOfMap && given > 0 ? given : isOfMap || mode == 2 || mode == 3 ? 40 : 30;
-  b.m_segHeight[4] = mode;
+  b.m_segHeight[kModeSlot] = mode;
   if (mode == 1 || mode == 3) {
-    b.m_startAngle = 358, b.m_alpha = 50, b.m_segHeight[0] = -0.4f;
+    b.m_startAngle = 358, b.m_alpha = 50, b.m_segHeight[kLiftSlot] = -0.4f;
   } else {
-    b.m_alpha = mode == 0 || mode == 2 ? 200 : 250, b.m_segHeight[0] = -0.5f;
+    b.m_alpha = mode == 0 || mode == 2 ? 200 : 250, b.m_segHeight[kLiftSlot] = -0.5f;
   }
 }
 
@@ -136,7 +136,7 @@ void DelayedDisc(Fx& f, const char* texture, int delay, int mode) {
   constexpr float kSizes[] = {1, 101, 102, 111, 113};
   if (!f.Follow().At(0)) return;
   PrimBand& b = OnlyBand(f.Layered(kPrimGrowingSquares, texture, mode == 10 ? 114 : kSizes[mode]));
-  b.m_frame = delay, b.m_ringRadius = mode == 3 ? 13 : 15, b.m_segHeight[0] = mode == 3 ? -5 - Rand(6) : -5;
+  b.m_frame = delay, b.m_ringRadius = mode == 3 ? 13 : 15, b.m_segHeight[kLiftSlot] = mode == 3 ? -5 - Rand(6) : -5;
 }
 
 void RandomDisc(Fx& f, const char* texture, float size) {
@@ -161,15 +161,15 @@ void AuraDisc(Fx& f, const char* texture, int mode) {
   const int end = isWide ? 2415 : mode >= 20 ? 2170 : life <= 30000 ? std::max(life, 0) - 90 : 30000;
   const float side = (isWide ? 12.5f : 7) + (isOuter ? 1.5f : 0), step = isWide ? 53.2f : 30.2f;
   FillBands(f.Layered(kPrimFence, texture, 0), 4, [&](PrimBand& b, int k) {
-    b.m_radius = (isOuter ? 20 : 30) + k, b.m_segHeight[4] = mode;
+    b.m_radius = (isOuter ? 20 : 30) + k, b.m_segHeight[kModeSlot] = mode;
     if (k < 2) {
       b.m_alpha = isOuter ? 32 : 65, b.m_viewAngle = mode == 1 || mode == 21 ? end - 30 : end;
-      b.m_segHeight[0] = side + 0.4f * k;
+      b.m_segHeight[kHalfWidthSlot] = side + 0.4f * k;
     } else {
       b.m_alpha = 15, b.m_viewAngle = end, b.m_ringRadius = step * (k - 2) + (isOuter ? step / 2 : 0);
-      b.m_segHeight[0] = side + 0.8f, b.m_segHeight[3] = isWide ? 26.6f : 18.6f;
+      b.m_segHeight[kHalfWidthSlot] = side + 0.8f, b.m_segHeight[kPieceLengthSlot] = isWide ? 26.6f : 18.6f;
     }
-    b.m_segHeight[1] = b.m_segHeight[0];
+    b.m_segHeight[kHalfDepthSlot] = b.m_segHeight[kHalfWidthSlot];
   });
 }
 
@@ -182,7 +182,7 @@ void MarkDisc(Fx& f, const char* texture, int mode) {
   if (!f.Follow().At(0)) return;
   const auto& row = kModesFromOne[mode - 1];
   PrimBand& b = OnlyBand(f.Layered(kPrimSpinningSquares, texture, row.size));
-  b.m_tilt = Rand(360), b.m_segHeight[0] = -2, b.m_segHeight[4] = mode;
+  b.m_tilt = Rand(360), b.m_segHeight[kLiftSlot] = -2, b.m_segHeight[kModeSlot] = mode;
   b.m_ringRadius = row.ringRadius, b.m_startAngle = row.startAngle, b.m_alpha = row.alpha;
 }
 

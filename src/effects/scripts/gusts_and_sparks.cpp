@@ -18,7 +18,7 @@ CEffectPrim& SentToLinkedActor(Fx& f, CEffectPrim& p) {
 void SetGusts(Fx& f, CEffectPrim& p, int firstFrame, auto dress) {
   for (int k = 0; PrimBand & b : p.m_band) {
     b.m_state = 1, b.m_frame = firstFrame + k, b.m_ringRadius = 20;
-    b.m_point[0] = f.Above(10 - Rand(5)), b.m_segHeight[1] = 0.8f;
+    b.m_point[0] = f.Above(10 - Rand(5)), b.m_segHeight[kSpeedSlot] = 0.8f;
     dress(b, k++);
   }
 }
@@ -28,7 +28,7 @@ void SetRisingSparks(CEffectPrim& p, const Vec3& place, int spread, float size, 
     b.m_state = 1;
     b.m_ringRadius = size + sizeStep * Rand(10);
     b.m_point[0] = Scattered(place, spread);
-    b.m_segHeight[2] = 0.1f + 0.01f * Rand(20), b.m_segDone[1] = 1, b.m_segDone[2] = behavior;
+    b.m_segHeight[kRiseSlot] = 0.1f + 0.01f * Rand(20), b.m_segDone[kBlinksSlot] = 1, b.m_segDone[kLookSlot] = behavior;
   }
 }
 
@@ -55,7 +55,7 @@ void SlashOrSonicWave(Fx& f, int mode) {
   } else {
     p.SetTexture("effect\\purpleslash.tga");
   }
-  SetGusts(f, p, -28, [&](PrimBand& b, int) { b.m_segDone[1] = mode; });
+  SetGusts(f, p, -28, [&](PrimBand& b, int) { b.m_segDone[kSecondStyleSlot] = mode; });
 }
 
 void AngledSlash(Fx& f, int angle) {
@@ -75,16 +75,16 @@ void WindCircle(Fx& f, const char* texture) {
   if (!f.Follow().In(0, 4)) return;
   SetGusts(f, SentToLaunchPoint(f, f.Layered(kPrimHasteningBlades, texture, 0)), -3, [&](PrimBand& b, int k) {
     b.m_point[0] += kShifts[f.frame];
-    b.m_startAngle = Rand(360), b.m_tilt = k, b.m_segHeight[1] = 1.5f, b.m_segDone[3] = 1;
+    b.m_startAngle = Rand(360), b.m_tilt = k, b.m_segHeight[kSpeedSlot] = 1.5f, b.m_segDone[kTintSlot] = 1;
   });
 }
 
 void WindBlade(Fx& f, const char* texture, int mode) {
   if (!f.Follow().At(0)) return;
   for (int k = 0; PrimBand & b : SentToLinkedActor(f, f.Layered(kPrimReturningMissile, texture, 0)).m_band) {
-    b.m_state = 1, b.m_ringRadius = mode < 2 ? 25 : 6, b.m_segDone[3] = mode < 2 ? 0 : 2;
-    b.m_point[0] = f.Above(10), b.m_tilt = k++, b.m_segHeight[1] = 2;
-    b.m_segDone[2] = mode % 2, b.m_segDone[4] = mode >= 2;
+    b.m_state = 1, b.m_ringRadius = mode < 2 ? 25 : 6, b.m_segDone[kTintSlot] = mode < 2 ? 0 : 2;
+    b.m_point[0] = f.Above(10), b.m_tilt = k++, b.m_segHeight[kSpeedSlot] = 2;
+    b.m_segDone[kSideSlot] = mode % 2, b.m_segDone[kModeSlot] = mode >= 2;
   }
 }
 
@@ -92,7 +92,7 @@ void WindPulse(Fx& f, const char* texture, int parity) {
   if (!f.Follow().At(0)) return;
   for (int k = 0; PrimBand & b : SentToLinkedActor(f, f.Layered(kPrimCurvingMissile, texture, 0)).m_band) {
     b.m_state = 1, b.m_ringRadius = 10 + 0.5f * Rand(11), b.m_point[0] = f.Above(10), b.m_tilt = k++;
-    b.m_segHeight[1] = 1 + 0.1f * Rand(21), b.m_segDone[2] = parity, b.m_segDone[3] = 1;
+    b.m_segHeight[kSpeedSlot] = 1 + 0.1f * Rand(21), b.m_segDone[kSideSlot] = parity, b.m_segDone[kTintSlot] = 1;
   }
 }
 
@@ -100,7 +100,7 @@ void PlainWind(Fx& f, int mode) {
   if (!f.Follow().At(0)) return;
   CEffectPrim& p = SentToLaunchPoint(f, f.Lasting(kPrimLaunchingHead));
   p.m_texCount = 0, p.m_size = 0;
-  SetGusts(f, p, -3, [&](PrimBand& b, int) { b.m_ringRadius = 0, b.m_segDone[0] = mode; });
+  SetGusts(f, p, -3, [&](PrimBand& b, int) { b.m_ringRadius = 0, b.m_segDone[kStyleSlot] = mode; });
 }
 
 void ThunderSparksAtLaunchPoint(Fx& f) {
@@ -110,9 +110,9 @@ void ThunderSparksAtLaunchPoint(Fx& f) {
     b.m_frame = Rand(10) - 40;
     b.m_ringRadius = 0.1f + 0.05f * Rand(16);
     b.m_point[0] = f.effect.m_launchArg - Vec3{0, 8, 0};
-    b.m_segHeight[1] = 0.75f + 0.01f * Rand(50);
-    b.m_segHeight[2] = 0.01f * Rand(200) - 1;
-    b.m_segDone[2] = 2;
+    b.m_segHeight[kSpeedSlot] = 0.75f + 0.01f * Rand(50);
+    b.m_segHeight[kRiseSlot] = 0.01f * Rand(200) - 1;
+    b.m_segDone[kLookSlot] = 2;
   }
 }
 
@@ -123,9 +123,9 @@ void ThunderSparks(Fx& f) {
     b.m_frame = Rand(10) - 10;
     b.m_ringRadius = 0.1f + 0.03f * Rand(16);
     b.m_point[0] = Scattered(f.effect.m_pos, 4);
-    b.m_segHeight[1] = 0.01f * Rand(10);
-    b.m_segHeight[2] = 0.2f + 0.01f * Rand(40);
-    b.m_segDone[2] = 10;
+    b.m_segHeight[kSpeedSlot] = 0.01f * Rand(10);
+    b.m_segHeight[kRiseSlot] = 0.2f + 0.01f * Rand(40);
+    b.m_segDone[kLookSlot] = 10;
   }
 }
 

@@ -34,14 +34,14 @@ void FloatingIcon(Fx& f, const char* texture, int mode) {
   CEffectPrim& p = f.Layered(kPrimBobbingThing, ChooseIcon(texture, mode), 0);
   PrimBand& b = HangPicture(f, p.m_band[0], f.effect.m_pos, 6);
   b.m_ringRadius = mode == 1 ? 5 : mode == 4 ? 15 : mode == 6 ? 8 : mode == 9 ? 1.5f : 3;
-  b.m_alpha = 200, b.m_startAngle = Rand(360), b.m_arc = 45, b.m_segDone[2] = 2;
-  if (mode == 4) b.m_segHeight[9] = 10;
+  b.m_alpha = 200, b.m_startAngle = Rand(360), b.m_arc = 45, b.m_segDone[kLookSlot] = 2;
+  if (mode == 4) b.m_segHeight[kShiftSlot] = 10;
   if (mode == 2) TurnBandsOn(p);
-  if (mode == 3 || mode == 7) b.m_segDone[2] = mode;
-  if (mode == 5 || mode == 6) b.m_segDone[2] = 4;
+  if (mode == 3 || mode == 7) b.m_segDone[kLookSlot] = mode;
+  if (mode == 5 || mode == 6) b.m_segDone[kLookSlot] = 4;
   if (mode == 9) {
-    b.m_segDone[2] = 9;
-    b.m_segDone[3] = 6;
+    b.m_segDone[kLookSlot] = 9;
+    b.m_segDone[kTintSlot] = 6;
   }
 }
 
@@ -49,7 +49,7 @@ void RedTorch(Fx& f) {
   if (!f.Follow().At(0)) return;
   CEffectPrim& p = f.Banded(kPrimShapeRow, 0).SetTextureSeries(kRedFlames, 1, 13);
   PrimBand& b = HangAtLaunchPoint(f, p, p.m_band[0], 180);
-  b.m_ringRadius = 12, b.m_segDone[2] = 4, b.m_arc = 135, b.m_startAngle = Rand(360);
+  b.m_ringRadius = 12, b.m_segDone[kLookSlot] = 4, b.m_arc = 135, b.m_startAngle = Rand(360);
 }
 
 void FlickeringFlame(Fx& f, const char* pictures, int count, int mode) {
@@ -57,8 +57,8 @@ void FlickeringFlame(Fx& f, const char* pictures, int count, int mode) {
   const float size = f.effect.m_makerParam[0];
   PrimBand& b =
       HangPicture(f, f.Banded(kPrimFlipBook, 0).SetTextureSeries(pictures, 1, count).m_band[0], f.effect.m_pos, 10);
-  b.m_ringRadius = size > 0 ? size : 20, b.m_segDone[2] = 4, b.m_arc = 135, b.m_alpha = mode == 0 ? 100 : 130;
-  b.m_startAngle = Rand(360), b.m_segDone[4] = mode;
+  b.m_ringRadius = size > 0 ? size : 20, b.m_segDone[kLookSlot] = 4, b.m_arc = 135, b.m_alpha = mode == 0 ? 100 : 130;
+  b.m_startAngle = Rand(360), b.m_segDone[kModeSlot] = mode;
 }
 
 void TarotCard(Fx& f) {
@@ -72,7 +72,7 @@ void SafetyMarks(Fx& f) {
     HangPicture(f, b, f.effect.m_pos, 0);
     b.m_frame = Rand(11);
     b.m_ringRadius = 5 + Rand(6);
-    b.m_arc = 45, b.m_segDone[2] = 2;
+    b.m_arc = 45, b.m_segDone[kLookSlot] = 2;
   }
 }
 
@@ -131,12 +131,12 @@ void SnowFlake(Fx& f, int tag) {
                                      "effect\\E9_snow03.tga"});
   for (PrimBand& b : p.m_band) {
     b.m_ringRadius = 2.5f + 0.08f * Rand(21);
-    b.m_segDone[2] = Rand(4);
+    b.m_segDone[kLookSlot] = Rand(4);
     b.m_arc = Rand(360);
     HangAtLaunchPoint(f, p, b, 160 + Rand(41));
     b.m_startAngle = Rand(360);
-    b.m_segDone[0] = 3, b.m_segDone[4] = tag;
-    b.m_segDone[5] = 60 - Rand(21);
+    b.m_segDone[kPictureSlot] = 3, b.m_segDone[kModeSlot] = tag;
+    b.m_segDone[kTravelTimeSlot] = 60 - Rand(21);
   }
 }
 
@@ -146,8 +146,8 @@ void PictureOverlay(Fx& f, const char* texture, int mode) {
     int mode;
     float size, mapScale;  // with a scale, the map may give the size
     float height;
-    int behavior;
-    float speed;
+    int look;
+    float shape;
     int arc;
   };
   // clang-format off
@@ -177,8 +177,9 @@ void PictureOverlay(Fx& f, const char* texture, int mode) {
   const float mapSize = row->mapScale * f.effect.m_makerParam[0];
   PrimBand& b = HangPicture(f, f.Layered(kPrimGlow, texture, 0).m_band[0], f.effect.m_pos, row->height);
   b.m_ringRadius = (mapSize > 0 ? mapSize : row->size) * (mode == 17 ? 0.85f : 1);
-  b.m_segDone[2] = row->behavior, b.m_segHeight[10] = row->speed, b.m_arc = row->arc == kAnyArc ? Rand(360) : row->arc;
-  b.m_startAngle = Rand(360), b.m_segDone[4] = mode == 4 ? 1 : mode;
+  b.m_segDone[kLookSlot] = row->look, b.m_segHeight[kShapeSlot] = row->shape,
+  b.m_arc = row->arc == kAnyArc ? Rand(360) : row->arc;
+  b.m_startAngle = Rand(360), b.m_segDone[kModeSlot] = mode == 4 ? 1 : mode;
 }
 
 Scripts GetIconAndFlameScripts() { return kIconAndFlameScripts; }

@@ -7,14 +7,14 @@ namespace {
 void SetSpokeBands(CEffectPrim& p, float length, float turn) {
   for (int k = 0; k < 4; ++k) {
     SetRing(p.m_band[k], {8, 0, 8, 45 * k});
-    p.m_band[k].m_segHeight[0] = length, p.m_band[k].m_segHeight[1] = turn * k;
+    p.m_band[k].m_segHeight[kWideningSlot] = length, p.m_band[k].m_segHeight[kOpeningSlot] = turn * k;
   }
 }
 
 void PairOfWings(Fx& f) {
   if (!f.Follow().At(0)) return;
   for (PrimBand& b : std::span(f.Layered(kPrimWings, "effect\\wing003.bmp", 4).m_band).first(2)) {
-    b.m_state = 1, b.m_radius = 10, b.m_ringRadius = 2, b.m_segHeight[0] = -8, b.m_alpha = 200;
+    b.m_state = 1, b.m_radius = 10, b.m_ringRadius = 2, b.m_segHeight[kLiftSlot] = -8, b.m_alpha = 200;
   }
 }
 
@@ -23,10 +23,10 @@ void SetIvy(CEffectPrim& p, int index, bool isDelayed, float radius, float width
     b.m_state = 1;
     b.m_frame = isDelayed ? -Rand(20) : 0;
     b.m_radius = radius + Rand(11) * 0.2f;
-    b.m_ringRadius = width, b.m_segHeight[0] = y, b.m_startAngle = Rand(360), b.m_tilt = 45 * k++ + index;
+    b.m_ringRadius = width, b.m_segHeight[kLiftSlot] = y, b.m_startAngle = Rand(360), b.m_tilt = 45 * k++ + index;
     b.m_alpha = alpha;
     b.m_arc = 180 + Rand(91);
-    b.m_segHeight[1] = 3 + Rand(4);
+    b.m_segHeight[kSpeedSlot] = 3 + Rand(4);
   }
 }
 
@@ -34,8 +34,8 @@ void ThunderstormColumn(Fx& f) {
   if (!f.Follow().At(0)) return;
   const float given = f.effect.m_makerParam[0], height = given > 1 ? given : 50;
   PrimBand& b = TurnBandsOn(f.Layered(kPrimSinkingHead, "effect\\썬더스톰파티클.tga", 0)).m_band[0];
-  b.m_ringRadius = 1, b.m_point[2].y = -height, b.m_segHeight[1] = 1, b.m_arc = Rand(360);
-  b.m_segDone[2] = 2, b.m_segDone[4] = Whole(height) & 0xFF;
+  b.m_ringRadius = 1, b.m_point[2].y = -height, b.m_segHeight[kSpeedSlot] = 1, b.m_arc = Rand(360);
+  b.m_segDone[kLookSlot] = 2, b.m_segDone[kFallTimeSlot] = Whole(height) & 0xFF;
 }
 
 // No more than five are shown: beyond that, the count changes their look.
@@ -45,22 +45,22 @@ void CirclingSpheres(Fx& f, int variant, const char* texture = "effect\\thunder_
   for (int i = 0; i < std::min(Whole(count), 5); ++i) {
     PrimBand& b = f.Layered(kPrimSpiritOrb, texture).m_band[0];
     DrawAngles(std::span(b.m_segHeight).first(6));
-    float &angle = b.m_segHeight[6], &y = b.m_segHeight[7];
+    float &angle = b.m_segHeight[kOrbitAngleSlot], &y = b.m_segHeight[kOrbitHeightSlot];
     const bool isDouble = count - i >= 6;
     b.m_state = 1, angle = 72 * i, y = -15;
     if (variant == 1) {
-      y = -14, b.m_ringRadius = 1.3f, b.m_segHeight[10] = 1;
+      y = -14, b.m_ringRadius = 1.3f, b.m_segHeight[kIsSmallSlot] = 1;
     } else if (variant == 3) {
       if (count <= 5) angle = 360 * i / count;
-      b.m_ringRadius = isDouble ? 2 : 1, b.m_segDone[0] = 1;
+      b.m_ringRadius = isDouble ? 2 : 1, b.m_segDone[kStyleSlot] = 1;
     } else if (variant >= 10) {
       angle += Rand(360);
       Wrap(angle);
-      b.m_ringRadius = 6, b.m_segDone[0] = variant;
+      b.m_ringRadius = 6, b.m_segDone[kStyleSlot] = variant;
     } else {
-      b.m_ringRadius = 2, b.m_segDone[0] = count - i >= 11 ? 21 : count > 10 || isDouble ? 20 : 0;
+      b.m_ringRadius = 2, b.m_segDone[kStyleSlot] = count - i >= 11 ? 21 : count > 10 || isDouble ? 20 : 0;
     }
-    b.m_segHeight[8] = Rand(360);
+    b.m_segHeight[kThrobSlot] = Rand(360);
   }
 }
 
@@ -114,7 +114,7 @@ void BallsOfLight(Fx& f, const char* texture) {
       b.Group(orbit)[2] = Rand(180);
       b.m_segHeight[12 + orbit] = 230;
     }
-    b.m_segHeight[15] = 1 + Rand(3);
+    b.m_segHeight[kSparkStyleSlot] = 1 + Rand(3);
   }
 }
 

@@ -15,15 +15,15 @@ void TallRingColumn(Fx& f, const char* texture, int variant) {
 CEffectPrim& SpreadMagicRing(Fx& f, const char* texture, float size, float radius, int startAngle) {
   CEffectPrim& p = f.Layered(kPrimSpikes, texture, size);
   FillBands(p, 4, [&](PrimBand& b, int i) {
-    b.m_radius = radius, b.m_startAngle = startAngle + 90 * i, b.m_ringRadius = 2, b.m_segHeight[0] = 1;
+    b.m_radius = radius, b.m_startAngle = startAngle + 90 * i, b.m_ringRadius = 2, b.m_segHeight[kRadiusSlot] = 1;
   });
   return p;
 }
 
 // From the effect to its launch point.
 void SetRisingLayer(Fx& f, PrimBand& b, int index, float radius, int alpha, int variant) {
-  b.m_alpha = alpha, b.m_segHeight[0] = b.m_radius = radius, b.m_startAngle = 25 * index;
-  b.m_point[1] = f.effect.m_pos, b.m_point[3] = f.effect.m_launchArg, b.m_segDone[0] = variant;
+  b.m_alpha = alpha, b.m_segHeight[kRadiusSlot] = b.m_radius = radius, b.m_startAngle = 25 * index;
+  b.m_point[1] = f.effect.m_pos, b.m_point[3] = f.effect.m_launchArg, b.m_segDone[kStyleSlot] = variant;
 }
 
 void HalfDiscToCamera(Fx& f) {
@@ -84,7 +84,7 @@ void GreenMagicRing(Fx& f, int startAngle) {
 
 void BlueMagicRing(Fx& f, int startAngle) {
   if (!f.Follow().At(0)) return;
-  for (PrimBand& b : SpreadMagicRing(f, "effect\\magic_blue.tga", 4, 0, startAngle).m_band) b.m_segDone[0] = 1;
+  for (PrimBand& b : SpreadMagicRing(f, "effect\\magic_blue.tga", 4, 0, startAngle).m_band) b.m_segDone[kStyleSlot] = 1;
 }
 
 void InstantBlueMagicRing(Fx& f, int startAngle) {
@@ -112,13 +112,14 @@ void RisingLayers(Fx& f, const char* texture, int variant) {
 void RandomShimmer(Fx& f, const char* texture) {
   if (!f.Follow().At(0)) return;
   FillBands(f.Layered(kPrimNeedles, texture), 4, [](PrimBand& b, int) {
-    b.m_alpha = 40, b.m_ringRadius = 1, b.m_segHeight[3] = 10;
+    b.m_alpha = 40, b.m_ringRadius = 1, b.m_segHeight[kFootHeightSlot] = 10;
     b.m_tilt = Rand(360);
     b.m_startAngle = Rand(360);
     b.m_arc = Rand(360);
     b.m_radius = Rand(2) + 1;
     const bool isPale = Rand(2) == 0;
-    b.m_segHeight[0] = b.m_segHeight[1] = isPale ? 105 : 55, b.m_segHeight[2] = isPale ? 255 : 225;
+    b.m_segHeight[kRedSlot] = b.m_segHeight[kGreenSlot] = isPale ? 105 : 55,
+    b.m_segHeight[kBlueSlot] = isPale ? 255 : 225;
   });
 }
 

@@ -8,7 +8,7 @@ int GetGoalHeading(const Fx& f) { return Aim(f.effect.m_pos, f.effect.m_launchAr
 
 void SetNotePair(PrimBand& b, int heading, float speed, Draw turn, int mode) {
   SetRing(b, {speed, 0, Rand(21) * 0.1f + 3, heading});
-  b.m_point[2] = b.m_point[0] = {0, -5, 0}, b.m_segDone[0] = mode;
+  b.m_point[2] = b.m_point[0] = {0, -5, 0}, b.m_segDone[kStyleSlot] = mode;
   for (const int first : {0, 5}) {
     for (int i = first; float degrees : {1.0f * heading, heading + turn(), heading + turn(), 180.0f, 180.0f}) {
       Wrap(degrees);
@@ -21,7 +21,7 @@ void BobbingNote(Fx& f, bool isBlue) {
   if (!f.Follow().At(0)) return;
   PrimBand& b = f.Layered(kPrimJitteringGlow, "effect\\melody_a.bmp", 0).m_band[0];
   SetRing(b, {0, Rand(360), 6, 0, 120, 0, 45});
-  b.m_point[0] = f.effect.m_pos, b.m_segDone[1] = isBlue;
+  b.m_point[0] = f.effect.m_pos, b.m_segDone[kSecondStyleSlot] = isBlue;
 }
 
 void TripleHalo(Fx& f) {
@@ -41,9 +41,9 @@ void DriftingCloudLances(Fx& f) {
     const Vec3 place = f.effect.m_pos + Vec3{Rand(100) * 0.06f - 3, 0, Rand(100) * 0.06f - 3};
     b.m_point[1] = b.m_point[0] = place - Vec3{Cos(heading), 0, Sin(heading)} * (Rand(100) * 0.15f);
     b.m_radius = 0.25f;
-    b.m_segHeight[0] = Rand(100) * 0.04f + 8;
+    b.m_segHeight[kLiftSlot] = Rand(100) * 0.04f + 8;
     b.m_ringRadius = Rand(100) * 0.2f + 20;
-    b.m_segHeight[4] = 4;
+    b.m_segHeight[kModeSlot] = 4;
   }
 }
 
@@ -56,12 +56,12 @@ CEffectPrim& FlyPast(Fx& f, const char* texture, int code, const Flight& flight)
   CEffectPrim& p = f.Layered(kPrimSpeedLines, texture);
   for (PrimBand& b : p.m_band) {
     b.m_state = 1, b.m_ringRadius = 100, b.m_tilt = GetGoalHeading(f);
-    b.m_segHeight[0] = (code % 10 == 0 ? -1 : 1) * (Rand(11) + 15);
-    b.m_segHeight[1] = Rand(200);
+    b.m_segHeight[kAsideSlot] = (code % 10 == 0 ? -1 : 1) * (Rand(11) + 15);
+    b.m_segHeight[kWaySlot] = Rand(200);
     b.m_radius = flight.width();
-    b.m_segHeight[2] = flight.length();
-    b.m_segDone[0] = Whole(flight.look());
-    b.m_segHeight[3] = flight.speed();
+    b.m_segHeight[kLineLengthSlot] = flight.length();
+    b.m_segDone[kStyleSlot] = Whole(flight.look());
+    b.m_segHeight[kLineSpeedSlot] = flight.speed();
   }
   return p;
 }
@@ -71,7 +71,7 @@ void ShockStar(Fx& f, int kind, int step, float reach, float dash, int alpha, fl
   if (f.Follow().frame * 4 * step >= 360) return;
   for (int arm = f.frame * 4; PrimBand & b : f.Layered(kind, "effect\\shockwave_c.bmp").m_band) {
     SetRing(b, {dash, 0, reach, arm++ * step, alpha});
-    b.m_segHeight[0] = -5, b.m_segHeight[2] = scroll, b.m_segHeight[3] = shade;
+    b.m_segHeight[kLiftSlot] = -5, b.m_segHeight[kScrollSpeedSlot] = scroll, b.m_segHeight[kArmShadeSlot] = shade;
   }
 }
 
@@ -101,14 +101,15 @@ void LightBeam(Fx& f, const char* texture, int mode) {
   CEffectPrim& p = f.Layered(kPrimCirclingEmitter, texture, 0);
   p.m_targetId = f.effect.m_linkTargetId;
   PrimBand& b = p.m_band[0];
-  b.m_state = 1, b.m_ringRadius = 2.5f, b.m_point[1].x = 5, b.m_point[2] = {-30, -40, 0}, b.m_segDone[0] = mode;
+  b.m_state = 1, b.m_ringRadius = 2.5f, b.m_point[1].x = 5, b.m_point[2] = {-30, -40, 0},
+  b.m_segDone[kStyleSlot] = mode;
 }
 
 void NoteLine(Fx& f, int mode, const char* texture) {
   if (!f.Follow().At(0)) return;
   PrimBand& b = f.Layered(kPrimPointer, texture).m_band[0];
   SetRing(b, {5, 0, 100, GetGoalHeading(f)});
-  b.m_segHeight[0] = 50, b.m_segDone[0] = mode;
+  b.m_segHeight[kArrowLengthSlot] = 50, b.m_segDone[kStyleSlot] = mode;
 }
 
 void FloatingNotes(Fx& f, const char* texture, int mode) {
@@ -127,9 +128,9 @@ void FallingShards(Fx& f, const char* texture) {
   if (f.Follow().frame >= 1000 || !f.Every(10)) return;
   for (PrimBand& b : f.Layered(kPrimFallingMotes, texture, 0).m_band) {
     SetRing(b, {Rand(51) * 0.01f + 2.5f, 0, Rand(31) * 0.1f + 7, 0, 0, 0, Rand(360)});
-    b.m_segHeight[0] = Rand(33);
+    b.m_segHeight[kRadiusSlot] = Rand(33);
     b.m_point[0].y = Rand(21) - 80;
-    b.m_segDone[0] = Rand(3);
+    b.m_segDone[kStyleSlot] = Rand(3);
   }
 }
 
@@ -140,7 +141,7 @@ void HaloSphere(Fx& f, const char* texture, int mode) {
     const int heading = Rand(360);
     const int elevation = Rand(360);
     SetRing(b, {0, elevation, 4, heading, 0, 0, 0, -delay});
-    b.m_segHeight[0] = -5, b.m_segHeight[1] = 0.5f, b.m_segDone[2] = mode;
+    b.m_segHeight[kLiftSlot] = -5, b.m_segHeight[kSpeedSlot] = 0.5f, b.m_segDone[kLookSlot] = mode;
     b.m_point[0] = {70 * Cos(heading) * Cos(elevation), 70 * Cos(heading) * Sin(elevation) - 5, 70 * Sin(heading)};
   }
 }
@@ -149,7 +150,7 @@ void RisingTree(Fx& f, const char* texture) {
   if (!f.Follow().At(0)) return;
   PrimBand& b = f.Layered(kPrimStandingPicture, texture, 0).m_band[0];
   SetRing(b, {0, Rand(360), 36, 0, 0, 0, 135});
-  b.m_point[0] = b.m_point[2] = f.effect.m_pos, b.m_segDone[2] = 19, b.m_segDone[4] = 30;
+  b.m_point[0] = b.m_point[2] = f.effect.m_pos, b.m_segDone[kLookSlot] = 19, b.m_segDone[kModeSlot] = 30;
 }
 
 void ThrownObjects(Fx& f, int code, const char* texture) {

@@ -59,7 +59,7 @@ void StatusIcons(Fx& f) {
       y += kRowStep;
       CEffectPrim& p = f.Timed(kPrimDriftingPicture, 99999999).SetTextures({file, "effect\\white02.bmp"});
       p.m_flags = kPictureFixedPlace, p.m_width = p.m_height = 16, p.m_centerOffset.x = x, p.m_centerOffset.y = y;
-      p.m_band[0].m_state = 'b', p.m_band[0].m_startAngle = status;
+      p.m_band[0].m_state = kStatusIconState, p.m_band[0].m_startAngle = status;
       if (std::ssize(listed) < kMostListed) {
         listed.push_back(status);
         ++inColumn;

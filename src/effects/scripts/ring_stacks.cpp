@@ -45,7 +45,7 @@ void HealingCloudArcs(Fx& f) {
 
 void FastConcentricRings(Fx& f) {
   ConcentricRings(f, "effect\\ring_yellow.tga", 0);
-  if (f.At(0)) f.effect.m_curPrim->m_speedAccel = 99;
+  if (f.At(0)) f.effect.m_curPrim->m_speedAccel = kWidensSlowly;
 }
 
 void WideRingQuartet(Fx& f) {
@@ -60,7 +60,7 @@ void VioletTeleportRings(Fx& f) {
   f.Follow().Wave("effect\\EF_Teleportation.wav");
   CEffectPrim& p = f.Layered(kPrimRipplingRing, "effect\\Magic_Violet.tga", 4);
   SetRings(p, {{100, 180, 1.5f, 90, 100}, {70, 270, 3, 89, 80}, {40, 0, 4, 88, 60}, {15, 90, 5, 87, 40}});
-  for (PrimBand& b : p.m_band) b.m_segDone[1] = Whole(b.m_radius);
+  for (PrimBand& b : p.m_band) b.m_segDone[kFullHeightSlot] = Whole(b.m_radius);
 }
 
 constexpr Script kRingStackScripts[] = {
@@ -112,8 +112,8 @@ void GroundRingPair(Fx& f, const char* texture, float x, float z) {
   SetRings(p, {{12, Rand(360), 2.3f, 86}, {25, Rand(360), 2.0f, 90}});
   FillBands(p, 2, [&](PrimBand& b, int) {
     b.m_viewAngle = static_cast<std::int16_t>(f.effect.m_duration - 25LL);
-    b.m_point[0] = {x, 1234.5f, z};
-    b.m_segDone.fill(33);
+    b.m_point[0] = {x, kHasMiddle, z};
+    b.m_segDone.fill(kTurnsToCamera);
   });
 }
 
@@ -134,7 +134,8 @@ void GrandCross(Fx& f, int alpha, int isDark) {
       f.Layered(kPrimQuarterArcs, isDark ? "effect\\ring_black.tga" : "effect\\ring_white.tga", isDark ? 12 : 1);
   FillBands(p, 4, [&](PrimBand& b, int k) {
     SetRing(b, {120, kCorners[k].startAngle, 19.9f, 90, alpha, 0, 90});
-    b.m_segDone[0] = kCorners[k].x, b.m_segDone[1] = kCorners[k].z, b.m_segDone[4] = isDark;
+    b.m_segDone[kMiddleXSlot] = kCorners[k].x, b.m_segDone[kMiddleZSlot] = kCorners[k].z,
+    b.m_segDone[kModeSlot] = isDark;
   });
 }
 
@@ -142,7 +143,8 @@ void CrossRing(Fx& f, int isDark) {
   if (!f.Follow().At(0)) return;
   FillBands(f.Layered(kPrimOpenBox, isDark ? "effect\\ring_black.tga" : "effect\\ring_yellow.tga"), 2,
             [](PrimBand& b, int k) {
-              b.m_radius = 60, b.m_startAngle = 90 * k, b.m_segHeight[0] = 24, b.m_segHeight[1] = 3.2f;
+              b.m_radius = 60, b.m_startAngle = 90 * k, b.m_segHeight[kHalfWidthSlot] = 24,
+              b.m_segHeight[kHalfDepthSlot] = 3.2f;
             });
 }
 

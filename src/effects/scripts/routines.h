@@ -76,15 +76,15 @@ void SparkleColumn(Fx& f, const char* texture, float height, int mode);  // 651
 void PictureOverlay(Fx& f, const char* texture, int mode);  // 348
 void SnowFlake(Fx& f, int tag);                             // 928
 
-void LightColumns(Fx& f, int mode);                                     // 227
-void LensSpecks(Fx& f, const char* texture, int mode);                  // 262
-void CoinColumn(Fx& f, const char* texture);                            // 274
-void ShortLensSpecks(Fx& f, const char* texture, int mode);             // 276
-void ShockwaveBands(Fx& f, int angle);                                  // 300
-void LaunchSlash(Fx& f, int side);                                      // 303
-void PoisonColumn(Fx& f, int mode);                                     // 335
-void LineStreaks(Fx& f, int mode);                                      // 439
-void RisingPicture(Fx& f, const char* texture, float speed, int mode);  // 495
+void LightColumns(Fx& f, int mode);                                    // 227
+void LensSpecks(Fx& f, const char* texture, int mode);                 // 262
+void CoinColumn(Fx& f, const char* texture);                           // 274
+void ShortLensSpecks(Fx& f, const char* texture, int mode);            // 276
+void ShockwaveBands(Fx& f, int angle);                                 // 300
+void LaunchSlash(Fx& f, int side);                                     // 303
+void PoisonColumn(Fx& f, int mode);                                    // 335
+void LineStreaks(Fx& f, int mode);                                     // 439
+void RisingPicture(Fx& f, const char* texture, float size, int mode);  // 495
 
 void ThunderSparksAtLaunchPoint(Fx& f);                  // 264
 void ThunderSparks(Fx& f);                               // 310

@@ -56,8 +56,8 @@ void FireworksOverPlayer(Fx& f) {
     b.m_startAngle = Rand(360);
     b.m_point.fill(f.effect.m_pos);
     b.m_radius = 2;
-    b.m_segDone[0] = Rand(5);
-    b.m_segDone[2] = Rand(4) * 20;
+    b.m_segDone[kStyleSlot] = Rand(5);
+    b.m_segDone[kFlashDelaySlot] = Rand(4) * 20;
     b.m_ringRadius = Rand(100) * 0.004f + 0.4f;
     b.m_arc = Rand(360);
     b.m_tilt = Rand(360);
@@ -80,7 +80,7 @@ CEffectPrim& WaterfallSheets(Fx& f, int isTurned, int set) {
   }
   FillBands(p, 4, [&](PrimBand& b, int i) {
     for (int k = 0; k < 20; ++k) b.m_segHeight[k] = 40 * k;
-    b.m_segDone[0] = isTurned, b.m_radius = 80 - 13 * i;
+    b.m_segDone[kWaterfallIsTurnedSlot] = isTurned, b.m_radius = 80 - 13 * i;
   });
   return p;
 }
@@ -106,17 +106,17 @@ void Weather(Fx& f, int variant) {
                        ? f.Layered(kPrimMotes, "effect\\star01.bmp").SetTextureSeries("effect\\star%02d.bmp", 1, 6)
                        : f.Layered(kPrimMotes, (isFog ? kFogs : kClouds)[Rand(3)]);
   FillBands(p, 4, [&](PrimBand& b, int) {
-    b.m_segHeight[7] = variant, b.m_arc = 45;
+    b.m_segHeight[kWeatherSlot] = variant, b.m_arc = 45;
     if (variant == 0) {
-      b.m_segHeight[6] = -152;
+      b.m_segHeight[kCloudHeightSlot] = -152;
       b.m_frame = -152 < player.y ? 300 : 0;
     }
     b.m_startAngle = Rand(200) + 300;
     b.m_point[0] = DrawWeatherPlace(player, variant);
     DrawAngles(b.Group(0));
     b.m_ringRadius = isFog ? Rand(10) + 35 : Rand(20) + 30;
-    b.m_segHeight[8] = Rand(360);
-    b.m_segDone[2] = GetWeatherLook(variant);
+    b.m_segHeight[kThrobSlot] = Rand(360);
+    b.m_segDone[kLookSlot] = GetWeatherLook(variant);
   });
 }
 
@@ -127,14 +127,15 @@ void ThrownItemPictures(Fx& f, int variant) {
   const Vec3 player = f.effect.m_pos = GetPlayerPos();
   if (!f.At(0)) return;
   FillBands(f.Layered(kPrimWanderingMote, kItems[variant == 2 ? 2 + Rand(3) : variant]), 4, [&](PrimBand& b, int) {
-    b.m_segHeight[7] = 3, b.m_arc = Rand(360), b.m_startAngle = static_cast<std::int16_t>(f.effect.m_duration - 50LL);
+    b.m_segHeight[kWeatherSlot] = 3, b.m_arc = Rand(360),
+    b.m_startAngle = static_cast<std::int16_t>(f.effect.m_duration - 50LL);
     const float x = player.x + (Rand(160) - 80);
     const float z = player.z + (Rand(160) - 80);
     b.m_point[0] = {x, GetGroundHeight(x, z) - 5 - Rand(66), z};
     DrawAngles(b.Group(0));
     b.m_ringRadius = Rand(11) * 0.1f + 3;
-    b.m_segHeight[8] = Rand(360);
-    b.m_segDone[2] = 7;
+    b.m_segHeight[kThrobSlot] = Rand(360);
+    b.m_segDone[kLookSlot] = 7;
   });
 }
 
@@ -155,16 +156,17 @@ void Waterfall(Fx& f, int isTurned, int isNarrow, int set) {
   if (!f.At(0)) return;
   FillBands(WaterfallSheets(f, isTurned, set), 4, [&](PrimBand& b, int i) {
     b.m_alpha = 80, b.m_ringRadius = i + (isNarrow ? 18 : 36);
-    b.m_segDone[2] = Whole(f.effect.m_makerParam[0]), b.m_point[0].z = i - 1;
+    b.m_segDone[kFlatnessSlot] = Whole(f.effect.m_makerParam[0]), b.m_point[0].z = i - 1;
   });
 }
 
 void TintedWaterfall(Fx& f, int isTurned, int pace, int set) {
   if (!f.At(0)) return;
   FillBands(WaterfallSheets(f, isTurned, set), 4, [&](PrimBand& b, int i) {
-    b.m_alpha = pace == 10 ? 70 : 120, b.m_ringRadius = i + 36, b.m_segDone[2] = 10, b.m_point[0].z = 0.25f * i - 1;
+    b.m_alpha = pace == 10 ? 70 : 120, b.m_ringRadius = i + 36, b.m_segDone[kFlatnessSlot] = 10,
+    b.m_point[0].z = 0.25f * i - 1;
     if (pace != 0) b.m_radius = pace == 1 ? 30 - 6 * i : 0;
-    b.m_segDone[1] = pace == 10 ? 10 : 1;
+    b.m_segDone[kSecondStyleSlot] = pace == 10 ? 10 : 1;
   });
 }
 
@@ -173,7 +175,8 @@ void SplashingDrops(Fx& f, int isTurned, int isNarrow) {
   const bool isLarge = Rand(10) < 1;
   CEffectPrim& p = f.Follow().Layered(kPrimMist, isLarge ? "effect\\waterp1.tga" : "effect\\freeze_a_small.bmp", 4);
   FillBands(p, 4, [&](PrimBand& b, int) {
-    b.m_radius = 0.05f, b.m_segDone[11] = isTurned, b.m_segDone[12] = isNarrow, b.m_ringRadius = isLarge ? 7 : 4.5f;
+    b.m_radius = 0.05f, b.m_segDone[kMistIsTurnedSlot] = isTurned, b.m_segDone[kMistIsNarrowSlot] = isNarrow,
+    b.m_ringRadius = isLarge ? 7 : 4.5f;
     for (int drop = 0; drop < 4; ++drop) {
       Vec3& at = b.GroupPoint(drop);
       at.x = isNarrow ? Rand(23) - 11 : Rand(45) - 22;
@@ -182,7 +185,7 @@ void SplashingDrops(Fx& f, int isTurned, int isNarrow) {
       DrawAngles(b.Group(drop));
       if (isTurned == 1) std::swap(at.x, at.z);
     }
-    b.m_segDone[0] = 2;
+    b.m_segDone[kStyleSlot] = 2;
   });
 }
 

@@ -12,20 +12,20 @@ void HealSparkle(Fx& f) {
   PrimBand& b = f.Layered(kPrimTurningGlow, "effect\\pikapika2.bmp", 0).m_band[0];
   b.m_state = 1, b.m_ringRadius = 10, b.m_point[0] = f.Above(12), b.m_segHeight[6] = 0.02f;
   b.m_arc = Rand(360);
-  b.m_segDone[2] = 1;
-  b.m_segHeight[8] = Rand(360);
+  b.m_segDone[kLookSlot] = 1;
+  b.m_segHeight[kThrobSlot] = Rand(360);
 }
 
-void TwinklingSpecks(CEffectPrim& p, int count, int tag, float width, int firstSpoke, int spokeStep) {
+void TwinklingSpecks(CEffectPrim& p, int count, int tag, float width, int brightness, int brightnessStep) {
   p.SetTextureSeries("effect\\super%d.bmp", 1, 5);
   for (PrimBand& b : std::span(p.m_band).first(count)) {
-    b.m_state = 1, b.m_ringRadius = width, b.m_segDone[4] = tag;
+    b.m_state = 1, b.m_ringRadius = width, b.m_segDone[kModeSlot] = tag;
     for (int g = 0; g < 4; ++g) {
       const auto values = b.Group(g);
       b.GroupPoint(g).y = -Rand(10);
-      values[0] = 10, values[1] = firstSpoke + spokeStep * g;
-      values[2] = Rand(5);
-      values[3] = Rand(360);
+      values[kSparkAge] = 10, values[kSparkBrightness] = brightness + brightnessStep * g;
+      values[kSparkTexture] = Rand(5);
+      values[kSparkAngle] = Rand(360);
     }
   }
 }
@@ -48,7 +48,7 @@ void WhitelightCloud(Fx& f, int mode) {
       Rand(100);  // a height: these all start on the ground
       DrawAngles(b.Group(g));
     }
-    b.m_segDone[0] = mode, b.m_segDone[5] = mode == 2 ? 10 : 8;
+    b.m_segDone[kStyleSlot] = mode, b.m_segDone[kSpeckColorSlot] = mode == 2 ? 10 : 8;
   }
 }
 
@@ -60,7 +60,7 @@ void LaunchPointCloud(Fx& f, int mode) {
       b.GroupPoint(g) = f.effect.m_launchArg;
       DrawAngles(b.Group(g));
     }
-    b.m_segHeight[15] = mode == 2 ? 4 : mode == 3 ? 1 + Rand(3) : 0;
+    b.m_segHeight[kSparkStyleSlot] = mode == 2 ? 4 : mode == 3 ? 1 + Rand(3) : 0;
   }
 }
 
@@ -70,7 +70,7 @@ void DriftingMotes(Fx& f, const char* texture, int mode) {
   for (int i = 0; i < 4; ++i) {
     PrimBand& b = p.m_band[i];
     Vec3 &from = b.m_point[2], &to = b.m_point[0];
-    b.m_state = mode != 4 || i < 2, b.m_arc = Rand(360), b.m_segHeight[0] = mode;
+    b.m_state = mode != 4 || i < 2, b.m_arc = Rand(360), b.m_segHeight[kStyleSlot] = mode;
     if (mode == 0) {
       from = {Rand(40) - 20.0f, 0, Rand(40) - 20.0f}, b.m_alpha = 15;
     } else if (mode == 4) {
@@ -119,7 +119,7 @@ void SparkleColumn(Fx& f, const char* texture, float height, int mode) {
     b.m_point.fill({0, -2 * height, 0});
     DrawAngles(b.Group(0));
     DrawAngles(b.Group(1));
-    b.m_segDone[0] = 1, b.m_segDone[1] = mode == 2 ? 2 : 0;
+    b.m_segDone[kStyleSlot] = 1, b.m_segDone[kSecondStyleSlot] = mode == 2 ? 2 : 0;
   }
 }
 
@@ -159,8 +159,8 @@ void RisingCloud(Fx& f, int mode) {
     for (int g = 0; g < 4 && mode >= 4; ++g) {
       b.GroupPoint(g).y = mode == 4 ? -40 - 10 * g : mode == 6 ? -40 - Rand(40) : 0;
     }
-    b.m_segDone[0] = cloud.motion;
-    if (mode == 5 || mode == 7) b.m_segDone[5] = mode;
+    b.m_segDone[kStyleSlot] = cloud.motion;
+    if (mode == 5 || mode == 7) b.m_segDone[kSpeckColorSlot] = mode;
   }
 }
 
@@ -185,7 +185,7 @@ void WhitelightSpecks(Fx& f, const char* texture, int mode) {
     const int degrees = Rand(360);
     b.m_point[2] = {distance * Cos(degrees), y, distance * Sin(degrees)};
     DrawAngles(b.Group(0));
-    b.m_segDone[0] = mode == 0 ? 1 : 2;
+    b.m_segDone[kStyleSlot] = mode == 0 ? 1 : 2;
   }
 }
 

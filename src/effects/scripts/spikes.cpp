@@ -50,7 +50,7 @@ void FrostLine(Fx& f, int variant) {
   if (effect.m_scriptState != 0) return;
   if (effect.GetDistanceTo(target.x - front.x, target.z - front.z) <= 2.5f) effect.m_scriptState = 1;
   CEffectPrim& p = FrostShard(f, {10, 5, 10}, {40, 60, 100}, {30, 150, 10}, {30, 75});
-  p.m_centerOffset += front, p.m_band[0].m_segDone[0] = variant;
+  p.m_centerOffset += front, p.m_band[0].m_segDone[kStyleSlot] = variant;
   front = front - back;
 }
 

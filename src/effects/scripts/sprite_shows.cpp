@@ -31,7 +31,7 @@ void Demonstration(Fx& f) {
 void StopSign(Fx& f) {
   if (!f.Follow().At(0)) return;
   CEffectPrim& p = HeldSprite(f, "이팩트\\스톱", -7, 200);
-  p.m_renderFlags |= kRenderOverlay, p.m_band[0].m_segDone[4] = 1;
+  p.m_renderFlags |= kRenderOverlay, p.m_band[0].m_segDone[kModeSlot] = 1;
   p.SetAction(0, 16, 0);
   p.InitTrail();
 }
@@ -39,7 +39,7 @@ void StopSign(Fx& f) {
 void CloseConfine(Fx& f) {
   if (!f.Follow().At(0)) return;
   CEffectPrim& p = HeldSprite(f, "이팩트\\cconfine", 0, 100);
-  p.m_renderFlags |= kRenderOverlay, p.m_band[0].m_segDone[4] = 1;
+  p.m_renderFlags |= kRenderOverlay, p.m_band[0].m_segDone[kModeSlot] = 1;
   p.m_frameDelay = 12, p.m_loop = false, p.m_flags = CEffectPrim::kHoldLastMotion;
   p.InitTrail();
 }
@@ -206,7 +206,7 @@ void GatherCrowd(Fx& f) {
   p.m_size = Rand(11) * crowd.sizeSpread + crowd.sizes[ring];
   p.m_alpha = 0;
   p.m_frameDelay = Whole(crowd.frameDelay());
-  p.m_band[0].m_state = 1, p.m_band[0].m_segDone[2] = f.id == 929;
+  p.m_band[0].m_state = 1, p.m_band[0].m_segDone[kLookSlot] = f.id == 929;
   PlayAction(p, Whole(crowd.action()));
   p.InitTrail();
 }
@@ -215,7 +215,7 @@ void HauntingFigures(Fx& f, int style) {
   if (f.Follow().frame >= 10) return;
   CEffectPrim& p = f.Lasting(kPrimHaunting).SetSprite("몬스터\\mavka");
   for (PrimBand& b : p.m_band) {
-    b.m_state = 1, b.m_ringRadius = 2, b.m_segDone[0] = style;
+    b.m_state = 1, b.m_ringRadius = 2, b.m_segDone[kStyleSlot] = style;
     for (int i = 0; i < 12; ++i) b.m_segHeight[i] = Rand(360);
   }
   p.m_size = 0.3f, p.m_alpha = 0, p.m_frameDelay = 8, p.m_renderFlags |= kRenderOverlay;
@@ -236,7 +236,7 @@ void RingOfEightSprites(Fx& f, const char* sprite, int colors) {
   CEffectPrim& p = f.Lasting(kPrimSpreadingSprites);
   p.m_renderFlags = kSpriteAdditive, p.m_flags |= CEffectPrim::kLayerColors, p.m_loop = false;
   for (int degrees = f.frame * 180; PrimBand & b : p.m_band) {
-    b.m_state = 1, b.m_startAngle = degrees, b.m_segHeight[0] = 0.3f, b.m_segDone[0] = colors;
+    b.m_state = 1, b.m_startAngle = degrees, b.m_segHeight[kSpreadSpeedSlot] = 0.3f, b.m_segDone[kStyleSlot] = colors;
     b.m_point[0] = {5 * Cos(degrees), -5, 5 * Sin(degrees)};
     degrees += 45;
   }

@@ -27,7 +27,8 @@ void HealingBubbles(Fx& f, bool isBlinking, float width, float speed) {
     b.m_state = 1;
     b.m_ringRadius = width + Rand(10) * 0.1f;
     b.m_point[0] = Scattered(f.effect.m_pos, 6);
-    b.m_segHeight[2] = Rand(40) * 0.01f + speed, b.m_segDone[1] = isBlinking, b.m_segDone[2] = 11;
+    b.m_segHeight[kRiseSlot] = Rand(40) * 0.01f + speed, b.m_segDone[kBlinksSlot] = isBlinking,
+    b.m_segDone[kLookSlot] = 11;
   }
 }
 
@@ -56,7 +57,7 @@ void GuardingRing(Fx& f, const char* wave, const char* texture, const char* seco
   if (!f.Follow().At(0)) return;
   f.Wave(wave);
   PrimBand& b = f.Banded(kPrimShield, 11).SetTextures({texture, second}).m_band[0];
-  b.m_state = 1, b.m_radius = radius, b.m_ringRadius = 1, b.m_segDone[0] = look;
+  b.m_state = 1, b.m_radius = radius, b.m_ringRadius = 1, b.m_segDone[kStyleSlot] = look;
 }
 
 void NarrowGuardRing(Fx& f, int look) {
@@ -96,7 +97,7 @@ void GlassWallCircle(Fx& f) {
 void PortalRingWaves(Fx& f, const char* texture, float size, int viewAngle, int delay, int mode) {
   CEffectPrim& p = f.Layered(kPrimSpreadingRings, texture, size);
   for (int k = 0; k < 3; ++k) {
-    SetRing(p.m_band[k], {6.001f, 25 * k, 0, 2 + k, 0, viewAngle, 360, -delay * k});
+    SetRing(p.m_band[k], {kLiftedWall, 25 * k, 0, 2 + k, 0, viewAngle, 360, -delay * k});
     p.m_band[k].m_segDone.fill(1);
   }
   p.m_band[3].m_viewAngle = mode;

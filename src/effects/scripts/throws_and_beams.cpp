@@ -14,7 +14,7 @@ void BeamToTarget(Fx& f, const char* texture, int alpha, float radius, float loo
   CEffectPrim& p = f.Layered(kPrimBeam, texture);
   p.m_targetId = f.effect.m_linkTargetId;
   PrimBand& b = p.m_band[0];
-  b.m_alpha = alpha, b.m_radius = radius, b.m_segHeight[4] = look, b.m_point[1] = f.effect.m_pos;
+  b.m_alpha = alpha, b.m_radius = radius, b.m_segHeight[kModeSlot] = look, b.m_point[1] = f.effect.m_pos;
   if (const CGameActor* target = FindEffectActor(p.m_targetId)) {
     b.m_state = 1;
     b.m_point[3] = target->m_pos;
@@ -28,8 +28,8 @@ void LineToLaunchPoint(Fx& f, int kind, const char* wave) {
   p.m_offset = f.effect.m_launchArg;
   PrimBand& b = p.m_band[0];
   b.m_frame = -15, b.m_radius = GroundDistanceToLaunchPoint(f), b.m_ringRadius = f.effect.m_repeatCount * 0.4f + 2;
-  b.m_alpha = 5, b.m_point[0] = f.Above(8), b.m_segDone[2] = 1;
-  b.m_segHeight[1] = 2, b.m_segHeight[2] = (p.m_offset.y - f.effect.m_pos.y) * Ratio(2, b.m_radius);
+  b.m_alpha = 5, b.m_point[0] = f.Above(8), b.m_segDone[kLookSlot] = 1;
+  b.m_segHeight[kSpeedSlot] = 2, b.m_segHeight[kRiseSlot] = (p.m_offset.y - f.effect.m_pos.y) * Ratio(2, b.m_radius);
 }
 
 // They start a little behind the owner. dress(band) finishes each.
@@ -50,7 +50,7 @@ void CloudStreakShower(Fx& f) {
   if (f.Follow().In(0, 1)) {
     AimedStreakShower(f, "effect\\cloud11.tga", {20}, 0.06f, 3, [](PrimBand& b) {
       b.m_radius = 0.25f;
-      b.m_segHeight[0] = 8 + Rand(100) * 0.04f;
+      b.m_segHeight[kLiftSlot] = 8 + Rand(100) * 0.04f;
       b.m_ringRadius = 20 + Rand(100) * 0.2f;
     });
   }
@@ -87,22 +87,22 @@ void ThrownItem(Fx& f, const char* texture, int mode) {
   PrimBand& b = p.m_band[0];
   b.m_radius = distance, b.m_ringRadius = mode == 2 ? 2 : mode == 3 ? 4 : 3, b.m_alpha = 255;
   b.m_point[0] = {hand.x, 0, hand.z}, b.m_point[2].y = hand.y - 8;
-  b.m_segHeight[1] = speed, b.m_segHeight[2] = Ratio(speed, distance) * (p.m_offset.y - hand.y);
-  if (mode == 0) b.m_segDone[2] = 8;
+  b.m_segHeight[kSpeedSlot] = speed, b.m_segHeight[kRiseSlot] = Ratio(speed, distance) * (p.m_offset.y - hand.y);
+  if (mode == 0) b.m_segDone[kLookSlot] = 8;
   if (mode == 1) {
-    b.m_segDone[2] = 9;
-    b.m_segDone[3] = f.effect.m_repeatCount & 0xFF;
+    b.m_segDone[kLookSlot] = 9;
+    b.m_segDone[kTintSlot] = f.effect.m_repeatCount & 0xFF;
   }
   if (mode == 3) {
-    b.m_segDone[2] = 15;
+    b.m_segDone[kLookSlot] = 15;
     b.m_arc = 330;
   }
   if (mode >= 10) {
-    b.m_segDone[2] = 9;
-    b.m_segDone[3] = 4;
+    b.m_segDone[kLookSlot] = 9;
+    b.m_segDone[kTintSlot] = 4;
   }
-  for (int frames = 0; frames < 100 && b.m_segDone[1] == 0; ++frames) {
-    if (frames * speed > distance) b.m_segDone[1] = frames;
+  for (int frames = 0; frames < 100 && b.m_segDone[kFlightTimeSlot] == 0; ++frames) {
+    if (frames * speed > distance) b.m_segDone[kFlightTimeSlot] = frames;
   }
 }
 
@@ -112,8 +112,8 @@ void ThickLightBeam(Fx& f) { BeamToTarget(f, "effect\\alpha_center.tga", 0, 0.7f
 void ShortStreakShower(Fx& f) {
   if (!f.Follow().In(0, 3)) return;
   AimedStreakShower(f, "effect\\alpha_center.tga", {20, 45}, 0.08f, 4, [&](PrimBand& b) {
-    b.m_radius = 0.05f, b.m_segHeight[0] = 8 + Rand(100) * 0.04f;
-    b.m_ringRadius = GroundDistanceToLaunchPoint(f) + Rand(100) * 0.6f, b.m_segHeight[4] = 2;
+    b.m_radius = 0.05f, b.m_segHeight[kLiftSlot] = 8 + Rand(100) * 0.04f;
+    b.m_ringRadius = GroundDistanceToLaunchPoint(f) + Rand(100) * 0.6f, b.m_segHeight[kModeSlot] = 2;
   });
 }
 
@@ -121,8 +121,8 @@ void LongStreakShower(Fx& f) {
   if (!f.Follow().In(0, 8)) return;
   AimedStreakShower(f, "effect\\alpha_center.tga", {110, 30}, 0.08f, 4, [&](PrimBand& b) {
     b.m_radius = 0.02f + Rand(11) * 0.008f;
-    b.m_segHeight[0] = 4 + Rand(100) * 0.06f;
-    b.m_ringRadius = GroundDistanceToLaunchPoint(f) + Rand(100) * 0.3f, b.m_segHeight[4] = 3;
+    b.m_segHeight[kLiftSlot] = 4 + Rand(100) * 0.06f;
+    b.m_ringRadius = GroundDistanceToLaunchPoint(f) + Rand(100) * 0.3f, b.m_segHeight[kModeSlot] = 3;
   });
 }
 

@@ -7,8 +7,8 @@ namespace fx {
 namespace {
 
 void SetGroundSpeck(PrimBand& b, const Vec3& place, float leastRise, int mark) {
-  b.m_state = 1, b.m_point[0] = place, b.m_segHeight[2] = Rand(20) * 0.01f + leastRise;
-  b.m_segDone[1] = 1, b.m_segDone[2] = mark;
+  b.m_state = 1, b.m_point[0] = place, b.m_segHeight[kRiseSlot] = Rand(20) * 0.01f + leastRise;
+  b.m_segDone[kBlinksSlot] = 1, b.m_segDone[kLookSlot] = mark;
 }
 
 void AnimatedWaterWall(Fx& f) {
@@ -29,7 +29,7 @@ void AnimatedWaterWall(Fx& f) {
 
 void SetTile(PrimBand& b, float size, int degrees) {
   SetRing(b, {0, degrees, size, Rand(360), 200});
-  b.m_segHeight[0] = -2;
+  b.m_segHeight[kLiftSlot] = -2;
 }
 
 // The map gives its size and its turn.
@@ -52,8 +52,8 @@ void ThunderOrbs(Fx& f) {
                          .SetTextures({"effect\\thunder_center.bmp", "effect\\freeze_a.bmp"});
     PrimBand& core = p.m_band[0];
     for (const int i : {0, 1, 2, 3, 4, 5, 8}) core.m_segHeight[i] = Rand(360);
-    core.m_state = 1, core.m_segHeight[6] = 360 * orb / count, core.m_segHeight[7] = -15;
-    core.m_ringRadius = 1, core.m_segDone[0] = 1;
+    core.m_state = 1, core.m_segHeight[kOrbitAngleSlot] = 360 * orb / count, core.m_segHeight[kOrbitHeightSlot] = -15;
+    core.m_ringRadius = 1, core.m_segDone[kStyleSlot] = 1;
     for (int i = 0; PrimBand & b : p.m_band) {
       b.m_frame = -20 * i++;
       b.m_arc = Rand(360);
@@ -79,7 +79,7 @@ void FrostBurst(Fx& f, int palette) {
   for (int i = 0; i < 4; ++i) {
     PrimBand& b = p.m_band[i];
     SetRing(b, {10, Rand(360), 0, 0, 100, 0, Rand(360), -20 * i});
-    b.m_segHeight[4] = 10, b.m_segHeight[3] = i, b.m_segHeight[5] = palette;
+    b.m_segHeight[kPaletteLiftSlot] = 10, b.m_segHeight[kPaletteShadeSlot] = i, b.m_segHeight[kPaletteSlot] = palette;
   }
 }
 
@@ -159,7 +159,7 @@ void RippleRing(Fx& f, int size) {
   if (!f.Every(100)) return;
   CEffectPrim& p = f.Layered(kPrimSpreadingRings, "effect\\ring_white.tga", size == 1 ? 8 : size == 2 ? 6 : 4);
   for (int i = 0; i < 3; ++i) {
-    SetRing(p.m_band[i], {6.001f, 25 * i, 0, 2 + i, 0, 100, 360, -10 * i});
+    SetRing(p.m_band[i], {kLiftedWall, 25 * i, 0, 2 + i, 0, 100, 360, -10 * i});
     p.m_band[i].m_segDone.fill(1);
   }
   p.m_band[3].m_viewAngle = 4;
@@ -171,7 +171,7 @@ void TorchOrDustColumn(Fx& f, int mode, int angle) {
   p.m_renderFlags = kRenderBlend | kRenderEffect;
   if (mode == 2) {
     SetMapTile(f, p.SetTextureSeries("effect\\W_c_%02d.tga", 0, 51).m_band[0]);
-    p.m_band[0].m_segHeight[2] = 1;
+    p.m_band[0].m_segHeight[kIsStillSlot] = 1;
     return;
   }
   p.SetTextureSeries(mode == 1 ? "effect\\torch_red%02d.bmp" : "effect\\dust%02d.bmp", 1, mode == 1 ? 13 : 9);
@@ -203,7 +203,8 @@ void FrostCluster(Fx& f) {
                          .Layered(kPrimRisingBubbles, isWater ? "effect\\waterp1.tga" : "effect\\freeze_a_small.bmp", 4)
                          .m_band) {
     SetRing(b, {0.05f, 0, tenths / 10.0f * (isWater ? 7 : 4.5f), tenths, 0, 0, degrees});
-    b.m_segDone[10] = color / 10000, b.m_segDone[11] = color / 100 % 100, b.m_segDone[12] = color % 100;
+    b.m_segDone[kRedPercentSlot] = color / 10000, b.m_segDone[kGreenPercentSlot] = color / 100 % 100,
+    b.m_segDone[kBluePercentSlot] = color % 100;
     for (int i = 0; i < 4; ++i) {
       const Vec3 point = Vec3{Rand(45) - 22.0f, 1.0f * Rand(30), Rand(11) - 5.0f} * (tenths / 10.0f);
       b.GroupPoint(i) = {point.x * Cos(degrees) - point.z * Sin(degrees), point.y,
@@ -249,8 +250,8 @@ void Vortex(Fx& f) {
   PrimBand& b =
       f.Layered(kPrimFadingFlipBook, "effect\\tv-1.bmp", 0).SetTextureSeries("effect\\tv-%d.bmp", 1, 8).m_band[0];
   SetRing(b, {0, Rand(360), size > 0 ? size : 30, 0, 200, 0, 120});
-  b.m_segDone[2] = f.id == 970 ? 20 : f.id == 971 ? 18 : f.id == 972 ? 17 : f.id == 973 ? 19 : 0;
-  b.m_segHeight[10] = 1, b.m_point[0] = f.effect.m_launchArg + Vec3{0, -35, 0};
+  b.m_segDone[kLookSlot] = f.id == 970 ? 20 : f.id == 971 ? 18 : f.id == 972 ? 17 : f.id == 973 ? 19 : 0;
+  b.m_segHeight[kShapeSlot] = 1, b.m_point[0] = f.effect.m_launchArg + Vec3{0, -35, 0};
 }
 
 Scripts GetWaterScripts() { return kWaterScripts; }

@@ -43,8 +43,12 @@ void Refuse(SampleServer& server, Peer& peer, int code) {
 }
 
 constexpr SampleServer::Request kAccountRequests[] = {
-    {0x0064, AnswerName, Refuse}, {0x01DD, AnswerName, Refuse},   {0x01FA, AnswerName, Refuse},
-    {0x027C, AnswerName, Refuse}, {0x0825, AnswerTicket, Refuse}, {0x01DB, SendKey, Refuse},
+    {PACKET_CA_LOGIN, AnswerName, Refuse},
+    {PACKET_CA_HASHED_LOGIN, AnswerName, Refuse},
+    {PACKET_CA_CONNECTION_LOGIN, AnswerName, Refuse},
+    {PACKET_CA_PADDED_LOGIN, AnswerName, Refuse},
+    {PACKET_CA_TICKET_LOGIN, AnswerTicket, Refuse},
+    {PACKET_CA_KEY_REQ, SendKey, Refuse},
 };
 
 }  // namespace

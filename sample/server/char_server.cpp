@@ -192,21 +192,21 @@ void Rename(SampleServer& server, Peer& peer, ByteReader packet) {
 }
 
 constexpr Request kCharRequests[] = {
-    {0x0065, Enter, RefuseEntry},
-    {0x0066, Choose, OfferZones},
-    {0x0841, Choose, OfferZones},
-    {0x0970, Make, RefuseWithByte<0x006E>},
-    {0x0827, Reserve, RefuseChar<0x0828>},
-    {0x082B, CancelDeletion, RefuseChar<0x082C>},
-    {0x0829, DeleteReserved, RefuseChar<0x082A>},
-    {0x01FB, Delete, RefuseWithByte<0x0070>},
-    {0x08D4, Move,
+    {PACKET_CH_ENTER, Enter, RefuseEntry},
+    {PACKET_CH_SELECT_CHAR, Choose, OfferZones},
+    {PACKET_CH_SELECT_ZONE, Choose, OfferZones},
+    {PACKET_CH_MAKE_CHAR, Make, RefuseWithByte<0x006E>},
+    {PACKET_CH_RESERVE_DELETION, Reserve, RefuseChar<0x0828>},
+    {PACKET_CH_CANCEL_DELETION, CancelDeletion, RefuseChar<0x082C>},
+    {PACKET_CH_DELETE_RESERVED_CHAR, DeleteReserved, RefuseChar<0x082A>},
+    {PACKET_CH_DELETE_CHAR, Delete, RefuseWithByte<0x0070>},
+    {PACKET_CH_MOVE_CHAR, Move,
      [](SampleServer& server, Peer& peer, int) {
        PacketBuilder packet(0x08D5);
        packet.U16(1).U16(0);
        server.Reply(peer, packet);
      }},
-    {0x08FC, Rename,
+    {PACKET_CH_RENAME_CHAR, Rename,
      [](SampleServer& server, Peer& peer, int code) {
        PacketBuilder packet(0x08FD);
        packet.U32(code);

@@ -88,8 +88,12 @@ void SwitchOn(SampleServer& server, Peer& peer, ByteReader) {
 }
 
 constexpr Request kPasswordRequests[] = {
-    {0x08B8, Check, nullptr},          {0x08BA, Change<0x08BA>, nullptr}, {0x08BC, Change<0x08BC>, nullptr},
-    {0x08BE, Change<0x08BE>, nullptr}, {0x08C3, Change<0x08C3>, nullptr}, {0x08C5, SwitchOn, nullptr},
+    {PACKET_CH_SECOND_PASSWORD, Check, nullptr},
+    {PACKET_CH_NEW_SECOND_PASSWORD, Change<0x08BA>, nullptr},
+    {PACKET_CH_CHANGE_SECOND_PASSWORD, Change<0x08BC>, nullptr},
+    {PACKET_CH_MAKE_SECOND_PASSWORD, Change<0x08BE>, nullptr},
+    {PACKET_CH_DROP_SECOND_PASSWORD, Change<0x08C3>, nullptr},
+    {PACKET_CH_SECOND_PASSWORD_REQ, SwitchOn, nullptr},
 };
 
 }  // namespace

@@ -25,7 +25,7 @@ void EnterZone(SampleServer& server, Peer& peer, ByteReader packet) {
   server.Reply(peer, entered);
 }
 
-constexpr SampleServer::Request kZoneRequests[] = {{0x0363, EnterZone, RefuseZoneEntry}};
+constexpr SampleServer::Request kZoneRequests[] = {{PACKET_CZ_ENTER, EnterZone, RefuseZoneEntry}};
 
 }  // namespace
 

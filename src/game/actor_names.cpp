@@ -34,7 +34,7 @@ NameRecord CGameMode::GetNameRecord(std::uint32_t actorId) {
 
 void CGameMode::RequestNameRecord(std::uint32_t actorId) {
   if (!TakeTurnToAsk(m_nameRecordRequestTimes, actorId)) return;
-  PacketBuilder(0x094A).U32(actorId).Send();
+  PacketBuilder(PACKET_CZ_ACTOR_NAME_REQ).U32(actorId).Send();
   m_nameRecords[actorId] = {};
   std::erase(m_markedIds, actorId);
 }
@@ -47,7 +47,7 @@ std::string CGameMode::GetNameOrRequest(std::uint32_t charId) {
 }
 
 void CGameMode::RequestName(std::uint32_t charId) {
-  if (TakeTurnToAsk(m_charNameRequestTimes, charId)) PacketBuilder(0x0886).U32(charId).Send();
+  if (TakeTurnToAsk(m_charNameRequestTimes, charId)) PacketBuilder(PACKET_CZ_CHAR_NAME_REQ).U32(charId).Send();
 }
 
 std::uint32_t CGameMode::FindIdByName(std::string_view name) const {

@@ -124,7 +124,7 @@ void CGameMode::RequestServerTime(bool isForced) {
   if (!isForced && ElapsedMs(m_timeRequestTime) <= kInterval) return;
   m_isTimeReplyReceived = false;
   m_timeRequestTime = NowMs();
-  PacketBuilder(0x0364).U32(m_timeRequestTime).Send();
+  PacketBuilder(PACKET_CZ_SERVER_TIME_REQ).U32(m_timeRequestTime).Send();
 }
 
 void CGameMode::PlayRepeatingSounds() {
@@ -145,7 +145,7 @@ void CGameMode::SendPendingStatusUps() {
   if (m_playerDead) return;
   for (std::size_t i = 0; i < std::size(kStatusIds); ++i) {
     if (m_statusUpPending[i] == 0) continue;
-    PacketBuilder(0x00BB).U16(kStatusIds[i]).U8(1).Send();
+    PacketBuilder(PACKET_CZ_STATUS_UP).U16(kStatusIds[i]).U8(1).Send();
     --m_statusUpPending[i];
   }
 }

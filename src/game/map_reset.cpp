@@ -111,7 +111,7 @@ void CGameMode::ResetForMap() {
   if (std::exchange(context.m_charSelectData.isFirstMap, false)) GreetCharacter(*this);
   ClearMapItemLists();
   OfferTipOfTheDay();
-  PacketBuilder(0x007D).Send();
+  PacketBuilder(PACKET_CZ_MAP_LOADED).Send();
   RequestServerTime(true);
   LaunchMapWeather();
   ForgetCompanions();

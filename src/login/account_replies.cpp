@@ -194,7 +194,7 @@ void OnAccountTime(CLoginMode& mode, ByteReader packet) {
 
 void OnQuestion(CLoginMode& mode, ByteReader) {
   if (AskYesNo(GetMsgString(691))) {
-    PacketBuilder(0x01BF).U8(1).Send();
+    PacketBuilder(PACKET_CA_QUESTION_ANSWER).U8(1).Send();
   } else {
     mode.ReturnToLogin();
   }

@@ -199,7 +199,7 @@ void OnRenameOffer(CLoginMode&, ByteReader packet) {
   if (packet.U16() == 0) {
     if (Confirm(GetMsgString(10))) TellSelectChar(kRename);
   } else if (AskYesNo(FormatMsg(1213, rename.name))) {
-    PacketBuilder(0x028F).U32(charId).Send();
+    PacketBuilder(PACKET_CH_RENAME_OFFER_ANSWER).U32(charId).Send();
   } else {
     TellSelectChar(kRename);
   }

@@ -30,7 +30,7 @@ void CLoginMode::SendMachineLogin() {
     address += '\n';
   }
   address.resize(13);
-  PacketBuilder(0x0277)
+  PacketBuilder(PACKET_CA_MACHINE_LOGIN)
       .U32(GetClientInfo().version)
       .Raw(MakeTextField(m_accountId, 24))
       .Raw(MakeTextField(m_password, 24))

@@ -150,7 +150,7 @@ void CLoginMode::SendKeepAlive() {
   constexpr int kStates[] = {kStateSelectChar, kStateMakeChar, kStateSendDeletion, kStateMergedChars};
   if (std::ranges::find(kStates, m_state) == std::end(kStates) || !HasPassed(m_nextKeepAliveTime)) return;
   m_nextKeepAliveTime = NowMs() + kKeepAliveInterval;
-  PacketBuilder(0x0187).U32(CClientContext::GetInstance().m_accountId).Send();
+  PacketBuilder(PACKET_CH_KEEP_ALIVE).U32(CClientContext::GetInstance().m_accountId).Send();
 }
 
 // Once a state has given up, the player reads why: then nothing more runs out.

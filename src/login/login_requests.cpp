@@ -24,7 +24,7 @@ void CLoginMode::SendLogin() {
   }
   std::string password = MakeTextField(m_password, kPasswordField);
   if (g_serviceType == kServicePhilippine) EncryptWithBuiltInKey(password.data(), password.data(), kPasswordField);
-  PacketBuilder(0x0064)
+  PacketBuilder(PACKET_CA_LOGIN)
       .U32(GetClientInfo().version)
       .Raw(MakeTextField(m_accountId, kNameField))
       .Raw(password)
@@ -34,7 +34,7 @@ void CLoginMode::SendLogin() {
 
 void CLoginMode::SendTicketLogin() {
   const CClientContext::Ticket& ticket = Context().m_ticket;
-  PacketBuilder(0x0825)
+  PacketBuilder(PACKET_CA_TICKET_LOGIN)
       .U32(GetClientInfo().version)
       .U8(GetClientType())
       .Text(ticket.name, 51)
@@ -54,12 +54,15 @@ void CLoginMode::SendDigestLogin(std::string_view key) {
   std::uint8_t sum[16];
   MD5Final(digest, sum);
 
-  const int id = g_serviceType == kServiceThai ? 0x01FA : g_serviceType == kServiceJapan ? 0x027C : 0x01DD;
+  const int id = g_serviceType == kServiceThai    ? PACKET_CA_CONNECTION_LOGIN
+                 : g_serviceType == kServiceJapan ? PACKET_CA_PADDED_LOGIN
+                                                  : PACKET_CA_HASHED_LOGIN;
   PacketBuilder packet(id);
   packet.U32(GetClientInfo().version).Raw(MakeTextField(m_accountId, kNameField)).Span(sum).U8(GetClientType());
   const int connection = std::max(m_accountListIndex, 0);  // without a list the first is in use
-  if (id == 0x01FA) packet.U8(static_cast<std::uint8_t>(connection + (Context().m_pcFlag ? 10 : 0)));
-  if (id == 0x027C) packet.Raw(std::string(13, '\0'));
+  if (id == PACKET_CA_CONNECTION_LOGIN)
+    packet.U8(static_cast<std::uint8_t>(connection + (Context().m_pcFlag ? 10 : 0)));
+  if (id == PACKET_CA_PADDED_LOGIN) packet.Raw(std::string(13, '\0'));
   packet.Send();
   ShowWait(kConnecting);
 }
@@ -68,10 +71,13 @@ void CLoginMode::SendDeletion() {
   const CHARACTER_INFO* info = FindChar(g_selectedSlot);
   const std::uint32_t charId = info ? info->charId : 0;
   if (g_serviceType == kServiceAmerica || g_serviceType == kServiceGermany || g_serviceType == kServiceBrazil) {
-    PacketBuilder(0x01FB).U32(charId).Text(m_emailAddress, 50).Send();
+    PacketBuilder(PACKET_CH_DELETE_CHAR).U32(charId).Text(m_emailAddress, 50).Send();
     return;
   }
   constexpr std::size_t kKeyLength = 6;
   const bool isKeyGiven = g_serviceType != kServiceKorea || m_emailAddress.size() >= kKeyLength;
-  PacketBuilder(0x0829).U32(charId).Raw(MakeTextField(isKeyGiven ? m_emailAddress : "", kKeyLength)).Send();
+  PacketBuilder(PACKET_CH_DELETE_RESERVED_CHAR)
+      .U32(charId)
+      .Raw(MakeTextField(isKeyGiven ? m_emailAddress : "", kKeyLength))
+      .Send();
 }

@@ -132,7 +132,7 @@ bool EnterAccountServer(CLoginMode& mode) {
   const ClientInfo& info = GetClientInfo();
   if (!mode.Connect({info.address, static_cast<std::uint16_t>(std::atoi(info.port.c_str()))})) return false;
   MixPacketIds(0, 0, 0);
-  if (info.passwordEncrypt || info.passwordEncrypt2) return PacketBuilder(0x01DB).Send();
+  if (info.passwordEncrypt || info.passwordEncrypt2) return PacketBuilder(PACKET_CA_KEY_REQ).Send();
   mode.SendLogin();
   return true;
 }
@@ -143,7 +143,7 @@ bool EnterCharServer(CLoginMode& mode) {
   MixPacketIds(0, 0, 0);
   CPartyBookingList::GetInstance().Reset();
   const CClientContext& context = Context();
-  PacketBuilder(0x0065)
+  PacketBuilder(PACKET_CH_ENTER)
       .U32(context.m_accountId)
       .U32(context.m_loginId1)
       .U32(context.m_loginId2)
@@ -232,10 +232,10 @@ bool ShowMergedChars(CLoginMode&) {
   return true;
 }
 
-bool SendChoice(CLoginMode&) { return PacketBuilder(0x0066).U8(g_selectedSlot).Send(); }
+bool SendChoice(CLoginMode&) { return PacketBuilder(PACKET_CH_SELECT_CHAR).U8(g_selectedSlot).Send(); }
 
 bool SendNewChar(CLoginMode&) {
-  return PacketBuilder(0x0970)
+  return PacketBuilder(PACKET_CH_MAKE_CHAR)
       .Text(g_newCharInfo.name, 24)
       .U8(g_selectedSlot)
       .U16(g_newCharInfo.headPalette)
@@ -250,7 +250,10 @@ bool SendDeletion(CLoginMode& mode) {
 
 bool SendZone(CLoginMode& mode) {
   if (mode.m_zoneList.empty()) return false;
-  return PacketBuilder(0x0841).U8(g_selectedSlot).U8(static_cast<std::uint8_t>(mode.m_zoneList[0].index)).Send();
+  return PacketBuilder(PACKET_CH_SELECT_ZONE)
+      .U8(g_selectedSlot)
+      .U8(static_cast<std::uint8_t>(mode.m_zoneList[0].index))
+      .Send();
 }
 
 struct Entry {

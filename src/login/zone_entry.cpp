@@ -14,7 +14,7 @@ void RequestZoneEntry() {
   seeds.resize(3);
   if (CPacketIdScrambler* scrambler = CPacketIdScrambler::GetInstance()) scrambler->Seed(seeds[0], seeds[1], seeds[2]);
   const CClientContext& context = CClientContext::GetInstance();
-  PacketBuilder(0x0363)
+  PacketBuilder(PACKET_CZ_ENTER)
       .U32(context.m_accountId)
       .U32(context.m_charId)
       .U32(context.m_loginId1)

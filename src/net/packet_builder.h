@@ -4,10 +4,11 @@
 #include <string_view>
 
 #include "base/byte_reader.h"
+#include "net/packet_names.h"
 
 // Builds a packet in wire order and sends it through the one connection. The length is checked against the table:
 // a wrong one is reported and nothing is sent.
-//   PacketBuilder(0x0065).U32(accountId).U8(sex).Send();
+//   PacketBuilder(PACKET_CH_ENTER).U32(accountId).U8(sex).Send();
 class PacketBuilder {
  public:
   explicit PacketBuilder(std::uint16_t id);  // leaves room for the length of ids without a fixed one

@@ -64,7 +64,7 @@ void OnMapPropertyRow(CGameMode& mode, Packet packet) {
   if (context.GetMapPropertyWord9()) mode.m_world->m_mapFlags[CWorld::kPvpMap] = 1;
   if (context.GetMapPropertyFlag19()) mode.m_world->m_mapFlags[CWorld::kBattlefieldMap] = 1;
   if (context.GetMapPropertyWord(kHidesCostumes)) Chat(GetMsgString(1772), 0xFFFF64);
-  PacketBuilder(0x0447).Send();
+  PacketBuilder(PACKET_CZ_MAP_PROPERTY_TAKEN).Send();
 }
 
 void TakeOwnRank(CPlayer& player, int rank, int players) {

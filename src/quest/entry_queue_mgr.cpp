@@ -61,25 +61,29 @@ void CEntryQueueMgr::Tell(int message, std::uint32_t color) const {
 // ---- Requests ----
 
 void CEntryQueueMgr::RequestApply(Applicant kind, std::string_view name) {
-  PacketBuilder(0x08D7).U16(kind).Text(name, kBattleNameSize).Send();
+  PacketBuilder(PACKET_CZ_ENTRY_QUEUE_APPLY).U16(kind).Text(name, kBattleNameSize).Send();
 }
 
 void CEntryQueueMgr::SendQueueRequest(std::string_view name, std::uint8_t value) {
-  PacketBuilder(0x08DD).U8(value).Text(name, kBattleNameSize).Send();
+  PacketBuilder(PACKET_CZ_ENTRY_QUEUE_REQUEST).U8(value).Text(name, kBattleNameSize).Send();
 }
 
 void CEntryQueueMgr::RequestCancel() {
-  if (m_current) PacketBuilder(0x08DA).Text(m_current->m_name, kBattleNameSize).Send();
+  if (m_current) PacketBuilder(PACKET_CZ_ENTRY_QUEUE_CANCEL).Text(m_current->m_name, kBattleNameSize).Send();
 }
 
 void CEntryQueueMgr::RequestStatus() {
-  if (m_current) PacketBuilder(0x090A).Text(m_current->m_name, kBattleNameSize).Send();
+  if (m_current) PacketBuilder(PACKET_CZ_ENTRY_QUEUE_STATUS).Text(m_current->m_name, kBattleNameSize).Send();
 }
 
 void CEntryQueueMgr::AnswerEntry(Answer answer) {
   if (answer == kRefuse) m_applied = false;
   if (!m_current) return;
-  PacketBuilder(0x08E0).U8(answer).Text(m_current->m_name, kBattleNameSize).Text(m_name2, kBattleNameSize).Send();
+  PacketBuilder(PACKET_CZ_ENTRY_QUEUE_ANSWER)
+      .U8(answer)
+      .Text(m_current->m_name, kBattleNameSize)
+      .Text(m_name2, kBattleNameSize)
+      .Send();
 }
 
 // ---- The server's word ----

@@ -35,5 +35,6 @@ std::string FindQuestTitle(int questId) {
 
 void RequestQuestToggle(int questId) {
   const PlayerQuest* quest = FindTakenQuest(questId);
-  if (quest && !g_isReplayPlayback) PacketBuilder(0x02B6).U32(quest->id).U8(quest->isActive != 1).Send();
+  if (quest && !g_isReplayPlayback)
+    PacketBuilder(PACKET_CZ_SET_QUEST_ACTIVE).U32(quest->id).U8(quest->isActive != 1).Send();
 }

@@ -141,11 +141,14 @@ void EndEarly(Player& player, ByteReader packet) {
   player.Send(PacketBuilder(0x025D).U32(result));
 }
 
-constexpr Request kAuctionRequests[] = {
-    {0x0251, Search},     {0x025C, ListOwn},
-    {0x024C, ChooseItem}, {0x024D, Register},
-    {0x024F, Bid},        {0x024E, Withdraw},
-    {0x025D, EndEarly},   {0x024B, [](Player& player, ByteReader) { ClearForm(player); }}};
+constexpr Request kAuctionRequests[] = {{PACKET_CZ_AUCTION_SEARCH, Search},
+                                        {PACKET_CZ_AUCTION_OWN, ListOwn},
+                                        {PACKET_CZ_AUCTION_ITEM, ChooseItem},
+                                        {PACKET_CZ_AUCTION_REGISTER, Register},
+                                        {PACKET_CZ_AUCTION_BID, Bid},
+                                        {PACKET_CZ_AUCTION_WITHDRAW, Withdraw},
+                                        {PACKET_CZ_AUCTION_END, EndEarly},
+                                        {PACKET_CZ_AUCTION_RESET, [](Player& player, ByteReader) { ClearForm(player); }}};
 
 }  // namespace
 

@@ -171,7 +171,9 @@ void CastOnGround(Player& player, ByteReader packet) {
   Cast(player, id, level, 0, cell, ReadRest(packet));
 }
 
-constexpr Request kCastRequests[] = {{0x0862, CastOnActor}, {0x0863, CastOnGround}, {0x0889, CastOnGround}};
+constexpr Request kCastRequests[] = {{PACKET_CZ_USE_SKILL, CastOnActor},
+                                     {PACKET_CZ_GROUND_SKILL, CastOnGround},
+                                     {PACKET_CZ_GROUND_SKILL_TEXT, CastOnGround}};
 
 }  // namespace
 

@@ -75,10 +75,17 @@ void Broadcast(Player& player, ByteReader packet) {
 
 void CountPlayers(Player& player, ByteReader) { player.Send(PacketBuilder(0x00C2).U32(player.zone.players.size())); }
 
-constexpr Request kChatRequests[] = {{0x094A, TellName},        {0x0886, TellCharName},    {0x00F3, Speak},
-                                     {0x0096, Whisper},         {0x00CF, RefuseName},      {0x00D0, RefuseAll},
-                                     {0x00D3, ListRefused},     {0x00BF, Emote},           {0x00C1, CountPlayers},
-                                     {0x0099, Broadcast<true>}, {0x019C, Broadcast<false>}};
+constexpr Request kChatRequests[] = {{PACKET_CZ_ACTOR_NAME_REQ, TellName},
+                                     {PACKET_CZ_CHAR_NAME_REQ, TellCharName},
+                                     {PACKET_CZ_CHAT, Speak},
+                                     {PACKET_CZ_WHISPER_SEND, Whisper},
+                                     {PACKET_CZ_REFUSE_WHISPERS_OF, RefuseName},
+                                     {PACKET_CZ_REFUSE_ALL_WHISPERS, RefuseAll},
+                                     {PACKET_CZ_REFUSED_WHISPERS_REQ, ListRefused},
+                                     {PACKET_CZ_EMOTION, Emote},
+                                     {PACKET_CZ_REQ_USER_COUNT, CountPlayers},
+                                     {PACKET_CZ_BROADCAST, Broadcast<true>},
+                                     {PACKET_CZ_MAP_BROADCAST, Broadcast<false>}};
 
 }  // namespace
 

@@ -108,9 +108,12 @@ void ExpelFromRoom(Player& player, ByteReader packet) {
   if (Player* guest = FindGuest(player, packet.Text(24))) LeaveRoom(*guest, true);
 }
 
-constexpr Request kRoomRequests[] = {
-    {0x00D5, OpenRoom},     {0x00DE, ChangeRoom},    {0x00D9, JoinRoom},
-    {0x00E0, HandRoomOver}, {0x00E2, ExpelFromRoom}, {0x00E3, [](Player& player, ByteReader) { LeaveRoom(player); }}};
+constexpr Request kRoomRequests[] = {{PACKET_CZ_CHATROOM_CREATE, OpenRoom},
+                                     {PACKET_CZ_CHATROOM_CHANGE, ChangeRoom},
+                                     {PACKET_CZ_CHATROOM_JOIN, JoinRoom},
+                                     {PACKET_CZ_CHATROOM_ROLE, HandRoomOver},
+                                     {PACKET_CZ_CHATROOM_KICK, ExpelFromRoom},
+                                     {PACKET_CZ_CHATROOM_LEAVE, [](Player& player, ByteReader) { LeaveRoom(player); }}};
 
 }  // namespace
 

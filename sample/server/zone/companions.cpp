@@ -206,16 +206,16 @@ void OrderBack(Player& player, ByteReader packet) {
   if (Actor* actor = TakeOrder(player, packet)) Follow(player.zone, *actor, player);
 }
 
-constexpr Request kCompanionRequests[] = {{0x01A1, CommandPet},
-                                          {0x01A8, DescribeEgg},
-                                          {0x01A9, EchoPet},
-                                          {0x01A5, Rename<kPet>},
-                                          {0x0231, Rename<kHomunculus>},
-                                          {0x0944, CommandFighter<kHomunculus>},
-                                          {0x029F, CommandFighter<kMercenary>},
-                                          {0x0232, OrderMove},
-                                          {0x0233, OrderAttack},
-                                          {0x0234, OrderBack}};
+constexpr Request kCompanionRequests[] = {{PACKET_CZ_PET_COMMAND, CommandPet},
+                                          {PACKET_CZ_PET_EGG_INFO, DescribeEgg},
+                                          {PACKET_CZ_PET_ACT, EchoPet},
+                                          {PACKET_CZ_PET_RENAME, Rename<kPet>},
+                                          {PACKET_CZ_HOMUN_RENAME, Rename<kHomunculus>},
+                                          {PACKET_CZ_HOMUN_COMMAND, CommandFighter<kHomunculus>},
+                                          {PACKET_CZ_MERC_COMMAND, CommandFighter<kMercenary>},
+                                          {PACKET_CZ_COMPANION_MOVE, OrderMove},
+                                          {PACKET_CZ_COMPANION_ATTACK, OrderAttack},
+                                          {PACKET_CZ_COMPANION_MOVE_TO_OWNER, OrderBack}};
 
 }  // namespace
 
@@ -254,7 +254,7 @@ void OfferEggs(Player& player) {
   if (player.own.companions[kPet].job)
     return Tell(player, {"펫은 한 마리만 데리고 다닐 수 있습니다.", "One pet at a time."});
   SendItemChoice(player, 0x01A6, [](const Item& item) { return item.id == goods::kMossbackEgg; });
-  player.awaited[0x01A7] = [](Player& owner, ByteReader packet) {
+  player.awaited[PACKET_CZ_PET_EGG_CHOICE] = [](Player& owner, ByteReader packet) {
     const int index = packet.U16();
     Item* egg = FindLoose(owner, index);
     if (!egg || egg->id != goods::kMossbackEgg) return;
@@ -267,7 +267,7 @@ void OfferEggs(Player& player) {
 // The list of eggs comes when the wheel has stopped.
 void StartTaming(Player& player, int tool) {
   player.Send(PacketBuilder(0x019E));
-  player.awaited[0x019F] = [tool](Player& tamer, ByteReader packet) {
+  player.awaited[PACKET_CZ_TAME_ATTEMPT] = [tool](Player& tamer, ByteReader packet) {
     const Item egg{goods::kMossbackEgg};
     Actor* wild = tamer.zone.FindSeen(tamer, packet.U32());
     const bool isTamed = wild && wild->kind == Actor::kMonster && wild->info.job == cast::kMossback &&
@@ -282,7 +282,7 @@ void StartTaming(Player& player, int tool) {
 
 void StartCollecting(Player& player) {
   player.Send(PacketBuilder(0x08B4));
-  player.awaited[0x08B5] = [](Player& collector, ByteReader packet) {
+  player.awaited[PACKET_CZ_COLLECT_ATTEMPT] = [](Player& collector, ByteReader packet) {
     const Actor* wild = collector.zone.FindSeen(collector, packet.U32());
     const bool isLucky = wild && wild->kind == Actor::kMonster && collector.zone.Roll(3) != 0;
     collector.Send(PacketBuilder(0x08B6).U8(isLucky && Give(collector, {GetMonsterLoot(wild->info.job)})));

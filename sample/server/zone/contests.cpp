@@ -49,16 +49,16 @@ void LeaveQueue(Player& player, ByteReader packet) {
 }
 
 constexpr Request kContestRequests[] = {
-    {0x0217, AnswerRanking<0x0219>},
-    {0x0218, AnswerRanking<0x021A>},
-    {0x0225, AnswerRanking<0x0226>},
-    {0x0237, AnswerRanking<0x0238>},
+    {PACKET_CZ_REQ_SMITH_RANKING, AnswerRanking<0x0219>},
+    {PACKET_CZ_REQ_ALCHEMIST_RANKING, AnswerRanking<0x021A>},
+    {PACKET_CZ_REQ_FIGHTER_RANKING, AnswerRanking<0x0226>},
+    {PACKET_CZ_REQ_KILLER_RANKING, AnswerRanking<0x0238>},
     {0x0961,
      [](Player& player, ByteReader packet) { SendRanking(player, 0x0282, std::clamp<int>(packet.U16(), 4050, 4052)); }},
-    {0x020F, [](Player& player, ByteReader) { player.Send(PacketBuilder(0x0210).Text("", 20)); }},
-    {0x08D7, Queue},
-    {0x08DA, LeaveQueue},
-    {0x090A, SendQueuePlace},
+    {PACKET_CZ_PVP_INFO_REQ, [](Player& player, ByteReader) { player.Send(PacketBuilder(0x0210).Text("", 20)); }},
+    {PACKET_CZ_ENTRY_QUEUE_APPLY, Queue},
+    {PACKET_CZ_ENTRY_QUEUE_CANCEL, LeaveQueue},
+    {PACKET_CZ_ENTRY_QUEUE_STATUS, SendQueuePlace},
 };
 
 }  // namespace
@@ -76,7 +76,7 @@ void QueueFor(Player& player, const std::string& name) {
     if (waiting.battle.empty()) return;
     waiting.Send(PacketBuilder(0x08DF).Text(waiting.battle, 24).Text(waiting.battle, 24));
     waiting.battle.clear();
-    waiting.awaited[0x08E0] = EnterBattle;
+    waiting.awaited[PACKET_CZ_ENTRY_QUEUE_ANSWER] = EnterBattle;
   });
 }
 

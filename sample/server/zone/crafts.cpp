@@ -112,7 +112,8 @@ void InsertCard(Player& player, ByteReader packet) {
   SendWeight(player);
 }
 
-constexpr Request kCraftRequests[] = {{0x017A, ListCardTargets}, {0x017C, InsertCard}};
+constexpr Request kCraftRequests[] = {{PACKET_CZ_CARD_TARGETS_REQ, ListCardTargets},
+                                      {PACKET_CZ_CARD_TARGET_CHOICE, InsertCard}};
 
 }  // namespace
 
@@ -131,22 +132,24 @@ void OfferMaking(Player& player, int tool) {
   PacketBuilder list(0x018D);
   for (const int id : kMakeable) list.U16(id).Text("", 6);
   player.Send(list);
-  player.awaited[0x018E] = [tool](Player& smith, ByteReader packet) { Forge(smith, tool, packet); };
+  player.awaited[PACKET_CZ_MAKE_ITEM] = [tool](Player& smith, ByteReader packet) { Forge(smith, tool, packet); };
 }
 
 void OfferRepair(Player& player) {
   SendWorkpieces(player, 0x01FC, IsBroken);
-  player.awaited[0x01FD] = Repair;
+  player.awaited[PACKET_CZ_REPAIR_ITEM] = Repair;
 }
 
 void OfferRefining(Player& player) {
   SendWorkpieces(player, 0x0221, MayBeRefined);
-  player.awaited[0x0222] = Refine;
+  player.awaited[PACKET_CZ_REFINE_WEAPON] = Refine;
 }
 
 void OfferIdentifying(Player& player, int tool) {
   SendItemChoice(player, 0x0177, IsStrange);
-  player.awaited[0x0178] = [tool](Player& owner, ByteReader packet) { Identify(owner, tool, packet); };
+  player.awaited[PACKET_CZ_IDENTIFY_CHOICE] = [tool](Player& owner, ByteReader packet) {
+    Identify(owner, tool, packet);
+  };
 }
 
 void OfferArrows(Player& player) {
@@ -154,7 +157,7 @@ void OfferArrows(Player& player) {
   PacketBuilder list(0x01AD);
   for (const int id : kStuffs) list.U16(id);
   player.Send(list);
-  player.awaited[0x01AE] = [](Player& fletcher, ByteReader packet) {
+  player.awaited[PACKET_CZ_ARROW_RECIPE_CHOICE] = [](Player& fletcher, ByteReader packet) {
     const int* stuff = std::ranges::find(kStuffs, packet.U16());
     if (stuff == std::end(kStuffs)) return;
     if (!Spend(fletcher, *stuff)) return Tell(fletcher, {"그 재료가 없습니다.", "You have none of that."});
@@ -165,7 +168,7 @@ void OfferArrows(Player& player) {
 void OfferCooking(Player& player) {
   constexpr int kCooking = 1;
   player.Send(PacketBuilder(0x025A).U16(kCooking).U16(goods::kBread).U16(goods::kHoneyWater));
-  player.awaited[0x025B] = [](Player& cook, ByteReader packet) {
+  player.awaited[PACKET_CZ_CRAFT_CHOICE] = [](Player& cook, ByteReader packet) {
     packet.Skip(2);
     const int dish = packet.U16();
     if ((dish == goods::kBread || dish == goods::kHoneyWater) && Give(cook, {dish})) {
@@ -182,7 +185,7 @@ void OfferMerging(Player& player) {
   bag[first] = bag[second] = {goods::kAcornCap, 3};
   SendInventory(player);
   player.Send(PacketBuilder(0x096D).U16(first).U16(second));
-  player.awaited[0x096E] = [first, second](Player& owner, ByteReader) {
+  player.awaited[PACKET_CZ_MERGE_ITEMS] = [first, second](Player& owner, ByteReader) {
     const Item *kept = FindLoose(owner, first), *other = FindLoose(owner, second);
     if (!kept || !other || kept->id != other->id || !IsPile(*kept))
       return owner.Send(PacketBuilder(0x096F).U32(0).U8(1));

@@ -99,8 +99,11 @@ void Quit(Player& player, ByteReader) {
   player.zone.Leave(player.id);
 }
 
-constexpr Request kEntryRequests[] = {
-    {0x007D, OnMapLoaded}, {0x0364, TellTime}, {0x00B2, Restart}, {0x018A, Quit}, {0x02BA, KeepShortcut}};
+constexpr Request kEntryRequests[] = {{PACKET_CZ_MAP_LOADED, OnMapLoaded},
+                                      {PACKET_CZ_SERVER_TIME_REQ, TellTime},
+                                      {PACKET_CZ_RESTART, Restart},
+                                      {PACKET_CZ_QUIT, Quit},
+                                      {PACKET_CZ_SHORTCUT_CHANGED, KeepShortcut}};
 
 }  // namespace
 

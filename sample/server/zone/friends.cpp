@@ -16,7 +16,7 @@ void AskFriend(Player& player, ByteReader packet) {
   if (!other || other == &player)
     return Tell(player, {"그런 사람은 여기 없습니다.", "Nobody else of that name is here."});
   other->Send(PacketBuilder(0x0207).U32(player.id).U32(player.info.charId).Text(player.info.name, 24));
-  other->awaited[0x0208] = [askerId = player.info.charId](Player& asked, ByteReader reply) {
+  other->awaited[PACKET_CZ_FRIEND_ANSWER] = [askerId = player.info.charId](Player& asked, ByteReader reply) {
     Player* asker = asked.zone.FindCharacter(askerId);
     if (!asker || std::ranges::count(asked.own.friends, askerId)) return;
     reply.Skip(8);
@@ -42,7 +42,7 @@ void RemoveFriend(Player& player, ByteReader packet) {
   }
 }
 
-constexpr Request kFriendRequests[] = {{0x0815, AskFriend}, {0x0203, RemoveFriend}};
+constexpr Request kFriendRequests[] = {{0x0815, AskFriend}, {PACKET_CZ_FRIEND_REMOVE, RemoveFriend}};
 
 PacketBuilder MakePresence(Zone& zone, Id charId) {
   return PacketBuilder(0x0206).U32(GetAccountOf(zone, charId)).U32(charId).U8(!zone.FindCharacter(charId));

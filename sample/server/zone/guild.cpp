@@ -140,7 +140,8 @@ void InviteToGuild(Player& player, Player* guest) {
   if (!own.Has(kMayInvite)) return;
   if (!guest || Membership(*guest)) return player.Send(PacketBuilder(0x0169).U8(guest ? kInAnother : kUnknown));
   guest->Send(PacketBuilder(0x016A).U32(own.id).Text(own->name, 24));
-  guest->awaited[0x016B] = [hostId = player.info.charId, id = own.id](Player& invited, ByteReader reply) {
+  guest->awaited[PACKET_CZ_GUILD_INVITE_ANSWER] = [hostId = player.info.charId, id = own.id](Player& invited,
+                                                                                             ByteReader reply) {
     const Player* host = invited.zone.FindCharacter(hostId);
     if (!host || Membership(*host).id != id) return;
     const Membership joined(*host);
@@ -259,7 +260,7 @@ void ProposeAlliance(Player& player, ByteReader packet) {
     return player.Send(PacketBuilder(0x0173).U8(kImpossible));
   }
   other->Send(PacketBuilder(0x0171).U32(player.id).Text(own->name, 24));
-  other->awaited[0x0172] = [askerId = player.info.charId](Player& asked, ByteReader reply) {
+  other->awaited[PACKET_CZ_GUILD_ALLY_ANSWER] = [askerId = player.info.charId](Player& asked, ByteReader reply) {
     const Player* asker = asked.zone.FindCharacter(askerId);
     if (!asker) return;
     const Membership ours(*asker), theirs(asked);
@@ -303,23 +304,26 @@ void EndRelation(Player& player, ByteReader packet) {
 constexpr int kAllTabs = 0xD7;
 
 constexpr Request kGuildRequests[] = {
-    {0x014D, [](Player& player, ByteReader) { player.Send(PacketBuilder(0x014E).U32(kAllTabs)); }},
-    {0x014F, [](Player& player, ByteReader packet) { SendPage(player, packet.I32()); }},
-    {0x0165, FoundGuild},
-    {0x0168, [](Player& player, ByteReader packet) { InviteToGuild(player, player.zone.FindPlayer(packet.U32())); }},
-    {0x0916, [](Player& player, ByteReader packet) { InviteToGuild(player, player.zone.FindPlayer(packet.Text(24))); }},
-    {0x0159, RemoveFromGuild<false>},
-    {0x015B, RemoveFromGuild<true>},
-    {0x015D, Disband},
-    {0x017E, SpeakToGuild},
-    {0x0155, PlaceMembers},
-    {0x0161, SetPositions},
-    {0x016E, SetNotice},
-    {0x0153, SetEmblem},
-    {0x0151, SendEmblem},
-    {0x0170, ProposeAlliance},
-    {0x0180, DeclareHostility},
-    {0x0183, EndRelation},
+    {PACKET_CZ_GUILD_TABFLAGS_REQ,
+     [](Player& player, ByteReader) { player.Send(PacketBuilder(0x014E).U32(kAllTabs)); }},
+    {PACKET_CZ_GUILD_PAGE_REQ, [](Player& player, ByteReader packet) { SendPage(player, packet.I32()); }},
+    {PACKET_CZ_GUILD_CREATE, FoundGuild},
+    {PACKET_CZ_GUILD_INVITE,
+     [](Player& player, ByteReader packet) { InviteToGuild(player, player.zone.FindPlayer(packet.U32())); }},
+    {PACKET_CZ_GUILD_INVITE_NAME,
+     [](Player& player, ByteReader packet) { InviteToGuild(player, player.zone.FindPlayer(packet.Text(24))); }},
+    {PACKET_CZ_GUILD_LEAVE, RemoveFromGuild<false>},
+    {PACKET_CZ_GUILD_EXPEL, RemoveFromGuild<true>},
+    {PACKET_CZ_GUILD_DISBAND, Disband},
+    {PACKET_CZ_GUILD_CHAT, SpeakToGuild},
+    {PACKET_CZ_GUILD_MEMBER_POSITIONS, PlaceMembers},
+    {PACKET_CZ_GUILD_POSITION_TABLE, SetPositions},
+    {PACKET_CZ_GUILD_NOTICE, SetNotice},
+    {PACKET_CZ_GUILD_EMBLEM_UPLOAD, SetEmblem},
+    {PACKET_CZ_GUILD_EMBLEM_REQ, SendEmblem},
+    {PACKET_CZ_REQ_ALLIANCE, ProposeAlliance},
+    {PACKET_CZ_DECLARE_HOSTILE, DeclareHostility},
+    {PACKET_CZ_GUILD_RELATION_END, EndRelation},
 };
 
 }  // namespace

@@ -110,8 +110,9 @@ void SetEquipmentShown(Player& player, ByteReader packet) {
   player.Send(PacketBuilder(0x02D9).U32(0).U32(player.own.showsEquipment));
 }
 
-constexpr Request kItemRequests[] = {{0x00A9, Wear},   {0x00AB, Unwear},          {0x089E, Drop},
-                                     {0x089F, PickUp}, {0x02D6, ShowEquipmentOf}, {0x02D8, SetEquipmentShown}};
+constexpr Request kItemRequests[] = {
+    {PACKET_CZ_EQUIP_ITEM, Wear}, {PACKET_CZ_TAKEOFF_EQUIP, Unwear},           {PACKET_CZ_DROP_ITEM, Drop},
+    {PACKET_CZ_PICK_UP, PickUp},  {PACKET_CZ_VIEW_EQUIPMENT, ShowEquipmentOf}, {PACKET_CZ_CONFIG, SetEquipmentShown}};
 
 }  // namespace
 

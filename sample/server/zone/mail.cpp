@@ -95,10 +95,10 @@ void SendMail(Player& player, ByteReader packet) {
 }
 
 constexpr Request kMailRequests[] = {
-    {0x023F, ListMails},  {0x0241, ReadMail},
-    {0x0244, TakeParcel}, {0x0243, DeleteMail},
-    {0x0273, SendBack},   {0x0247, Attach},
-    {0x0248, SendMail},   {0x0246, [](Player& player, ByteReader) { ReturnDraft(player); }}};
+    {PACKET_CZ_MAIL_LIST, ListMails},  {PACKET_CZ_MAIL_OPEN, ReadMail},
+    {PACKET_CZ_MAIL_TAKE, TakeParcel}, {PACKET_CZ_MAIL_DELETE, DeleteMail},
+    {PACKET_CZ_MAIL_RETURN, SendBack}, {PACKET_CZ_MAIL_ATTACH, Attach},
+    {PACKET_CZ_MAIL_SEND, SendMail},   {PACKET_CZ_MAIL_RESET, [](Player& player, ByteReader) { ReturnDraft(player); }}};
 
 }  // namespace
 

@@ -62,7 +62,8 @@ void InviteToParty(Player& player, ByteReader packet) {
     return answer(player, !guest ? kUnknown : guest->refusesParties ? kRefusesAll : kInAnother);
   }
   guest->Send(PacketBuilder(0x02C6).U32(player.id).Text(party->name, 24));
-  guest->awaited[0x02C7] = [answer, leaderId = player.info.charId](Player& invited, ByteReader reply) {
+  guest->awaited[PACKET_CZ_PARTY_INVITE_ANSWER] = [answer, leaderId = player.info.charId](Player& invited,
+                                                                                          ByteReader reply) {
     reply.Skip(4);
     const Player* leader = invited.zone.FindCharacter(leaderId);
     Party* led = leader ? GetLedParty(*leader) : nullptr;
@@ -163,17 +164,17 @@ void SearchAdverts(Player& player, ByteReader packet) {
 }
 
 constexpr Request kPartyRequests[] = {
-    {0x01E8, FoundParty},
-    {0x0897, InviteToParty},
-    {0x0100, [](Player& player, ByteReader) { RemoveFromParty(player.zone, player.info, false); }},
-    {0x0103, ExpelFromParty},
-    {0x0102, SetRules},
-    {0x07D7, SetRules},
-    {0x07DA, PassLead},
-    {0x0108, SpeakToParty},
-    {0x02C8, RefuseParties},
-    {0x0802, Advertise},
-    {0x0804, SearchAdverts},
+    {PACKET_CZ_PARTY_CREATE, FoundParty},
+    {PACKET_CZ_PARTY_INVITE_NAME, InviteToParty},
+    {PACKET_CZ_PARTY_LEAVE, [](Player& player, ByteReader) { RemoveFromParty(player.zone, player.info, false); }},
+    {PACKET_CZ_PARTY_EXPEL, ExpelFromParty},
+    {PACKET_CZ_SET_PARTY_SHARE, SetRules},
+    {PACKET_CZ_PARTY_OPTION_CHANGE, SetRules},
+    {PACKET_CZ_PARTY_CHANGE_LEADER, PassLead},
+    {PACKET_CZ_PARTY_CHAT, SpeakToParty},
+    {PACKET_CZ_REFUSE_PARTY_INVITES, RefuseParties},
+    {PACKET_CZ_ADVERT, Advertise},
+    {PACKET_CZ_ADVERT_CHANGE, SearchAdverts},
     {0x0806,
      [](Player& player, ByteReader) {
        WithdrawAdvert(player);

@@ -75,7 +75,7 @@ void SetActive(Player& player, ByteReader packet) {
   player.Send(PacketBuilder(0x02B7).U32(quest->first).U8(quest->second.isActive));
 }
 
-constexpr Request kQuestRequests[] = {{0x02B6, SetActive}};
+constexpr Request kQuestRequests[] = {{PACKET_CZ_SET_QUEST_ACTIVE, SetActive}};
 
 }  // namespace
 

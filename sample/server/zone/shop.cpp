@@ -67,19 +67,19 @@ void OfferToBuy(Player& player) {
     if (FindLoose(player, index)) prices.U16(index).U32(GetSellingPrice(item)).U32(GetSellingPrice(item));
   }
   player.Send(prices);
-  player.awaited[0x00C9] = Sell;
+  player.awaited[PACKET_CZ_SELL_ITEMS] = Sell;
 }
 
 }  // namespace
 
 void OpenShop(Player& player, std::span<const int> wares) {
   player.Send(PacketBuilder(0x00C4).U32(player.speaker));
-  player.awaited[0x00C5] = [wares](Player& customer, ByteReader choice) {
+  player.awaited[PACKET_CZ_NPC_BUYSELL_CHOICE] = [wares](Player& customer, ByteReader choice) {
     choice.Skip(4);
     if (choice.U8() != 0) return OfferToBuy(customer);
     PacketBuilder list(0x00C6);
     customer.Send(PutWares(list, customer, wares));
-    customer.awaited[0x00C8] = [wares](Player& buyer, ByteReader packet) {
+    customer.awaited[PACKET_CZ_BUY_ITEMS] = [wares](Player& buyer, ByteReader packet) {
       Buy(buyer, ReadOrder(buyer, packet, wares));
     };
   };
@@ -90,7 +90,7 @@ void OpenPointShop(Player& player) {
   static constexpr int kWares[] = {goods::kHoneyWater, goods::kFeather, goods::kWreath, goods::kStarSand};
   static constexpr int kPoints = 1000;
   player.Send(PutWares(PacketBuilder(0x0287).U32(kPoints).U32(0), player, kWares));
-  player.awaited[0x0288] = [](Player& buyer, ByteReader packet) {
+  player.awaited[PACKET_CZ_BUY_WITH_POINTS] = [](Player& buyer, ByteReader packet) {
     enum { kBought = 0, kTooHeavy = 3, kWrongOrder = 5, kTooDear = 6 };
     packet.Skip(6);
     const Order order = ReadOrder(buyer, packet, kWares);
@@ -109,7 +109,7 @@ void OpenPointShop(Player& player) {
 void OpenBarter(Player& player) {
   constexpr int kForStones = 1;
   player.Send(PacketBuilder(0x07E3).U32(kForStones));
-  player.awaited[0x0867] = [](Player& giver, ByteReader packet) {
+  player.awaited[PACKET_CZ_MIX_REQUEST] = [](Player& giver, ByteReader packet) {
     for (packet.Skip(8); packet.Left() >= 4;) {
       const int index = packet.U16(), count = packet.U16();
       const Item* item = FindLoose(giver, index, count);

@@ -173,7 +173,7 @@ void OfferJourney(Player& player) {
   list.U16(kWarpSkill).Text("Random", 16);
   for (const std::string_view map : {places::kVillage, places::kMeadow}) list.Text(std::string(map) + ".gat", 16);
   player.Send(list.Text("", 16));
-  player.awaited[0x011B] = [](Player& traveller, ByteReader packet) {
+  player.awaited[PACKET_CZ_WARP_CHOICE] = [](Player& traveller, ByteReader packet) {
     packet.Skip(2);
     const std::string goal = packet.Text(16);
     if (traveller.IsDead()) return;
@@ -189,7 +189,7 @@ void OfferSpells(Player& player) {
   PacketBuilder list(0x01CD);
   for (const int spell : kSpells) list.U32(spell);
   player.Send(list.Text("", 12));
-  player.awaited[0x01CE] = [](Player& caster, ByteReader packet) {
+  player.awaited[PACKET_CZ_SPELL_CHOICE] = [](Player& caster, ByteReader packet) {
     const int* spell = std::ranges::find(kSpells, packet.I32());
     if (spell != std::end(kSpells)) LendSkill(caster, *spell);
   };

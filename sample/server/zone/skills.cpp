@@ -28,7 +28,7 @@ void Learn(Player& player, ByteReader packet) {
   SendStatus(player);
 }
 
-constexpr Request kSkillRequests[] = {{0x0112, Learn}};
+constexpr Request kSkillRequests[] = {{PACKET_CZ_SKILL_UP, Learn}};
 
 }  // namespace
 

@@ -139,8 +139,10 @@ void Open(Player& player, Stall stall, ByteReader entries, std::size_t slots) {
 
 void Close(Player& player, ByteReader) { CloseStall(player); }
 
-constexpr Request kStallRequests[] = {{0x0130, Visit<false>}, {0x0877, Visit<true>}, {0x0801, Deal<false>},
-                                      {0x0883, Deal<true>},   {0x012E, Close},       {0x087B, Close}};
+constexpr Request kStallRequests[] = {
+    {PACKET_CZ_VENDING_STALL_REQ, Visit<false>}, {PACKET_CZ_BUYING_STALL_REQ, Visit<true>},
+    {PACKET_CZ_BUY_FROM_STALL, Deal<false>},     {PACKET_CZ_SELL_TO_STALL, Deal<true>},
+    {PACKET_CZ_CLOSE_VENDING_STALL, Close},      {PACKET_CZ_CLOSE_BUYING_STALL, Close}};
 
 }  // namespace
 
@@ -150,7 +152,7 @@ void OfferVending(Player& player, int slots) {
   if (!player.own.cartLook)
     return Tell(player, {"손수레가 필요합니다. 창고지기가 빌려줍니다.", "You need a cart. The storekeeper lends one."});
   player.Send(PacketBuilder(0x012D).U16(slots));
-  player.awaited[0x01B2] = [slots](Player& owner, ByteReader packet) {
+  player.awaited[PACKET_CZ_OPEN_VENDING_STALL] = [slots](Player& owner, ByteReader packet) {
     const std::string title = packet.Text(80);
     if (packet.U8() != 0) Open(owner, {.title = title}, packet, slots);
   };
@@ -158,7 +160,7 @@ void OfferVending(Player& player, int slots) {
 
 void OfferBuyingStore(Player& player) {
   player.Send(PacketBuilder(0x0810).U8(kBuyingSlots));
-  player.awaited[0x092C] = [](Player& owner, ByteReader packet) {
+  player.awaited[PACKET_CZ_OPEN_BUYING_STALL] = [](Player& owner, ByteReader packet) {
     const int limit = packet.I32();
     const bool opens = packet.U8() != 0;
     const std::string title = packet.Text(80);

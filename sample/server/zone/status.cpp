@@ -57,10 +57,11 @@ void Raise(Player& player, ByteReader packet) {
   SendStatus(player);
 }
 
-constexpr Request kStatusRequests[] = {{0x00BB, Raise}, {0x00BA, [](Player& player, ByteReader) {
-                                                           player.Send(PacketBuilder(0x00BC).U16(0).U8(0).U8(0));
-                                                           SendStatus(player);
-                                                         }}};
+constexpr Request kStatusRequests[] = {{PACKET_CZ_STATUS_UP, Raise},
+                                       {PACKET_CZ_REQ_STATUS, [](Player& player, ByteReader) {
+                                          player.Send(PacketBuilder(0x00BC).U16(0).U8(0).U8(0));
+                                          SendStatus(player);
+                                        }}};
 
 }  // namespace
 

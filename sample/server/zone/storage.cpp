@@ -78,15 +78,15 @@ void ChangeCart(Player& player, ByteReader packet) {
 }
 
 constexpr Request kStorageRequests[] = {
-    {0x08A0, MoveItem<kInventory, kStorage>},
-    {0x0861, MoveItem<kStorage, kInventory>},
-    {0x0126, MoveItem<kInventory, kCart>},
-    {0x0127, MoveItem<kCart, kInventory>},
-    {0x0128, MoveItem<kStorage, kCart>},
-    {0x0129, MoveItem<kCart, kStorage>},
-    {0x0193, [](Player& player, ByteReader) { CloseStorage(player); }},
-    {0x012A, ReturnCart},
-    {0x01AF, ChangeCart},
+    {PACKET_CZ_INVEN_TO_STORE, MoveItem<kInventory, kStorage>},
+    {PACKET_CZ_STORE_TO_INVEN, MoveItem<kStorage, kInventory>},
+    {PACKET_CZ_INVEN_TO_CART, MoveItem<kInventory, kCart>},
+    {PACKET_CZ_CART_TO_INVEN, MoveItem<kCart, kInventory>},
+    {PACKET_CZ_STORE_TO_CART, MoveItem<kStorage, kCart>},
+    {PACKET_CZ_CART_TO_STORE, MoveItem<kCart, kStorage>},
+    {PACKET_CZ_CLOSE_STORE, [](Player& player, ByteReader) { CloseStorage(player); }},
+    {PACKET_CZ_REMOVE_OPTION, ReturnCart},
+    {PACKET_CZ_CART_CHOICE, ChangeCart},
 };
 
 }  // namespace

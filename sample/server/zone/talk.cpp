@@ -28,7 +28,7 @@ void Contact(Player& player, ByteReader packet) {
   actor->onContact(player);
 }
 
-constexpr Request kTalkRequests[] = {{0x0090, Contact}};
+constexpr Request kTalkRequests[] = {{PACKET_CZ_CONTACT_NPC, Contact}};
 
 }  // namespace
 

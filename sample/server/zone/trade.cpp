@@ -122,8 +122,12 @@ void Agree(Player& player, ByteReader) {
 }
 
 constexpr Request kTradeRequests[] = {
-    {0x00E4, AskForTrade}, {0x00E6, AnswerTrade}, {0x00E8, AddOffer},
-    {0x00EB, Lock},        {0x00EF, Agree},       {0x00ED, [](Player& player, ByteReader) { CancelTrade(player); }}};
+    {PACKET_CZ_EXCHANGE_REQUEST, AskForTrade},
+    {PACKET_CZ_TRADE_ANSWER, AnswerTrade},
+    {PACKET_CZ_EXCHANGE_OFFER, AddOffer},
+    {PACKET_CZ_EXCHANGE_LOCK, Lock},
+    {PACKET_CZ_EXCHANGE_COMMIT, Agree},
+    {PACKET_CZ_EXCHANGE_CANCEL, [](Player& player, ByteReader) { CancelTrade(player); }}};
 
 }  // namespace
 

@@ -38,7 +38,7 @@ void UseItem(Player& player, ByteReader packet) {
   Heal(player, kind->attack, kind->defence);
 }
 
-constexpr Request kUseRequests[] = {{0x0439, UseItem}};
+constexpr Request kUseRequests[] = {{PACKET_CZ_USE_ITEM, UseItem}};
 
 }  // namespace
 

@@ -45,8 +45,10 @@ void Act(Player& player, ByteReader packet) {
   }
 }
 
-constexpr Request kWalkRequests[] = {
-    {0x0953, WalkTo}, {0x0960, Turn}, {0x085A, Act}, {0x0118, [](Player& player, ByteReader) { player.target = 0; }}};
+constexpr Request kWalkRequests[] = {{PACKET_CZ_REQ_MOVE, WalkTo},
+                                     {PACKET_CZ_REQ_TURN, Turn},
+                                     {PACKET_CZ_REQ_ACTION, Act},
+                                     {PACKET_CZ_STOP_ATTACK, [](Player& player, ByteReader) { player.target = 0; }}};
 
 }  // namespace
 

@@ -15,7 +15,6 @@
 #include "ui/signs/merchant_shop_title.h"
 
 namespace {
-
 constexpr int kSignWidth = 140, kSignHeight = 34, kCastGaugeWidth = 60;
 constexpr int kFirstLift = 110;  // until the next tick places it
 
@@ -85,12 +84,11 @@ void ShowCastGauge(CGameActor& actor, std::uint32_t duration) {
 }
 
 void HideCastGauge(CGameActor& actor) {
-  constexpr std::uint16_t kProgressEnded = 0x02F1;
   if (!actor.m_castGage) return;
   CloseActorWindow(actor.m_castGage);
   CGameMode* mode = GetPlayedMode();
   if (mode && actor.IsPlayer() && std::exchange(mode->m_isProgressGaugeOn, 0) == 1)
-    PacketBuilder(kProgressEnded).Send();
+    PacketBuilder(PACKET_CZ_PROGRESS_ENDED).Send();
 }
 
 void ShowMonsterGauge(CGameActor& actor, int hp, int maxHp, bool isMadeAnew) {

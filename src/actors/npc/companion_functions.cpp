@@ -243,7 +243,7 @@ int AiGetReservedMessage(lua_State* state) { return TakeCommand(state, &CGameAct
 
 int AiMoveToOwner(lua_State* state) {
   const std::uint32_t id = CheckId(state, 1);
-  if (FindOwnCompanion(id)) PacketBuilder(0x0234).U32(id).Send();
+  if (FindOwnCompanion(id)) PacketBuilder(PACKET_CZ_COMPANION_MOVE_TO_OWNER).U32(id).Send();
   return 0;
 }
 
@@ -258,7 +258,7 @@ int AiMove(lua_State* state) {
   if (std::abs(goal.x) > kLargestMap || std::abs(goal.y) > kLargestMap || !MakeReachable(goal)) return 0;
   const Point own = GetCellOf(*companion);
   if (std::abs(goal.x - own.x) + std::abs(goal.y - own.y) > kLongestWay) return 0;
-  PacketBuilder(0x0232).U32(id).Span(EncodeMovePos(goal.x, goal.y, 0)).Send();
+  PacketBuilder(PACKET_CZ_COMPANION_MOVE).U32(id).Span(EncodeMovePos(goal.x, goal.y, 0)).Send();
   return 0;
 }
 
@@ -270,7 +270,7 @@ int AiAttack(lua_State* state) {
   if (!hosted.Is(id) || other.Is(targetId) || !hosted.Find() || !target || target->IsConcealed()) return 0;
   std::uint32_t& lastRequest = lastRequests[hosted.isHomun];
   if (ElapsedMs(lastRequest) <= static_cast<std::uint32_t>(std::max(hosted.GetAttackDelay(), 0))) return 0;
-  PacketBuilder(0x0233).U32(id).U32(targetId).U8(0).Send();
+  PacketBuilder(PACKET_CZ_COMPANION_ATTACK).U32(id).U32(targetId).U8(0).Send();
   lastRequest = NowMs();
   return 0;
 }

@@ -41,7 +41,7 @@ CPlayer::CPlayer()
   WearCharacterLook();
   LaunchHideModeEffect();
   if (context.m_statusRestartCount >= kStatusesKnown && !doesOptionShowStatuses) ApplyStatusEffects();
-  PacketBuilder(0x021D).U32(!context.m_isEffectOn).Send();
+  PacketBuilder(PACKET_CZ_SET_SIMPLE_EFFECTS).U32(!context.m_isEffectOn).Send();
 }
 
 void CPlayer::WearCharacterLook() {

@@ -27,7 +27,7 @@ void SwitchEffects(CGameMode& mode, bool isOn) {
   if (mode.m_rswName == "xmas_fild01.rsw" || mode.m_rswName == "xmas.rsw") {
     isOn ? CEnvEffectMgr::GetInstance().LaunchSnow() : CEnvEffectMgr::GetInstance().EndWeather();
   }
-  PacketBuilder(0x021D).U32(!isOn).Send();
+  PacketBuilder(PACKET_CZ_SET_SIMPLE_EFFECTS).U32(!isOn).Send();
 }
 
 void SwitchSounds(CGameMode& /*mode*/, bool isOn) {

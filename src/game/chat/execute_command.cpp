@@ -85,7 +85,7 @@ void GreetFriends(bool hasWords) {
 
 void SetWhispersOfAll(CGameMode& mode, bool isAllowed) {
   mode.m_whisperSettingPending = 1;
-  PacketBuilder(0x00D0).U8(isAllowed).Send();
+  PacketBuilder(PACKET_CZ_REFUSE_ALL_WHISPERS).U8(isAllowed).Send();
   if (!isAllowed) return;
   CClientContext::GetInstance().ClearStringList();
   CClientContext::GetInstance().ClearIdList();
@@ -94,7 +94,8 @@ void SetWhispersOfAll(CGameMode& mode, bool isAllowed) {
 void SetWhispersOf(CGameMode& mode, const std::string& name, bool isAllowed) {
   mode.m_whisperSettingPending = 1;
   mode.m_whisperSettingName = name;
-  if (name.size() <= kNameField) PacketBuilder(0x00CF).FullText(name, kNameField).U8(isAllowed).Send();
+  if (name.size() <= kNameField)
+    PacketBuilder(PACKET_CZ_REFUSE_WHISPERS_OF).FullText(name, kNameField).U8(isAllowed).Send();
 }
 
 void OpenChatRoomForm(CGameMode& mode) {
@@ -278,7 +279,7 @@ void CGameMode::ExecuteChatCommand(int command, const ChatArgs* givenArgs) {
     case kCommandHi:
       return GreetFriends(!args[0].empty());
     case kCommandListRefused:
-      PacketBuilder(0x00D3).Send();
+      PacketBuilder(PACKET_CZ_REFUSED_WHISPERS_REQ).Send();
       return;
     case kCommandRefuseAll:
     case kCommandAllowAll:
@@ -353,7 +354,7 @@ void CGameMode::ExecuteChatCommand(int command, const ChatArgs* givenArgs) {
       return;
     case kCommandAcceptInvitations:
     case kCommandRefuseInvitations:
-      PacketBuilder(0x02C8).U8(command == kCommandRefuseInvitations).Send();
+      PacketBuilder(PACKET_CZ_REFUSE_PARTY_INVITES).U8(command == kCommandRefuseInvitations).Send();
       return;
 
     case kCommandStand:
@@ -373,7 +374,7 @@ void CGameMode::ExecuteChatCommand(int command, const ChatArgs* givenArgs) {
       return;
     case kCommandPvpInfo:
       if (m_world->m_mapFlags[CWorld::kPvpMap])
-        PacketBuilder(0x020F).U32(context.m_accountId).U32(context.m_charId).Send();
+        PacketBuilder(PACKET_CZ_PVP_INFO_REQ).U32(context.m_accountId).U32(context.m_charId).Send();
       return;
 
     case kCommandOnOff:

@@ -67,7 +67,7 @@ void HearPrayer(CGameMode& mode) {
       (context.IsExSuperNoviceJob(job) && context.m_baseLevel >= 150)) {
     Refuse(kTooGrown);
   } else {
-    PacketBuilder(0x01ED).Send();
+    PacketBuilder(PACKET_CZ_PRAYER).Send();
   }
 }
 

@@ -25,8 +25,6 @@
 #include "ui/window_mgr.h"
 
 namespace {
-
-constexpr std::uint16_t kMapChatPacket = 0x00F3;
 constexpr std::size_t kLongestMapLine = 246, kLongestGuildLine = 1019, kLongestWhisper = 221;
 
 std::string TakePendingLine() { return std::exchange(UIWindowMgr::GetInstance().m_chatText, {}); }
@@ -64,7 +62,7 @@ void SayOnMap(CGameMode& mode) {
   const std::optional<std::string> line = TakeFreshLine(mode);
   if (!line) return;
   WatchMapChat(mode, *line);
-  SendLine(kMapChatPacket, WithOwnName(WithCharsetTag(*line)), kLongestMapLine);
+  SendLine(PACKET_CZ_CHAT, WithOwnName(WithCharsetTag(*line)), kLongestMapLine);
 }
 
 void SayInChannel(CGameMode& mode, std::uint16_t packetId, std::size_t longest = std::string::npos) {
@@ -79,7 +77,7 @@ void Broadcast(int kind) {
   const std::string line = TakePendingLine();
   if (line.empty() || kind < 0 || kind > 5) return;
   const std::string starts[] = {CClientContext::GetInstance().GetCharName() + ": ", "", "blue"};
-  SendLine(kind % 2 ? 0x019C : 0x0099, starts[kind / 2] + line, kLongestMapLine);
+  SendLine(kind % 2 ? PACKET_CZ_MAP_BROADCAST : PACKET_CZ_BROADCAST, starts[kind / 2] + line, kLongestMapLine);
 }
 
 // NOLINTNEXTLINE(performance-unnecessary-value-param): the name's owner may go while a box waits
@@ -96,7 +94,7 @@ void Whisper(CGameMode& mode, std::string name) {
   mode.m_lastWhisperText = WithCharsetTag(*line).substr(0, kLongestWhisper + 1);
   if (mode.m_lastWhisperText.size() > kLongestWhisper) return;
   mode.RecordWhisperForReplay(mode.m_lastWhisperName, mode.m_lastWhisperText);
-  PacketBuilder(0x0096).FullText(name, kNameField).ZeroText(mode.m_lastWhisperText).Send();
+  PacketBuilder(PACKET_CZ_WHISPER_SEND).FullText(name, kNameField).ZeroText(mode.m_lastWhisperText).Send();
 }
 
 void ShoutSkillName(CGameMode& mode, int skillId, CGameActor* actor, int actorId) {
@@ -129,19 +127,19 @@ void ShoutRandomLine(bool isJoke) {
   }
   ScrambleTableKey(text);
   TakePendingLine();
-  SendLine(kMapChatPacket, WithOwnName(text), kLongestMapLine);
+  SendLine(PACKET_CZ_CHAT, WithOwnName(text), kLongestMapLine);
 }
 
 // Its length field counts the id alone, so the builder can't make it.
 void SendEmptyChat() {
-  Bytes packet = ByteWriter().U16(kMapChatPacket).U16(2).Take();
+  Bytes packet = ByteWriter().U16(PACKET_CZ_CHAT).U16(2).Take();
   CQrvConnection::GetInstance().SendPacket(static_cast<int>(packet.size()), packet.data());
 }
 
 void RequestChatBan(std::uint32_t accountId, int kind, int minutes) {
   constexpr int kLongestBan = 30000;
   if (g_serverType == kServerGuild) return;
-  PacketBuilder(0x0149).U32(accountId).U8(kind).U16(std::clamp(minutes, 0, kLongestBan)).Send();
+  PacketBuilder(PACKET_CZ_GM_CHAT_BAN).U32(accountId).U8(kind).U16(std::clamp(minutes, 0, kLongestBan)).Send();
 }
 
 void TellOfGuildMember(std::string_view name, MsgArg hasCome) {
@@ -173,13 +171,13 @@ bool OnChatMessage(CGameMode& mode, const ModeCall& call) {
       SayOnMap(mode);
       break;
     case MM_PARTY_CHAT:
-      SayInChannel(mode, 0x0108);
+      SayInChannel(mode, PACKET_CZ_PARTY_CHAT);
       break;
     case MM_GUILD_CHAT:
-      if (CGuildInfo::GetInstance().m_guildId) SayInChannel(mode, 0x017E, kLongestGuildLine);
+      if (CGuildInfo::GetInstance().m_guildId) SayInChannel(mode, PACKET_CZ_GUILD_CHAT, kLongestGuildLine);
       break;
     case MM_BATTLEFIELD_CHAT:
-      SayInChannel(mode, 0x02DB);
+      SayInChannel(mode, PACKET_CZ_BATTLE_CHAT);
       break;
     case MM_BROADCAST:
       Broadcast(a);

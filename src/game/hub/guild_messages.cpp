@@ -18,14 +18,14 @@ void CreateGuild(std::string_view name) {
   } else if (g_serviceType == kServiceBrazil && name.find('#') != name.npos) {
     NoticeBox(GetMsgString(kNoHashSign));
   } else if (!RefuseLongName(name)) {
-    PacketBuilder(0x0165).U32(CClientContext::GetInstance().m_charId).Text(name, kNameField).Send();
+    PacketBuilder(PACKET_CZ_GUILD_CREATE).U32(CClientContext::GetInstance().m_charId).Text(name, kNameField).Send();
   }
 }
 
 void DisbandGuild(const CGuildInfo& guild, std::string_view typedName) {
   constexpr int kNotItsName = 366;
   if (typedName == guild.m_guildName) {
-    PacketBuilder(0x015D).Text(typedName, 40).Send();
+    PacketBuilder(PACKET_CZ_GUILD_DISBAND).Text(typedName, 40).Send();
   } else {
     NoticeBox(GetMsgString(kNotItsName));
   }
@@ -34,7 +34,7 @@ void DisbandGuild(const CGuildInfo& guild, std::string_view typedName) {
 void InviteToGuild(std::string_view name) {
   constexpr int kWasInvited = 382;
   if (RefuseLongName(name)) return;
-  PacketBuilder(0x0916).FullText(name, kNameField).Send();
+  PacketBuilder(PACKET_CZ_GUILD_INVITE_NAME).FullText(name, kNameField).Send();
   Chat(FormatMsg(kWasInvited, name), kChatCyan);
 }
 
@@ -44,11 +44,15 @@ void SendDeparture(std::uint16_t packetId, const GuildMemberKey& member, std::st
 }
 
 void SendGuildNotice(std::uint32_t guildId, std::string_view subject, std::string_view text) {
-  PacketBuilder(0x016E).U32(guildId).Text(WithCharsetTag(subject), 60).Text(WithCharsetTag(text), 120).Send();
+  PacketBuilder(PACKET_CZ_GUILD_NOTICE)
+      .U32(guildId)
+      .Text(WithCharsetTag(subject), 60)
+      .Text(WithCharsetTag(text), 120)
+      .Send();
 }
 
 void SendMemberPositions(CGuildInfo& guild) {
-  PacketBuilder packet(0x0155);
+  PacketBuilder packet(PACKET_CZ_GUILD_MEMBER_POSITIONS);
   for (const auto& [key, change] : guild.m_memberChanges) {
     packet.U32(change.m_accountId).U32(change.m_charId).U32(change.m_positionId);
   }
@@ -59,7 +63,7 @@ void SendMemberPositions(CGuildInfo& guild) {
 
 void SendPositionTable(CGuildInfo& guild) {
   constexpr std::uint32_t kMayInvite = 0x01, kMayExpel = 0x10;
-  PacketBuilder packet(0x0161);
+  PacketBuilder packet(PACKET_CZ_GUILD_POSITION_TABLE);
   for (const auto& [key, position] : guild.m_positionChanges) {
     packet.U32(position.m_positionId)
         .U32((position.m_canInvite ? kMayInvite : 0) | (position.m_canPunish ? kMayExpel : 0));
@@ -71,14 +75,14 @@ void SendPositionTable(CGuildInfo& guild) {
 }
 
 void UploadEmblem(ByteSpan image) {
-  PacketBuilder packet(0x0153);
+  PacketBuilder packet(PACKET_CZ_GUILD_EMBLEM_UPLOAD);
   if (FitsListPacket(packet.Span(image))) packet.Send();
 }
 
 void RequestEmblem(CGameMode& mode, std::uint32_t guildId) {
   if (!guildId) return;
   mode.m_pendingEmblemGuilds.remove(guildId);
-  if (CClientContext::GetInstance().m_isEmblemOn) PacketBuilder(0x0151).U32(guildId).Send();
+  if (CClientContext::GetInstance().m_isEmblemOn) PacketBuilder(PACKET_CZ_GUILD_EMBLEM_REQ).U32(guildId).Send();
 }
 
 }  // namespace
@@ -98,12 +102,13 @@ bool OnGuildMessage(CGameMode& mode, const ModeCall& call) {
       if (guild.m_guildId && guild.m_rightFlag1) InviteToGuild(TextFromMsgArg(a));
       break;
     case MM_GUILD_LEAVE:
-      SendDeparture(0x0159, {static_cast<std::uint32_t>(guild.m_guildId), context.m_accountId, context.m_charId},
+      SendDeparture(PACKET_CZ_GUILD_LEAVE,
+                    {static_cast<std::uint32_t>(guild.m_guildId), context.m_accountId, context.m_charId},
                     TextFromMsgArg(a));
       break;
     case MM_GUILD_EXPEL:
       if (guild.m_isMaster || guild.m_rightFlag2) {
-        SendDeparture(0x015B, *FromMsgArg<const GuildMemberKey>(a), TextFromMsgArg(b));
+        SendDeparture(PACKET_CZ_GUILD_EXPEL, *FromMsgArg<const GuildMemberKey>(a), TextFromMsgArg(b));
       }
       break;
     case MM_GUILD_NOTICE:

@@ -42,7 +42,7 @@ void EndDrag(CGameMode& mode) {
 void DropItem(CGameMode& mode, int index, int count) {
   if (!IsSoonAfter(mode.m_itemActionTime, kItemSpacing) && !IsItemAnswerAwaited(mode) && index && !mode.m_playerDead) {
     mode.m_dropPending = 1;
-    PacketBuilder(0x089E).U16(index).U16(count).Send();
+    PacketBuilder(PACKET_CZ_DROP_ITEM).U16(index).U16(count).Send();
   }
   EndDrag(mode);
 }
@@ -124,7 +124,7 @@ bool MayEquipNow(const CGameMode& mode) {
   return !IsSoonAfter(mode.m_itemActionTime, kItemSpacing) && !mode.m_playerDead;
 }
 
-void RequestWear(int index, int location) { PacketBuilder(0x00A9).U16(index).U16(location).Send(); }
+void RequestWear(int index, int location) { PacketBuilder(PACKET_CZ_EQUIP_ITEM).U16(index).U16(location).Send(); }
 
 void WearEquipment(CGameMode& mode, int index, int location) {
   constexpr int kWornOneIsDamaged = 699, kBindsWhenWorn = 1;
@@ -162,7 +162,7 @@ void UseItem(CGameMode& mode, int index) {
     return Refuse(kNotWhileSeated);
   }
   mode.m_itemUsePending = 1;
-  PacketBuilder(0x0439).U16(index).U32(context.m_accountId).Send();
+  PacketBuilder(PACKET_CZ_USE_ITEM).U16(index).U32(context.m_accountId).Send();
 }
 
 // ---- Between inventory, storage and cart ----
@@ -172,12 +172,12 @@ constexpr struct ItemMove {
   std::uint16_t packetId;
   void (ClientItems::*markPending)(int index);
 } kItemMoves[] = {
-    {MM_INVEN_TO_STORE, 0x08A0, &ClientItems::MarkInvenMovePending},
-    {MM_STORE_TO_INVEN, 0x0861, &ClientItems::MarkStoreMovePending},
-    {MM_INVEN_TO_CART, 0x0126, &ClientItems::MarkInvenMovePending},
-    {MM_CART_TO_INVEN, 0x0127, &ClientItems::MarkCartMovePending},
-    {MM_STORE_TO_CART, 0x0128, &ClientItems::MarkStoreMovePending},
-    {MM_CART_TO_STORE, 0x0129, &ClientItems::MarkCartMovePending},
+    {MM_INVEN_TO_STORE, PACKET_CZ_INVEN_TO_STORE, &ClientItems::MarkInvenMovePending},
+    {MM_STORE_TO_INVEN, PACKET_CZ_STORE_TO_INVEN, &ClientItems::MarkStoreMovePending},
+    {MM_INVEN_TO_CART, PACKET_CZ_INVEN_TO_CART, &ClientItems::MarkInvenMovePending},
+    {MM_CART_TO_INVEN, PACKET_CZ_CART_TO_INVEN, &ClientItems::MarkCartMovePending},
+    {MM_STORE_TO_CART, PACKET_CZ_STORE_TO_CART, &ClientItems::MarkStoreMovePending},
+    {MM_CART_TO_STORE, PACKET_CZ_CART_TO_STORE, &ClientItems::MarkCartMovePending},
 };
 
 bool MoveItem(CGameMode& mode, const ModeCall& call) {
@@ -192,7 +192,7 @@ bool MoveItem(CGameMode& mode, const ModeCall& call) {
 // ---- Making and mending ----
 
 void MakeItem(int itemId, const ITEM_INFO* materials) {
-  PacketBuilder packet(0x018E);
+  PacketBuilder packet(PACKET_CZ_MAKE_ITEM);
   packet.U16(itemId);
   for (const ITEM_INFO& material : std::span(materials, 3)) packet.U16(material.GetItemId());
   packet.Send();
@@ -201,7 +201,12 @@ void MakeItem(int itemId, const ITEM_INFO* materials) {
 void RepairItem(MsgArg choice) {
   constexpr RepairEntry kNothingChosen{.words = {0xFFFF}};
   const RepairEntry& entry = choice == -1 ? kNothingChosen : *FromMsgArg<const RepairEntry>(choice);
-  PacketBuilder(0x01FD).U32(entry.words[0]).U32(entry.words[1]).U32(entry.words[2]).U8(entry.last).Send();
+  PacketBuilder(PACKET_CZ_REPAIR_ITEM)
+      .U32(entry.words[0])
+      .U32(entry.words[1])
+      .U32(entry.words[2])
+      .U8(entry.last)
+      .Send();
 }
 
 }  // namespace
@@ -230,7 +235,7 @@ bool TakeOffEquipment(CGameMode& mode, int slot, bool isCostume) {
   const ITEM_INFO item = isCostume ? context.GetCostumeEquipItem(slot) : context.GetEquipItem(slot);
   if (!item.m_itemIndex || item.m_count <= 0) return false;
   mode.m_unequipTime = NowMs();
-  PacketBuilder(0x00AB).U16(item.m_itemIndex).Send();
+  PacketBuilder(PACKET_CZ_TAKEOFF_EQUIP).U16(item.m_itemIndex).Send();
   return true;
 }
 
@@ -263,7 +268,7 @@ bool OnItemMessage(CGameMode& mode, const ModeCall& call) {
       break;
     case MM_CARD_TARGETS_REQ:
       mode.m_cardTargetIndex = a;
-      PacketBuilder(0x017A).U16(a).Send();
+      PacketBuilder(PACKET_CZ_CARD_TARGETS_REQ).U16(a).Send();
       break;
     case MM_MAKE_ITEM:
       MakeItem(a, FromMsgArg<const ITEM_INFO>(b));

@@ -31,7 +31,7 @@ void JoinChatRoom(CGameMode& mode, std::uint32_t roomId, std::string_view passwo
   if (IsWindowOpen(kWndChatRoom) || mode.m_chatRoomJoinPending) return;
   mode.m_chatRoomJoinPending = 1;
   mode.m_chatRoomJoinTime = NowMs();
-  PacketBuilder(0x00D9).U32(roomId).FullText(password, kRoomPasswordField).Send();
+  PacketBuilder(PACKET_CZ_CHATROOM_JOIN).U32(roomId).FullText(password, kRoomPasswordField).Send();
 }
 
 bool MayFormParty() {
@@ -57,7 +57,7 @@ void NameParty(std::string name) {
 void InviteToParty(std::string_view name) {
   constexpr int kWasInvited = 2059;
   if (RefuseLongName(name)) return;
-  PacketBuilder(0x0897).FullText(name, kNameField).Send();
+  PacketBuilder(PACKET_CZ_PARTY_INVITE_NAME).FullText(name, kNameField).Send();
   if (CClientContext::GetInstance().m_isPartyLeader) Chat(std::string(name) + GetMsgString(kWasInvited), kChatCyan);
 }
 
@@ -67,13 +67,16 @@ void AnswerPartyInvitation(std::uint32_t partyId, bool isAccepted) {
   } else {
     CClientContext::GetInstance().m_partyName.clear();
   }
-  PacketBuilder(0x02C7).U32(partyId).U8(isAccepted).Send();
+  PacketBuilder(PACKET_CZ_PARTY_INVITE_ANSWER).U32(partyId).U8(isAccepted).Send();
 }
 
 void ExpelFromParty(std::string_view name) {
   const CClientContext& context = CClientContext::GetInstance();
   if (!context.m_isPartyLeader) return;
-  PacketBuilder(0x0103).U32(context.GetPartyMemberByName(name).m_accountId).FullText(name, kNameField).Send();
+  PacketBuilder(PACKET_CZ_PARTY_EXPEL)
+      .U32(context.GetPartyMemberByName(name).m_accountId)
+      .FullText(name, kNameField)
+      .Send();
 }
 
 void AnswerFriendRequest(std::uint32_t accountId, std::uint32_t charId, int answer) {
@@ -82,11 +85,11 @@ void AnswerFriendRequest(std::uint32_t accountId, std::uint32_t charId, int answ
     UIWindowMgr::GetInstance().MakeWindow(kWndMessengerGroup);
     UIWindowMgr::GetInstance().Tell(kWndMessengerGroup, UM_COMMAND, kRadioButton, kFriendsSide);
   }
-  PacketBuilder(0x0208).U32(accountId).U32(charId).U32(answer).Send();
+  PacketBuilder(PACKET_CZ_FRIEND_ANSWER).U32(accountId).U32(charId).U32(answer).Send();
 }
 
 void AnswerRequester(const CGameMode& mode, CGameMode::FamilyQuestion question, int answer) {
-  PacketBuilder packet(question == CGameMode::kMarriage ? 0x01E3 : 0x01F7);
+  PacketBuilder packet(question == CGameMode::kMarriage ? PACKET_CZ_MARRIAGE_ANSWER : PACKET_CZ_ADOPTION_ANSWER);
   packet.U32(mode.m_requesterAccountId[question]).U32(mode.m_requesterCharId[question]).U32(answer).Send();
 }
 
@@ -96,16 +99,16 @@ bool OnPartyMessage(CGameMode& mode, const ModeCall& call) {
   const auto [message, a, b, c, d] = call;
   switch (message) {
     case MM_CREATE_CHATROOM:
-      SendChatRoom(mode, 0x00D5, *FromMsgArg<const ChatRoomInfo>(a));
+      SendChatRoom(mode, PACKET_CZ_CHATROOM_CREATE, *FromMsgArg<const ChatRoomInfo>(a));
       break;
     case MM_CHANGE_CHATROOM:
-      if (IsWindowOpen(kWndChatRoom)) SendChatRoom(mode, 0x00DE, *FromMsgArg<const ChatRoomInfo>(a));
+      if (IsWindowOpen(kWndChatRoom)) SendChatRoom(mode, PACKET_CZ_CHATROOM_CHANGE, *FromMsgArg<const ChatRoomInfo>(a));
       break;
     case MM_JOIN_CHATROOM:
       JoinChatRoom(mode, a, TextFromMsgArg(b));
       break;
     case MM_LEAVE_CHATROOM:
-      if (IsWindowOpen(kWndChatRoom)) PacketBuilder(0x00E3).Send();
+      if (IsWindowOpen(kWndChatRoom)) PacketBuilder(PACKET_CZ_CHATROOM_LEAVE).Send();
       break;
     case MM_ORGANIZE_PARTY:
       OrganizeParty(std::string(TextFromMsgArg(a)));
@@ -114,7 +117,11 @@ bool OnPartyMessage(CGameMode& mode, const ModeCall& call) {
       NameParty(std::string(TextFromMsgArg(a)));
       break;
     case MM_CREATE_PARTY:
-      PacketBuilder(0x01E8).FullText(CClientContext::GetInstance().m_newPartyName, kNameField).U8(b).U8(c).Send();
+      PacketBuilder(PACKET_CZ_PARTY_CREATE)
+          .FullText(CClientContext::GetInstance().m_newPartyName, kNameField)
+          .U8(b)
+          .U8(c)
+          .Send();
       break;
     case MM_PARTY_INVITE:
       InviteToParty(TextFromMsgArg(a));

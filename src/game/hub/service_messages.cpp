@@ -17,7 +17,7 @@ void RequestPetAct(int performance) {
   if (performance == -1) return;
   const bool needsDevotion = performance % 10 == 0 || performance % 10 == 1;
   if (needsDevotion && context.m_petIntimacy < kDevoted && !context.IsSpecialAccount(kPetTesters)) return;
-  PacketBuilder(0x01A9).U32(performance).Send();
+  PacketBuilder(PACKET_CZ_PET_ACT).U32(performance).Send();
 }
 
 void HoldHomunculus(const CGameMode& mode) {
@@ -27,12 +27,12 @@ void HoldHomunculus(const CGameMode& mode) {
 }
 
 void SendMail(std::string_view recipient, std::string_view title, std::string_view body) {
-  PacketBuilder(0x0248).Text(recipient, kNameField).Text(title, 40).ZeroText(body).Send();
+  PacketBuilder(PACKET_CZ_MAIL_SEND).Text(recipient, kNameField).Text(title, 40).ZeroText(body).Send();
 }
 
 void SearchAuctions(int kind, MsgArg wanted, int page) {
   constexpr int kByText = 4, kByNumber = 5;
-  PacketBuilder packet(0x0251);
+  PacketBuilder packet(PACKET_CZ_AUCTION_SEARCH);
   packet.U16(kind).U32(kind == kByNumber ? wanted : 0);
   packet.FullText(kind == kByText ? TextFromMsgArg(wanted) : "", kNameField).U16(page).Send();
 }
@@ -44,7 +44,7 @@ void SendShortcut(std::size_t number) {
   if (number >= slots.size() + context.m_extraShortcutSlot.size()) return;
   const SHORTCUT_SLOT& slot =
       number < slots.size() ? slots[number] : context.m_extraShortcutSlot[number - slots.size()];
-  PacketBuilder(0x02BA).U16(number).U8(slot.kind).U32(slot.id).U16(slot.count).Send();
+  PacketBuilder(PACKET_CZ_SHORTCUT_CHANGED).U16(number).U8(slot.kind).U32(slot.id).U16(slot.count).Send();
 }
 
 }  // namespace
@@ -64,7 +64,7 @@ bool OnServiceMessage(CGameMode& mode, const ModeCall& call) {
       break;
     case MM_MAIL_ATTACH:
       context.m_mailAttachAmount = b;
-      PacketBuilder(0x0247).U16(a).U32(b).Send();
+      PacketBuilder(PACKET_CZ_MAIL_ATTACH).U16(a).U32(b).Send();
       break;
     case MM_AUCTION_SEARCH:
       SearchAuctions(a, b, c);
@@ -73,14 +73,14 @@ bool OnServiceMessage(CGameMode& mode, const ModeCall& call) {
       SendShortcut(a);
       break;
     case MM_CREATE_BY_NAME:
-      if (a) PacketBuilder(0x013F).FullText(TextFromMsgArg(a), kNameField).Send();
+      if (a) PacketBuilder(PACKET_CZ_CREATE_BY_NAME).FullText(TextFromMsgArg(a), kNameField).Send();
       break;
     case MM_RESET_POINTS:
-      PacketBuilder(0x0197).U16(a == 1).Send();
+      PacketBuilder(PACKET_CZ_RESET_POINTS).U16(a == 1).Send();
       if (a == 1) context.ResetFirstTransitionLevel();
       break;
     case MM_CHECK_PLAYER:
-      PacketBuilder(0x0213).FullText(TextFromMsgArg(a), kNameField).Send();
+      PacketBuilder(PACKET_CZ_CHECK_PLAYER).FullText(TextFromMsgArg(a), kNameField).Send();
       Chat(FormatToString("[ %s ]", TextFromMsgArg(a)), 0x6EFA9B);
       break;
     default:

@@ -50,13 +50,13 @@ void ContactNpc(CGameMode& mode, const NpcContact& npc) {
     mode.m_warpPending = 1;
     mode.m_warpPendingTime = NowMs();
   }
-  PacketBuilder(0x0090).U32(npc.id).U8(npc.kind).Send();
+  PacketBuilder(PACKET_CZ_CONTACT_NPC).U32(npc.id).U8(npc.kind).Send();
 }
 
 void EndDialog(CGameMode& mode, std::uint32_t npcId) {
   mode.m_npcInteraction = 0;
   for (const WindowId id : {kWndSayDialog, kWndChoose}) UIWindowMgr::GetInstance().DismissWindow(id);
-  PacketBuilder(0x0146).U32(npcId).Send();
+  PacketBuilder(PACKET_CZ_NPC_END).U32(npcId).Send();
 }
 
 // Nobody goes on with a conversation whose other side has left.
@@ -105,7 +105,7 @@ void LeaveShops(CGameMode& mode) {
 void AnswerExchange(CGameMode& mode, int answer) {
   constexpr int kAccepted = 3;
   if (answer == kAccepted) LeaveShops(mode);
-  PacketBuilder(0x00E6).U8(answer).Send();
+  PacketBuilder(PACKET_CZ_TRADE_ANSWER).U8(answer).Send();
 }
 
 void RequestExchange(CGameMode& mode, std::uint32_t actorId) {
@@ -117,7 +117,7 @@ void RequestExchange(CGameMode& mode, std::uint32_t actorId) {
   const std::string name = mode.GetCachedName(actorId);
   if (name.empty()) return;
   mode.m_tradePartnerName = name;
-  PacketBuilder(0x00E4).U32(actorId).Send();
+  PacketBuilder(PACKET_CZ_EXCHANGE_REQUEST).U32(actorId).Send();
 }
 
 // The server's answer doesn't repeat the amount, so a replay has to keep it.
@@ -139,7 +139,7 @@ void OfferInExchange(CGameMode& mode, int index, int amount) {
   if (mode.m_tradeItemPending) return;
   mode.m_tradeItemPending = 1;
   mode.m_tradeItemAmount = amount;
-  PacketBuilder(0x00E8).U16(index).U32(amount).Send();
+  PacketBuilder(PACKET_CZ_EXCHANGE_OFFER).U16(index).U32(amount).Send();
   RecordOfferedAmount(amount);
 }
 
@@ -154,7 +154,7 @@ std::string KeepStallTitle(std::string_view title) {
 void OpenVendingStall(std::string_view title, bool isOpened) {
   CClientContext& context = CClientContext::GetInstance();
   const ItemList& goods = context.m_merchantShopMakeItemList;
-  PacketBuilder packet(0x01B2);
+  PacketBuilder packet(PACKET_CZ_OPEN_VENDING_STALL);
   packet.Text(KeepStallTitle(isOpened ? title : ""), kShopTitleField).U8(isOpened && !goods.IsEmpty());
   for (const ITEM_INFO& item : goods) {
     DebugTrace("MM_REQ_OPENSTORE itemInfo.m_itemIndex == %d", item.m_itemIndex);
@@ -167,7 +167,7 @@ void OpenVendingStall(std::string_view title, bool isOpened) {
 
 void OpenBuyingStall(std::string_view title, bool isOpened, std::uint32_t moneyLimit) {
   const ItemList& goods = CClientContext::GetInstance().m_merchantShopMakeItemList;
-  PacketBuilder packet(0x092C);
+  PacketBuilder packet(PACKET_CZ_OPEN_BUYING_STALL);
   packet.U32(isOpened ? moneyLimit : 0).U8(isOpened && !goods.IsEmpty());
   packet.Text(KeepStallTitle(isOpened ? title : ""), kShopTitleField);
   for (const ITEM_INFO& item : goods) {
@@ -198,7 +198,7 @@ void SendStallChoice(PacketBuilder& packet) {
 }
 
 void BuyFromStall(CGameMode& mode, std::uint32_t sellerId, std::uint32_t shopId) {
-  PacketBuilder packet(0x0801);
+  PacketBuilder packet(PACKET_CZ_BUY_FROM_STALL);
   packet.U32(sellerId).U32(shopId);
   for (const ITEM_INFO& item : CClientContext::GetInstance().m_merchantItemList) {
     packet.U16(item.m_count).U16(item.m_itemIndex);
@@ -208,7 +208,7 @@ void BuyFromStall(CGameMode& mode, std::uint32_t sellerId, std::uint32_t shopId)
 }
 
 void SellToStall(std::uint32_t buyerId, std::uint32_t storeId) {
-  PacketBuilder packet(0x0883);
+  PacketBuilder packet(PACKET_CZ_SELL_TO_STALL);
   packet.U32(buyerId).U32(storeId);
   for (const ITEM_INFO& item : CClientContext::GetInstance().m_merchantItemList) {
     packet.U16(item.m_itemIndex).U16(item.GetItemId()).U16(item.m_count);
@@ -231,34 +231,35 @@ bool OnShopMessage(CGameMode& mode, const ModeCall& call) {
       break;
     case MM_NPC_NUMBER_ANSWER:
       if (!HearsAnswer(mode, a)) break;
-      PacketBuilder(0x0143).U32(a).U32(b).Send();
+      PacketBuilder(PACKET_CZ_NPC_NUMBER_ANSWER).U32(a).U32(b).Send();
       break;
     case MM_NPC_TEXT_ANSWER:
       if (a && !HearsAnswer(mode, a)) break;
-      PacketBuilder(0x01D5).U32(a).ZeroText(TextFromMsgArg(b)).Send();
+      PacketBuilder(PACKET_CZ_NPC_TEXT_ANSWER).U32(a).ZeroText(TextFromMsgArg(b)).Send();
       break;
     case MM_CLOSE_NPC_WINDOWS:
       CloseNpcWindows(mode);
       break;
     case MM_CHOOSE_SELL:
     case MM_CHOOSE_BUY:
-      if (!mode.m_playerDead) PacketBuilder(0x00C5).U32(a).U8(message == MM_CHOOSE_SELL).Send();
+      if (!mode.m_playerDead) PacketBuilder(PACKET_CZ_NPC_BUYSELL_CHOICE).U32(a).U8(message == MM_CHOOSE_SELL).Send();
       break;
     case MM_BUY_ITEMS: {
-      PacketBuilder packet(0x00C8);
+      PacketBuilder packet(PACKET_CZ_BUY_ITEMS);
       FinishShopping(mode, PutPurchases(packet), purchases);
       break;
     }
     case MM_SELL_ITEMS: {
-      PacketBuilder packet(0x00C9);
+      PacketBuilder packet(PACKET_CZ_SELL_ITEMS);
       FinishShopping(mode, PutSales(packet), sales);
       break;
     }
     case MM_BUY_WITH_POINTS:
-      FinishShopping(mode, PutPurchases(PacketBuilder(0x0288).U32(a).U16(purchases.Count())), purchases);
+      FinishShopping(mode, PutPurchases(PacketBuilder(PACKET_CZ_BUY_WITH_POINTS).U32(a).U16(purchases.Count())),
+                     purchases);
       break;
     case MM_MIX_ACCEPT:
-      SendShopList(PutSales(PacketBuilder(0x0867).U32(a).U32(1)), !sales.IsEmpty());
+      SendShopList(PutSales(PacketBuilder(PACKET_CZ_MIX_REQUEST).U32(a).U32(1)), !sales.IsEmpty());
       break;
     case MM_REQ_EXCHANGE:
       RequestExchange(mode, a);
@@ -276,16 +277,16 @@ bool OnShopMessage(CGameMode& mode, const ModeCall& call) {
       OpenBuyingStall(TextFromMsgArg(a), b == 1, c);
       break;
     case MM_CLOSE_OWN_STORE:
-      CloseOwnStall(mode, 0x012E);
+      CloseOwnStall(mode, PACKET_CZ_CLOSE_VENDING_STALL);
       break;
     case MM_CLOSE_OWN_BUYING_STORE:
-      CloseOwnStall(mode, 0x087B);
+      CloseOwnStall(mode, PACKET_CZ_CLOSE_BUYING_STALL);
       break;
     case MM_REQ_STORE_LIST:
-      RequestStallList(mode, a, kWndMerchantItemShop, 0x0130);
+      RequestStallList(mode, a, kWndMerchantItemShop, PACKET_CZ_VENDING_STALL_REQ);
       break;
     case MM_REQ_BUYING_STORE_LIST:
-      RequestStallList(mode, a, kWndMerchantItemShopBuyingStore, 0x0877);
+      RequestStallList(mode, a, kWndMerchantItemShopBuyingStore, PACKET_CZ_BUYING_STALL_REQ);
       break;
     case MM_BUY_FROM_STORE:
       BuyFromStall(mode, a, b);

@@ -69,7 +69,7 @@ bool UsePseudoSkill(int skillId, int targetId) {
       return true;
     case kAdopt:
       Chat("[ (val1 == 20001) ]", kChatSalmon);
-      PacketBuilder(0x01F9).U32(targetId).Send();
+      PacketBuilder(PACKET_CZ_REQ_ADOPTION).U32(targetId).Send();
       return true;
     default:
       return false;
@@ -104,7 +104,7 @@ void UseOnActor(CGameMode& mode, int skillId, std::uint32_t targetId, int level,
   }
   if ((!IsCompanionSkill(skillId) && mode.GetPlayer().m_stateId == kStateSit) || IsWindowOpen(kWndChatRoom)) return;
   if (skillId == kChangeCart && !OfferCarts(mode.GetPlayer())) return;
-  PacketBuilder(0x0862).U16(level).U16(skillId).U32(targetId).Send();
+  PacketBuilder(PACKET_CZ_USE_SKILL).U16(level).U16(skillId).U32(targetId).Send();
 }
 
 PacketBuilder MakeCellSkillPacket(std::uint16_t packetId, const CellSkill& skill) {
@@ -113,12 +113,13 @@ PacketBuilder MakeCellSkillPacket(std::uint16_t packetId, const CellSkill& skill
 }
 
 void UseOnCell(const CGameMode& mode, const CellSkill& skill) {
-  if (!RefuseSkillOnMount(mode, skill.skillId)) MakeCellSkillPacket(0x0863, skill).Send();
+  if (!RefuseSkillOnMount(mode, skill.skillId)) MakeCellSkillPacket(PACKET_CZ_GROUND_SKILL, skill).Send();
 }
 
 void WriteOnCell(const CellSkill& skill) {
   constexpr std::size_t kTextField = 80;
-  if (!RefuseBannedWord(skill.text)) MakeCellSkillPacket(0x0889, skill).Text(skill.text, kTextField).Send();
+  if (!RefuseBannedWord(skill.text))
+    MakeCellSkillPacket(PACKET_CZ_GROUND_SKILL_TEXT, skill).Text(skill.text, kTextField).Send();
 }
 
 // A skill chosen in a list or a bar is aimed, or used at once when it works on its owner.
@@ -143,7 +144,7 @@ void StartSkill(CGameMode& mode, const SKILL_INFO& skill, int level, bool isAllo
 void RequestAction(const CGameMode& mode, int action, std::uint32_t targetId) {
   constexpr int kAttackOnce = 0, kAttackOn = 7, kNoAttacksOnMount = 1885;
   if (mode.GetPlayer().m_isRiding && (action == kAttackOnce || action == kAttackOn)) return Refuse(kNoAttacksOnMount);
-  PacketBuilder(0x085A).U32(targetId).U8(action).Send();
+  PacketBuilder(PACKET_CZ_REQ_ACTION).U32(targetId).U8(action).Send();
 }
 
 void RequestEmotion(CGameMode& mode, int emotion) {
@@ -152,7 +153,7 @@ void RequestEmotion(CGameMode& mode, int emotion) {
   if (emotion < 0 || emotion >= kEmotions || mode.m_emotionPending || IsSoonAfter(mode.m_emotionTime, kSpacing)) return;
   mode.m_emotionTime = NowMs();
   mode.m_emotionPending = 1;
-  PacketBuilder(0x00BF).U8(emotion).Send();
+  PacketBuilder(PACKET_CZ_EMOTION).U8(emotion).Send();
 }
 
 bool TakeStatusTurn(CGameMode& mode) {
@@ -196,13 +197,13 @@ bool OnSkillMessage(CGameMode& mode, const ModeCall& call) {
       break;
     case MM_SKILL_UP:
       mode.m_skillUpSent = 1;
-      PacketBuilder(0x0112).U16(a).Send();
+      PacketBuilder(PACKET_CZ_SKILL_UP).U16(a).Send();
       break;
     case MM_REQ_ACTION:
       RequestAction(mode, a, b);
       break;
     case MM_REQ_MOVE:
-      PacketBuilder(0x0953).Span(EncodeMovePos(a, b, 0)).Send();
+      PacketBuilder(PACKET_CZ_REQ_MOVE).Span(EncodeMovePos(a, b, 0)).Send();
       break;
     case MM_EMOTION:
       RequestEmotion(mode, a);
@@ -211,13 +212,13 @@ bool OnSkillMessage(CGameMode& mode, const ModeCall& call) {
       mode.m_emotionPending = 0;
       break;
     case MM_REQ_STATUS:
-      if (TakeStatusTurn(mode)) PacketBuilder(0x00BA).Send();
+      if (TakeStatusTurn(mode)) PacketBuilder(PACKET_CZ_REQ_STATUS).Send();
       break;
     case MM_STATUS_UP:
-      if (TakeStatusTurn(mode)) PacketBuilder(0x00BB).U16(a).U8(b).Send();
+      if (TakeStatusTurn(mode)) PacketBuilder(PACKET_CZ_STATUS_UP).U16(a).U8(b).Send();
       break;
     case MM_REQ_USER_COUNT:
-      if (!IsUserCountSecret()) PacketBuilder(0x00C1).Send();
+      if (!IsUserCountSecret()) PacketBuilder(PACKET_CZ_REQ_USER_COUNT).Send();
       break;
     default:
       return false;

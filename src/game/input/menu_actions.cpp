@@ -153,7 +153,7 @@ void RunPlayerEntry(CGameMode& mode, int entry) {
       mode.SendMsg(MM_REQ_ADOPTION, target);
       break;
     case kMenuViewEquipment:
-      PacketBuilder(0x02D6).U32(target).Send();
+      PacketBuilder(PACKET_CZ_VIEW_EQUIPMENT).U32(target).Send();
       break;
     default:
       break;

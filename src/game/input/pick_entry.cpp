@@ -56,7 +56,7 @@ Handled PickTalker(CGameMode& mode, const PickEntry& entry, const CGameActor* ac
   if (IsAnyPressed() && actor && (player.m_stateId == kStateStand || player.m_stateId == kStateSit)) {
     const Point cell = mode.GetCellPos(actor->m_pos.x, actor->m_pos.z);
     player.SendMsg(nullptr, AM_TURN_TO_CELL, cell.x, cell.y);
-    PacketBuilder(0x0090).U32(entry.id).U8(1).Send();
+    PacketBuilder(PACKET_CZ_CONTACT_NPC).U32(entry.id).U8(1).Send();
   }
   return TakeUnlessHeld();
 }

@@ -67,7 +67,7 @@ class UIChangeNameWnd : public UIFrameWnd {
     if (IsStaffName(name) || !AskYesNo(FormatMsg(kReallyRename, name)) || !self) return;
     auto& pending = CClientContext::GetInstance().m_charSelectData.pendingRename;
     pending.charId = m_charId, pending.name = name;
-    PacketBuilder(0x08FC).U32(m_charId).Text(name, kCharNameSize).Send();
+    PacketBuilder(PACKET_CH_RENAME_CHAR).U32(m_charId).Text(name, kCharNameSize).Send();
     Close();
   }
 

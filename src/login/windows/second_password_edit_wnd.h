@@ -8,7 +8,7 @@ class UISecondPasswordEditWnd : public UISecondPasswordInputWnd {
   static WindowSpec GetSpec() { return MakeSpec(kWndSecondPasswordEdit, New<UISecondPasswordEditWnd>); }
 
  protected:
-  void SendCurrentCode() override { SendCode(0x08BC, kCode); }
-  void SendNewCode() override { SendCode(0x08BA, kConfirmation); }
+  void SendCurrentCode() override { SendCode(PACKET_CH_CHANGE_SECOND_PASSWORD, kCode); }
+  void SendNewCode() override { SendCode(PACKET_CH_NEW_SECOND_PASSWORD, kConfirmation); }
   bool IsOldCodeNeeded() const override { return false; }
 };

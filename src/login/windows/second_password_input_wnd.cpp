@@ -118,7 +118,7 @@ MsgArg UISecondPasswordInputWnd::SendMsg(UIWindow* sender, int message, MsgArg v
       BeginChange();
       break;
     case kStopUsing:
-      IsComplete(kCode) ? SendCode(0x08C3, kCode) : Refuse(kWrongLength, kEnterCode);
+      IsComplete(kCode) ? SendCode(PACKET_CH_DROP_SECOND_PASSWORD, kCode) : Refuse(kWrongLength, kEnterCode);
       break;
     case kBtnCancel:
       Quit();
@@ -190,7 +190,11 @@ void UISecondPasswordInputWnd::SendCode(int packet, Row row) {
 }
 
 void UISecondPasswordInputWnd::SendNewCode() {
-  PacketBuilder(0x08BE).U32(State().accountId).Raw(m_input[kCode]).Raw(m_input[kConfirmation]).Send();
+  PacketBuilder(PACKET_CH_MAKE_SECOND_PASSWORD)
+      .U32(State().accountId)
+      .Raw(m_input[kCode])
+      .Raw(m_input[kConfirmation])
+      .Send();
   DisableAll();
 }
 

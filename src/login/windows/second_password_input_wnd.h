@@ -4,6 +4,7 @@
 #include <cstdint>
 
 #include "login/windows/store_password_input_wnd.h"
+#include "net/packet_names.h"
 #include "ui/window_mgr.h"
 
 class UIBitmapButton;
@@ -32,7 +33,7 @@ class UISecondPasswordInputWnd : public UIStorePasswordInputWnd {
   void SendCode(int packet, Row row);  // and wait for the answer
 
   // What the finished rows are for.
-  virtual void SendCurrentCode() { SendCode(0x08B8, kCode); }
+  virtual void SendCurrentCode() { SendCode(PACKET_CH_SECOND_PASSWORD, kCode); }
   virtual void SendNewCode();
   virtual bool IsOldCodeNeeded() const { return true; }
 

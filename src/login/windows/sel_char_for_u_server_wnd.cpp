@@ -161,7 +161,7 @@ void UISelCharForUServerWnd::Keep() {
     if (character && m_places[slot] && m_places[slot]->check->m_state) kept.push_back(character->charId);
   }
   if (kept.empty()) return ShowNotice(GetMsgString(kNoneChosen));
-  PacketBuilder packet(0x028C);
+  PacketBuilder packet(PACKET_CH_KEEP_CHARS);
   packet.U32(CClientContext::GetInstance().m_accountId).U32(static_cast<std::uint32_t>(kept.size()));
   kept.resize(kMostKept);
   for (const std::uint32_t charId : kept) packet.U32(charId);

@@ -79,16 +79,16 @@ void UISelectCharWnd::RunCommand(UIWindow* sender, int id, MsgArg value) {
       return;
     }
     case kReserveDeletion:
-      if (character) PacketBuilder(0x0827).U32(character->charId).Send();
+      if (character) PacketBuilder(PACKET_CH_RESERVE_DELETION).U32(character->charId).Send();
       return;
     case kCancelDeletion:
-      if (character) PacketBuilder(0x082B).U32(character->charId).Send();
+      if (character) PacketBuilder(PACKET_CH_CANCEL_DELETION).U32(character->charId).Send();
       return;
     case kMakePassword:
     case kDeletePassword:
       return OpenPasswordWnd(id == kMakePassword);
     case kUsePassword:
-      PacketBuilder(0x08C5).U32(CClientContext::GetInstance().m_accountId).Send();
+      PacketBuilder(PACKET_CH_SECOND_PASSWORD_REQ).U32(CClientContext::GetInstance().m_accountId).Send();
       return;
     case kRename:
       return Rename();
@@ -199,7 +199,7 @@ void UISelectCharWnd::MoveHere() {
   const int source = std::exchange(m_moveSource, -1), target = g_selectedSlot;
   if (!AskYesNo(GetMsgString(kReallyMove))) return;
   const CHARACTER_INFO* character = GetCharInfo(source);
-  if (character) PacketBuilder(0x08D4).U16(source).U16(target).U16(character->moveCount).Send();
+  if (character) PacketBuilder(PACKET_CH_MOVE_CHAR).U16(source).U16(target).U16(character->moveCount).Send();
 }
 
 void UISelectCharWnd::Rename() {

@@ -111,7 +111,7 @@ void OnMergeablePiles(CGameMode&, Packet packet) {
   std::vector<std::uint16_t> indexes;
   for (const Packet index : packet.Records(4, 2)) indexes.push_back(index.U16(0));
   if (indexes.empty()) {
-    PacketBuilder(0x0974).Send();
+    PacketBuilder(PACKET_CZ_MERGE_CANCEL).Send();
   } else {
     OpenAndTell(kWndMergeItem, UM_SETINFO, ToMsgArg(indexes.data()), std::ssize(indexes));
   }

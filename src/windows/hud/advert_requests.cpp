@@ -22,16 +22,16 @@ void SendAdvertJobs(std::uint16_t packetId, std::span<const std::int16_t> jobs) 
 
 void RegisterAdvert(std::span<const std::int16_t> jobs) {
   CPartyBookingList::GetInstance().m_tickedJobs.assign(jobs.begin(), jobs.end());
-  SendAdvertJobs(0x0802, jobs);
+  SendAdvertJobs(PACKET_CZ_ADVERT, jobs);
 }
 
 void SearchAdverts(std::span<const std::int16_t> jobs) {
   CPartyBookingList::GetInstance().m_hasResult = 0;
-  SendAdvertJobs(0x0804, jobs);
+  SendAdvertJobs(PACKET_CZ_ADVERT_CHANGE, jobs);
 }
 
 void WithdrawAdvert() {
-  if (!g_isReplayPlayback) PacketBuilder(0x0806).Send();
+  if (!g_isReplayPlayback) PacketBuilder(PACKET_CZ_ADVERT_WITHDRAW).Send();
 }
 
 std::vector<std::int16_t> ListAdvertJobs() {

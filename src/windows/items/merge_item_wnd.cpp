@@ -67,7 +67,7 @@ class CMergeItemWnd : public UIItemBaseWnd {
   void OnCommand(const Command& command) override {
     if (IsAnswerAwaited()) return;
     if (command.id == kBtnCancel) {
-      if (!g_isReplayPlayback) PacketBuilder(0x0974).Send();
+      if (!g_isReplayPlayback) PacketBuilder(PACKET_CZ_MERGE_CANCEL).Send();
       Close();
     }
     if (command.id != kBtnOk || g_isReplayPlayback) return;
@@ -77,7 +77,7 @@ class CMergeItemWnd : public UIItemBaseWnd {
       return ChatRaised(HomeText("같은 물건의 더미를 둘 이상 고르세요.", "Choose at least two piles of one item."),
                         kChatRed);
     }
-    PacketBuilder request(0x096E);
+    PacketBuilder request(PACKET_CZ_MERGE_ITEMS);
     for (const int index : m_marked) request.U16(index);
     request.Send();
     m_askTime = NowMs();

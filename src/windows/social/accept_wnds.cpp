@@ -59,7 +59,7 @@ void AnswerMixing(const AcceptRequest& request, bool isAccepted) {
 // Past the mode, which would ask again.
 void AnswerBinding(const AcceptRequest& request, bool isAccepted) {
   if (!isAccepted || RefuseGoneItem(CClientContext::GetInstance().m_invenItemList, request.item)) return;
-  PacketBuilder(0x00A9).U16(request.a).U16(request.b).Send();
+  PacketBuilder(PACKET_CZ_EQUIP_ITEM).U16(request.a).U16(request.b).Send();
 }
 
 void AnswerFirstOfAdoption(const AcceptRequest& request, bool isAccepted) {

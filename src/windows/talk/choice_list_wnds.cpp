@@ -15,6 +15,7 @@
 #include "game/gone_items.h"
 #include "game/mode_messages.h"
 #include "net/packet.h"
+#include "net/packet_names.h"
 #include "replay/replay_mgr.h"
 #include "ui/ask_mode.h"
 #include "ui/frame_window.h"
@@ -69,11 +70,11 @@ struct ChoiceList {
 
 // clang-format off
 constexpr ChoiceList kChoiceLists[] = {
-    {kWndItemIdentify,    521,               ChoiceList::kCarried, AnswerIdentify,    ChoiceList::kNone, kItemIdentifyInfo,    22300, 0x0177},
-    {kWndItemComposition, 522,               ChoiceList::kCarried, AnswerComposition, UM_SETCARDINDEX,   kItemCompositionInfo, 22350, 0x017B},
-    {kWndPetEggList,      599,               ChoiceList::kCarried, AnswerEgg,         ChoiceList::kNone, kNoWndInfo,           22300, 0x0177},
+    {kWndItemIdentify,    521,               ChoiceList::kCarried, AnswerIdentify,    ChoiceList::kNone, kItemIdentifyInfo,    22300, PACKET_ZC_IDENTIFY_CANDIDATES},
+    {kWndItemComposition, 522,               ChoiceList::kCarried, AnswerComposition, UM_SETCARDINDEX,   kItemCompositionInfo, 22350, PACKET_ZC_CARD_TARGETS},
+    {kWndPetEggList,      599,               ChoiceList::kCarried, AnswerEgg,         ChoiceList::kNone, kNoWndInfo,           22300, PACKET_ZC_IDENTIFY_CANDIDATES},
     {kWndMakingArrowList, ChoiceList::kNone, ChoiceList::kRecipes, AnswerRecipe,      UM_SETINFO,        kNoWndInfo,           22100, 0},
-    {kWndSpellList,       697,               ChoiceList::kSpells,  AnswerSpell,       UM_SETLISTKIND,    kNoWndInfo,           22300, 0x0177},
+    {kWndSpellList,       697,               ChoiceList::kSpells,  AnswerSpell,       UM_SETLISTKIND,    kNoWndInfo,           22300, PACKET_ZC_IDENTIFY_CANDIDATES},
 };
 // clang-format on
 

@@ -11,8 +11,8 @@ namespace skills {
 enum Id {
   kBasics = 1, kSwordPractice = 2, kMightyBlow = 5, kStandFirm = 8, kFrostArrow = 14, kFireHedge = 18, kFlameArrow = 19,
   kSparkArrow = 20, kHealingLight = 28, kLightSteps = 29, kHaggle = 37, kOpenStall = 41, kKeenEyes = 44,
-  kTwinArrows = 46, kQuickFingers = 50, kSpearThrust = 56, kStoutHeart = 66, kSnare = 117, kFirstAid = 142,
-  kPlayDead = 143, kChangeCart = 154, kChalk = 220, kWarmNuzzle = 8001, kHiredBlow = 8201, kFellowship = 10000,
+  kTwinArrows = 46, kQuickFingers = 50, kSpearThrust = 56, kStoutHeart = 66, kSnare = 117, kBandage = 142,
+  kLieLow = 143, kChangeCart = 154, kChalk = 220, kWarmNuzzle = 8001, kHiredBlow = 8201, kFellowship = 10000,
 };
 // clang-format on
 
@@ -45,9 +45,9 @@ inline constexpr Skill kSkills[] = {
     {kBasics, "BASIC_SKILL", 0, kPassive, 9, 0, 0, 1, 0, 0, "book",
      {"기본기", "앉기, 말하기, 거래하기처럼 누구나 할 줄 알아야 하는 것들입니다."},
      {"Basics", "What everybody must know: to sit, to talk, to trade."}},
-    {kFirstAid, "FIRST_AID", 0, kSelf, 3, 2, 2, 1, 0, 0, "cross",
+    {kBandage, "BANDAGE", 0, kSelf, 3, 2, 2, 1, 0, 0, "cross",
      {"상처 싸매기", "작은 상처를 싸매어 HP를 조금 되찾습니다."}, {"Bandage", "Dresses small wounds: gives back a little HP."}},
-    {kPlayDead, "PLAY_DEAD", 0, kSelf, 1, 1, 0, 1, 0, 0, "sleep",
+    {kLieLow, "LIE_LOW", 0, kSelf, 1, 1, 0, 1, 0, 0, "sleep",
      {"드러눕기", "바닥에 누워 꼼짝하지 않습니다. 한 번 더 쓰면 일어납니다."},
      {"Lie Low", "You lie down and don't stir. Use it again to stand up."}},
     {kSwordPractice, "SWORD_PRACTICE", 1, kPassive, 6, 0, 0, 1, 0, 0, "sword",

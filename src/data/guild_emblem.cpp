@@ -12,7 +12,7 @@ void CClientContext::SaveGuildEmblem(ByteSpan image, int guildId, int emblemVers
   if (guildId == guild.m_guildId) guild.m_emblemId = emblemVersion;
 
   const std::string folder = "_tmpEmblem\\";  // beside "data", where the resource cache looks
-  if (g_isReplayViewer) {  // what a recording holds is shown, but not stored
+  if (g_isReplayViewer) {                     // what a recording holds is shown, but not stored
     const std::string name = FormatToString("_%d_%d.ebm", guildId, emblemVersion);
     return CArchiveSet::GetInstance().AddMemoryFile(NormalizePath("..\\" + folder + name), image);
   }

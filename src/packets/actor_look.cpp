@@ -270,8 +270,8 @@ void OnNpcAsksForText(CGameMode& mode, Packet packet) {
 }
 
 void OnMonsterInfo(CGameMode&, Packet packet) {
-  constexpr int kGuardians[] = {1285, 1286, 1287, 1829, 1830};
-  if (std::ranges::count(kGuardians, packet.I16(2))) return;
+  constexpr int kWithoutSheet[] = {1285, 1286, 1287, 1829, 1830};
+  if (std::ranges::count(kWithoutSheet, packet.I16(2))) return;
   UIWindowMgr& windows = UIWindowMgr::GetInstance();
   if (windows.MakeWindow(kWndMonsterInfo)) windows.Tell(kWndMonsterInfo, UM_SHOWMONSTER, ToMsgArg(&packet));
 }

@@ -86,7 +86,7 @@ void OnAmmoChosen(CGameMode& mode, Packet packet) {
 }
 
 void OnAmmoNotice(CGameMode&, Packet packet) {
-  constexpr int kReady = 3, kGunner = 24, kShadow = 25, kKnives = 1040, kBullets = 1175, kArrows = 245;
+  constexpr int kReady = 3, kGunner = 24, kShadow = 25, kThrown = 1040, kBullets = 1175, kArrows = 245;
   constexpr std::uint32_t kPale = 0xFFFF64;
   constexpr ResultLine kLines[] = {{0, 242, kChatRed, ResultLine::kRaised},
                                    {1, 243, kPale, ResultLine::kRaised},
@@ -94,8 +94,8 @@ void OnAmmoNotice(CGameMode&, Packet packet) {
   ShowResult(kLines, packet.I16(2));
   const int job = CClientContext::GetInstance().GetEffectiveJob();
   if (packet.I16(2) != kReady || job == kShadow) return;
-  const bool throwsKnives = IsListed("12, 4013, 4035, 4059, 4065, 4101", job);
-  Chat(GetMsgString(throwsKnives ? kKnives : job == kGunner ? kBullets : kArrows), kPale);
+  const bool throwsThings = IsListed("12, 4013, 4035, 4059, 4065, 4101", job);
+  Chat(GetMsgString(throwsThings ? kThrown : job == kGunner ? kBullets : kArrows), kPale);
 }
 
 // Asking again closes the window.

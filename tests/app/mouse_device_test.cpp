@@ -2,6 +2,10 @@
 
 #include <gtest/gtest.h>
 
+#include <ostream>
+#include <string>
+#include <vector>
+
 #include "app/modes/frame_timer.h"
 #include "app/options.h"
 #include "base/clock.h"
@@ -17,14 +21,20 @@ struct Poll {
   int state;
 };
 
-class MouseButtons : public testing::TestWithParam<std::vector<Poll>> {};
+struct Press {
+  const char* name;
+  std::vector<Poll> polls;
+};
+void PrintTo(const Press& press, std::ostream* out) { *out << press.name; }
+
+class MouseButtons : public testing::TestWithParam<Press> {};
 
 TEST_P(MouseButtons, TellWhatHappenedSinceTheLastPoll) {
   std::uint32_t now = 5000;
   FreezeClock(now);
   CMouseDevice& mouse = CMouseDevice::GetInstance();
   mouse.Create();
-  for (const Poll& poll : GetParam()) {
+  for (const Poll& poll : GetParam().polls) {
     FreezeClock(now += poll.after);
     platform::PushMouse({.dx = poll.dx, .isLeftDown = poll.isDown, .isRightDown = poll.isDown});
     mouse.Poll();
@@ -34,17 +44,19 @@ TEST_P(MouseButtons, TellWhatHappenedSinceTheLastPoll) {
 }
 
 using M = CMouseDevice;
-INSTANTIATE_TEST_SUITE_P(
-    , MouseButtons,
-    testing::Values(
-        std::vector<Poll>{{0, 1, 0, M::kPressed}, {16, 1, 0, M::kHeld}, {16, 0, 0, M::kReleased}, {16, 0, 0, M::kUp}},
-        std::vector<Poll>{{0, 1, 0, M::kPressed},
-                          {50, 0, 0, M::kReleased},
-                          {250, 1, 0, M::kDoubleClick},
-                          {50, 0, 0, M::kReleased},
-                          {250, 1, 0, M::kPressed}},
-        std::vector<Poll>{{0, 1, 0, M::kPressed}, {50, 0, 3, M::kReleased}, {250, 1, 0, M::kPressed}},
-        std::vector<Poll>{{0, 1, 0, M::kPressed}, {50, 0, 0, M::kReleased}, {450, 1, 0, M::kPressed}}));
+const Press kPresses[] = {
+    {"Held", {{0, 1, 0, M::kPressed}, {16, 1, 0, M::kHeld}, {16, 0, 0, M::kReleased}, {16, 0, 0, M::kUp}}},
+    {"ThreeClicks",
+     {{0, 1, 0, M::kPressed},
+      {50, 0, 0, M::kReleased},
+      {250, 1, 0, M::kDoubleClick},
+      {50, 0, 0, M::kReleased},
+      {250, 1, 0, M::kPressed}}},
+    {"MovedBetweenClicks", {{0, 1, 0, M::kPressed}, {50, 0, 3, M::kReleased}, {250, 1, 0, M::kPressed}}},
+    {"SlowClicks", {{0, 1, 0, M::kPressed}, {50, 0, 0, M::kReleased}, {450, 1, 0, M::kPressed}}},
+};
+INSTANTIATE_TEST_SUITE_P(, MouseButtons, testing::ValuesIn(kPresses),
+                         [](const auto& press) { return std::string(press.param.name); });
 
 TEST(MouseDevice, MovesItsOwnCursorInFullScreenOnly) {
   CMouseDevice& mouse = CMouseDevice::GetInstance();

@@ -121,7 +121,7 @@ TEST_F(Newcomer, HuntsGrowsFallsAndIsRewarded) {
   Click(bandage);
   Push(kWndNewSkillList, kBtnFirstRaise);
   Push(kWndNewSkillList, UINewSkillListWnd::kBtnApply);
-  EXPECT_EQ(Context().GetSkillBySkillId(skills::kFirstAid).m_level, 2);
+  EXPECT_EQ(Context().GetSkillBySkillId(skills::kBandage).m_level, 2);
   const int sp = Context().m_sp;
   DoubleClick(bandage);
   Await(

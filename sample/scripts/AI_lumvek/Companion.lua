@@ -1,6 +1,6 @@
 -- What both kinds of companion do: obey, follow the owner, and fight whatever attacks one of the two.
 
-local V_OWNER, V_POSITION, V_MOTION, V_ATTACKRANGE, V_TARGET = 0, 1, 3, 4, 5
+local OWNER, POSITION, MOTION, RANGE, TARGET = 0, 1, 3, 4, 5
 local WALKING, DEAD = 1, 3
 local NONE, MOVE, ATTACK, SKILL, GROUND_SKILL, TOGGLE_WAITING = 0, 1, 3, 7, 8, 9
 
@@ -10,20 +10,20 @@ local enemy = nil
 local isWaiting = false -- stays where it was sent
 
 local function Distance(a, b)
-  local ax, ay = GetV(V_POSITION, a)
-  local bx, by = GetV(V_POSITION, b)
+  local ax, ay = GetV(POSITION, a)
+  local bx, by = GetV(POSITION, b)
   if ax == -1 or bx == -1 then return math.huge end
   return math.max(math.abs(ax - bx), math.abs(ay - by))
 end
 
 local function CanBeFought(id)
-  return IsMonster(id) == 1 and GetV(V_MOTION, id) ~= DEAD
+  return IsMonster(id) == 1 and GetV(MOTION, id) ~= DEAD
 end
 
 local function FindAttacker(me, owner)
   local nearest = nil
   for _, id in ipairs(GetActors()) do
-    local target = GetV(V_TARGET, id)
+    local target = GetV(TARGET, id)
     if (target == me or target == owner) and CanBeFought(id) and Distance(owner, id) <= LEASH then
       if not nearest or Distance(me, id) < Distance(me, nearest) then nearest = id end
     end
@@ -48,17 +48,17 @@ local function Obey(me, order)
 end
 
 local function Fight(me)
-  if Distance(me, enemy) <= math.max(GetV(V_ATTACKRANGE, me), 1) then
+  if Distance(me, enemy) <= math.max(GetV(RANGE, me), 1) then
     Attack(me, enemy)
-  elseif GetV(V_MOTION, me) ~= WALKING then
-    Move(me, GetV(V_POSITION, enemy))
+  elseif GetV(MOTION, me) ~= WALKING then
+    Move(me, GetV(POSITION, enemy))
   end
 end
 
 function Accompany(me)
-  local owner = GetV(V_OWNER, me)
+  local owner = GetV(OWNER, me)
   local order = GetMsg(me)
-  if order[1] == NONE and not enemy and GetV(V_MOTION, me) ~= WALKING then order = GetResMsg(me) end
+  if order[1] == NONE and not enemy and GetV(MOTION, me) ~= WALKING then order = GetResMsg(me) end
   Obey(me, order)
 
   if Distance(me, owner) > LEASH then
@@ -69,7 +69,7 @@ function Accompany(me)
 
   if enemy then
     Fight(me)
-  elseif not isWaiting and Distance(me, owner) > NEAR and GetV(V_MOTION, me) ~= WALKING then
+  elseif not isWaiting and Distance(me, owner) > NEAR and GetV(MOTION, me) ~= WALKING then
     MoveToOwner(me)
   end
 end

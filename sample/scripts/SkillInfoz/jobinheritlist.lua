@@ -1,4 +1,4 @@
--- Which job each one grew out of. Reborn jobs learn what their first life's job learns.
+-- Which job each one grew out of. "High" jobs learn what the job of that name learns.
 
 local parents = {
   [1] = 0, [2] = 0, [3] = 0, [4] = 0, [5] = 0, [6] = 0,

@@ -1,12 +1,12 @@
 -- Descriptions of statuses: lines of text with their colours. %s stands for the time that is left.
-StateIconList = {}
+statusTexts = {}
 
 local function Passing(status, name, text)
-  StateIconList[status] = {timeLine = 3, {name, 120, 200, 140}, {text}, {"%s", 240, 220, 160}}
+  statusTexts[status] = {timeLine = 3, {name, 120, 200, 140}, {text}, {"%s", 240, 220, 160}}
 end
 
 local function Lasting(status, name, text)
-  StateIconList[status] = {timeLine = -1, {name, 240, 170, 110}, {text}}
+  statusTexts[status] = {timeLine = -1, {name, 240, 170, 110}, {text}}
 end
 
 Passing(1, Say("버티기", "Stand Firm"), Say("맞아도 걸음이 멈추지 않습니다.", "Blows don't stop your steps."))

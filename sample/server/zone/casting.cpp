@@ -89,8 +89,8 @@ struct Working {
 };
 
 constexpr Working kWorkings[] = {
-    {skills::kFirstAid, 0, 3000, 0, Mend<8>},
-    {skills::kPlayDead, 0, 0, 0, LieLow},
+    {skills::kBandage, 0, 3000, 0, Mend<8>},
+    {skills::kLieLow, 0, 0, 0, LieLow},
     {skills::kMightyBlow, 0, 1500, 0, HitWithWeapon<1>},
     {skills::kStandFirm, 0, 10000, 0, Bestow<kFirm>},
     {skills::kFrostArrow, 1200, 1000, 1, HitWithArrows},

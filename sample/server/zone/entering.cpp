@@ -16,13 +16,13 @@ void Outfit(Player& player) {
                            Item{goods::kStrawHat}, Item{.id = goods::kFruitKnife, .wornAt = goods::kRightHand}}) {
     Put(player.own.items, item);
   }
-  player.own.skills = {{skills::kBasics, 9}, {skills::kFirstAid, 1}};
+  player.own.skills = {{skills::kBasics, 9}, {skills::kBandage, 1}};
   player.info.money += 1500;
   const auto putOnBar = [&](int slot, bool isSkill, int id, int level) {
     std::ranges::copy(ByteWriter().U8(isSkill).U32(id).U16(level).Data(), player.own.shortcuts[slot].begin());
   };
   putOnBar(0, false, goods::kApple, 0);
-  putOnBar(1, true, skills::kFirstAid, 1);
+  putOnBar(1, true, skills::kBandage, 1);
 }
 
 // Three lines, which the chat window shows at once.

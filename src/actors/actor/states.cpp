@@ -55,11 +55,11 @@ void FinishPush(CGameActor& actor) {
 }
 
 void EnterAttack(CGameActor& actor, int action) {
-  constexpr int kGuardArcherJob = 1285;
+  constexpr int kShootingJob = 1285;
   actor.SetAction(action, 3, kOnce);
   const bool isAtHimself = actor.IsPlayer() && actor.m_targetGid == actor.m_gid;
   if (!isAtHimself) TurnToActor(actor, FindActorInSight(actor.m_targetGid));
-  if (actor.GetEffectiveJob() == kGuardArcherJob) actor.ShootProjectile(actor.m_targetGid, 28);
+  if (actor.GetEffectiveJob() == kShootingJob) actor.ShootProjectile(actor.m_targetGid, 28);
   actor.m_attackMotion = static_cast<float>(actor.FindAttackAction());
   actor.ReportPosition();
 }

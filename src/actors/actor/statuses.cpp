@@ -180,7 +180,7 @@ void RenewOneIf1(const StatusChange& status) {
 
 void StopOrRenew879(const StatusChange& status) { status.on == 1 ? RenewOne<879>(status) : StopOne<879>(status); }
 
-void SleepDeeply(const StatusChange& status) {
+void ShowSleep(const StatusChange& status) {
   status.actor.SendMsg(nullptr, status.on == 1 ? AM_SHOW_SLEEP : AM_HIDE_SLEEP);
 }
 
@@ -331,7 +331,7 @@ constexpr StatusRow kStatusRows[] = {
     {"422", Removes(823).Then(FallIntoHole), Adds(823).Then(FallIntoHoleAgain)},
     {"433", Renews(453)},
     {"434", Does(StopOrRenew879)},
-    {"435", Does(SleepDeeply)},
+    {"435", Does(ShowSleep)},
     {"437", Renews(940), Adds(940)},
     {"439", Does(RenewOneIf1<865>)},
     {"441", Does(RenewOneIf1<867>)},

@@ -236,7 +236,7 @@ void CPc::ApplyHeadPalette() {
   m_headPaletteRes = ResRef(CResourceCache::GetInstance().Get<CPaletteRes>(m_headPaletteName));
 }
 
-// The reborn share the sprites of the first jobs, and differ by palette 1.
+// The "High" jobs share the sprites of the first ones, and differ by palette 1.
 void CPc::StoreBodyPalette(int palette, int job) { m_isPalette = palette >= 2 ? palette : job >= 4001 && job <= 4007; }
 
 void CPc::SetBodyPalette(int palette) {
@@ -303,7 +303,7 @@ void CPc::SetWeaponItems(int items) {
 
 // A few items have sprites of their own; the others look like their type.
 void CPc::SetOneWeapon(int jobIndex, int items) {
-  constexpr int kUnseenItem = 1599, kKnuckles = 12;
+  constexpr int kUnseenItem = 1599, kLeftBare = 12;
   const CClientContext& context = CClientContext::GetInstance();
   CResourceCache& cache = CResourceCache::GetInstance();
   const int item = GetRightItem(items), type = CClientContext::GetItemViewId(item), drawn = GetWeaponDrawType(type);
@@ -311,7 +311,7 @@ void CPc::SetOneWeapon(int jobIndex, int items) {
     SetWeaponLayer(jobIndex, type, item);
   } else {
     if (type == -1 || type == 0 || item == kUnseenItem) return;
-    if (type == kKnuckles && IsListed("8, 4009, 4031, 4057, 4063, 4099", GetEffectiveJob())) return;
+    if (type == kLeftBare && IsListed("8, 4009, 4031, 4057, 4063, 4099", GetEffectiveJob())) return;
     if (cache.IsExist(context.GetWeaponActName(jobIndex, m_sex, drawn, kAnyItem)))
       SetWeaponLayer(jobIndex, drawn, kAnyItem);
   }

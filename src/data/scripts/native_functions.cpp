@@ -25,7 +25,7 @@ constexpr std::size_t kSubChatWnds = 10;
 struct RandomEmotion {
   int first, count;
 };
-constexpr RandomEmotion kRandomEmotions[] = {{58, 6}, {81, 7}};  // dice; rock, paper, scissors
+constexpr RandomEmotion kRandomEmotions[] = {{58, 6}, {81, 7}};  // one of so many
 
 CClientContext& Context() { return CClientContext::GetInstance(); }
 

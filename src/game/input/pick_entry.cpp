@@ -13,7 +13,7 @@
 
 namespace {
 
-constexpr int kHealsHomunculi = 231;  // skill
+constexpr int kAlsoForCompanions = 231;  // skill
 
 // What takes a press lets a button that stays down walk on.
 Handled TakeUnlessHeld() { return IsPrimaryHeld() ? kMouseShared : kMouseTaken; }
@@ -104,7 +104,7 @@ Handled PickSkillUnit(CGameMode& mode, const PickEntry& entry) {
 Handled PickHomunculus(CGameMode& mode, const PickEntry& entry, const CGameActor* actor) {
   const bool isOwn = CClientContext::GetInstance().IsHomunId(entry.id), isEnemy = IsFreeForAll(mode) && !isOwn;
   mode.SetCursor(kCursorNormal);
-  if (!isEnemy && mode.m_targetSkillId != kHealsHomunculi) return kMouseFree;
+  if (!isEnemy && mode.m_targetSkillId != kAlsoForCompanions) return kMouseFree;
   if (IsLiving(actor)) {
     const int* flags = mode.m_world->m_mapFlags;
     const bool isFight = flags[CWorld::kRankingMap] || flags[CWorld::kPvpMap];
@@ -236,8 +236,8 @@ void CGameMode::SnapCursorToEntry(const PickEntry* entry, int skip) {
   if (skip) return;
   context.UpdateMonsterSnap(IsAimingAtActor(*this));
   if (!entry) return;
-  const bool isPatient =
-      m_targetSkillId == kHealsHomunculi && entry->kind == kPickCompanion && CClientContext::IsHomunJobEx(entry->code);
+  const bool isPatient = m_targetSkillId == kAlsoForCompanions && entry->kind == kPickCompanion &&
+                         CClientContext::IsHomunJobEx(entry->code);
   const bool isMonster = context.m_monsterSnap && entry->code >= 1001 && entry->code <= 3998;
   if (!isPatient && !isMonster && !(context.m_isItemSnap && entry->kind == kPickItem)) return;
   const CMouseDevice& mouse = CMouseDevice::GetInstance();

@@ -30,8 +30,8 @@ constexpr ExtraName kExtraNames[] = {
 int CharPreviewInfo::GetSex() const { return m_sex ? *m_sex : CClientContext::GetInstance().GetSex(); }
 
 void CharPreviewInfo::FillFromCharInfo(CHARACTER_INFO& character) {
-  constexpr int kFirstRebornJob = 4001, kLastRebornJob = 4007;
-  const bool hasOwnColors = character.job >= kFirstRebornJob && character.job <= kLastRebornJob;
+  constexpr int kFirstHighJob = 4001, kLastHighJob = 4007;
+  const bool hasOwnColors = character.job >= kFirstHighJob && character.job <= kLastHighJob;
   m_motion = 0;
   SetBaseAction(character.deletionTime != 0 ? kSitting : kStanding);
   const int head = Dress({.job = character.job,

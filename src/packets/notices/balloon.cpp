@@ -164,7 +164,7 @@ enum MissionNews {
   kQuarry = 20,
   kQuarryToTame = 21,
   kItemToCollect = 22,
-  kMiracle = 30,
+  kMissionNews = 30,
   kTargetHp = 40,
 };
 
@@ -190,7 +190,7 @@ std::string GetMissionText(int kind, const std::string& name, int value, int var
       item.SetItemId(value);
       return FormatMsg(1265, item.GetBaseName());
     }
-    case kMiracle:
+    case kMissionNews:
       return GetMsgString(1033);
     case kTargetHp:
       return FormatToString("Target HP : %d", value);
@@ -205,7 +205,7 @@ void OnMissionNews(CGameMode& mode, Packet packet) {
   const bool isChosen = kind == kPlaceChosen || kind == kFoeChosen;
   if (isChosen || (kind >= kQuarry && kind <= kItemToCollect)) mode.GetPlayer().LaunchEffect(543);
   if (isChosen) PlayWave("effect\\T_피링.wav", 0, -250, 0);
-  if (kind == kMiracle) mode.GetPlayer().LaunchEffect(432);
+  if (kind == kMissionNews) mode.GetPlayer().LaunchEffect(432);
 }
 
 constexpr Route kBalloonRoutes[] = {

@@ -34,7 +34,7 @@ bool IsKnownSkillId(int id) {
 
 // Who has a spouse and no child may adopt one.
 void FillSkillList(Packet packet, bool (CClientContext::*add)(const SKILL_INFO&, bool)) {
-  constexpr int kCallSpouse = 336, kCallParents = 409, kCallChild = 410;
+  constexpr int kOfMarried = 336, kOfChildren = 409, kOfParents = 410;
   CClientContext& context = CClientContext::GetInstance();
   bool isMarried = false, hasFamily = false;
   for (const Packet record : packet.Records(4, kSkillRecord)) {
@@ -43,8 +43,8 @@ void FillSkillList(Packet packet, bool (CClientContext::*add)(const SKILL_INFO&,
     SKILL_INFO skill = ReadSkillRecord(record);
     context.OnSkillRecordChanged(skill);
     (context.*add)(skill, false);
-    isMarried |= id == kCallSpouse;
-    hasFamily |= id == kCallParents || id == kCallChild;
+    isMarried |= id == kOfMarried;
+    hasFamily |= id == kOfChildren || id == kOfParents;
   }
   context.m_canAdopt = isMarried && !hasFamily;
 }

@@ -63,11 +63,12 @@ constexpr Route kSkillShowRoutes[] = {
 }  // namespace
 
 void CGameMode::OnSkillUse(Packet packet) {
-  constexpr int kHomunRest = 244;
+  constexpr int kSendsHomunToRest = 244;
   SkillShow show{
       .skillId = packet.U16(2), .amount = packet.I16(4), .sourceId = packet.U32(10), .targetId = packet.U32(6)};
   BeginSkillUse(*this, show);
-  if (show.skillId == kHomunRest && show.sourceId == CClientContext::GetInstance().m_accountId) SendHomunToRest();
+  if (show.skillId == kSendsHomunToRest && show.sourceId == CClientContext::GetInstance().m_accountId)
+    SendHomunToRest();
   show.source = FindActorOrPlayer(show.sourceId);
   FaceTarget(*this, show);
   const bool hasWorked = packet.U8(14) != 0;

@@ -116,7 +116,7 @@ std::string GetStatusText(const StatusNews& news) {
 
 // ---- The player's list ----
 
-constexpr int kAfterCastDelay = 46;  // shown on all skills of the bars, not as an icon
+constexpr int kDelaysAllSkills = 46;  // shown on all skills of the bars, not as an icon
 
 bool IsOrbStatus(int status) { return status >= 363 && status <= 367; }
 
@@ -125,7 +125,7 @@ void ForgetStatus(int status) {
 }
 
 void KeepOldStatus(int status) {
-  if (status == kAfterCastDelay) return;
+  if (status == kDelaysAllSkills) return;
   if (status != 40 && status != 42) ForgetStatus(status);  // these two add up
   CClientContext::GetInstance().m_statusIconList.push_back({.id = status});
 }
@@ -133,7 +133,7 @@ void KeepOldStatus(int status) {
 void KeepStatus(const StatusNews& news) {
   constexpr int kAllSkills = 577, kNoEnd = 9999;
   const std::uint32_t now = GameNow(), total = news.total, remaining = news.remaining;
-  if (news.status == kAfterCastDelay) return AddSkillDelay({kAllSkills, now + remaining, total});
+  if (news.status == kDelaysAllSkills) return AddSkillDelay({kAllSkills, now + remaining, total});
   ActiveStatus kept{.id = news.status,
                     .value = IsOrbStatus(news.status) ? news.value1 & 3 : news.value1,
                     .duration = news.total,

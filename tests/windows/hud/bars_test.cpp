@@ -30,7 +30,7 @@ TEST_F(HudBars, ThingsArePutOnMovedUsedAndTakenOff) {
   Context().AddOrRemoveItem(apple);
   SKILL_INFO bandage;
   bandage.m_isValid = 1, bandage.m_skillId = kBandage, bandage.m_targetType = 4, bandage.m_level = 3;
-  bandage.m_idName = "FIRST_AID";
+  bandage.m_idName = "BANDAGE";
   Context().AddOrUpdateSkill(bandage, true);
   Windows().DeleteWindow(kWndTipOfTheDay);
   Windows().ShowWindow(kWndShortCut, 0);
@@ -43,7 +43,7 @@ TEST_F(HudBars, ThingsArePutOnMovedUsedAndTakenOff) {
   const auto& slots = Context().m_shortcutSlot;
   Mode().BeginItemDrag(kDragInventory, apple, 3, 0);
   DropAt(At(10));
-  Mode().BeginSkillDrag(kDragSkillList, kBandage, "FIRST_AID", 2, -1);
+  Mode().BeginSkillDrag(kDragSkillList, kBandage, "BANDAGE", 2, -1);
   DropAt(At(0));
   Drag(At(10), At(0));
   EXPECT_EQ(slots[0], item);

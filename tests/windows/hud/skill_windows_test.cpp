@@ -51,15 +51,15 @@ TEST_F(SkillWindows, ThePlanKeepsToPointsNeedsAndGreatestLevels) {
   EXPECT_EQ(Raise(Cell(1, 0), 1), 1);
   ChooseTab(1);
   EXPECT_EQ(Raise(Cell(0, 0), 9), 4);
-  FindSkillTreeEntry(skills::kSpearThrust)->m_needSkills.push_back({skills::kFirstAid, 1});
+  FindSkillTreeEntry(skills::kSpearThrust)->m_needSkills.push_back({skills::kBandage, 1});
   EXPECT_EQ(SentHex(), "");
   Click(Control(kWndNewSkillList, UINewSkillListWnd::kBtnApply));
   EXPECT_EQ(SentHex(), "0112 0200|0112 0200|0112 8E00|0112 3800|0112 3800|0112 3800|0112 3800|");
   EXPECT_FALSE(Control(kWndNewSkillList, UINewSkillListWnd::kBtnApply).m_show);
 
   // Levels that are only lent cost nothing and count for nothing.
-  Context().BeginSkillLevelTransition(Known(skills::kFirstAid, 3));
-  Context().AddOrUpdateSkill(Known(skills::kFirstAid, 3), true);
+  Context().BeginSkillLevelTransition(Known(skills::kBandage, 3));
+  Context().AddOrUpdateSkill(Known(skills::kBandage, 3), true);
   ChooseTab(0);
   EXPECT_EQ(Raise(Cell(1, 0), 1), 1);
   Click(Control(kWndNewSkillList, UINewSkillListWnd::kBtnApply));
@@ -125,12 +125,12 @@ using ServedSkills = ServedWindowRun;
 TEST_F(ServedSkills, TheServerGrantsWhatWasPlanned) {
   ASSERT_TRUE(StepUntil([] { return !Context().m_skillList.empty(); }));
   Context().m_skillPoint = server->zone->FindPlayer(Context().m_accountId)->info.skillPoint = 3;
-  const int before = Context().GetSkillBySkillId(skills::kFirstAid).m_level;
+  const int before = Context().GetSkillBySkillId(skills::kBandage).m_level;
   Click(At(Open(kWndNewSkillList), 156, 46));
   for (int i = 0; i < 2; ++i) Click(Control(kWndNewSkillList, kBtnFirstRaise));
   Click(Control(kWndNewSkillList, UINewSkillListWnd::kBtnApply));
   EXPECT_TRUE(StepUntil([] { return Context().m_skillPoint == 1; }));
-  EXPECT_EQ(FindSkillTreeEntry(skills::kFirstAid)->m_level, before + 2);
+  EXPECT_EQ(FindSkillTreeEntry(skills::kBandage)->m_level, before + 2);
 }
 
 }  // namespace

@@ -31,7 +31,6 @@ enum EmitterSetting {
   kSetCount,
 };
 
-// A wrong argument jumps out of here, past all destructors: nothing that has one may be alive then.
 int LuaSetEffectInfo(lua_State* state) {
   int argument = 0;
   const auto number = [&] {

@@ -1,5 +1,4 @@
-// What a companion's script may ask and order. An argument of the wrong type leaves a function without unwinding, so
-// each reads its arguments before it makes anything that has a destructor.
+// What a companion's script may ask and order.
 #include <algorithm>
 #include <cmath>
 #include <lua.hpp>

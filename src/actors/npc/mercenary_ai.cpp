@@ -1,5 +1,6 @@
 #include "actors/npc/mercenary_ai.h"
 
+#include <chrono>
 #include <cstdlib>
 #include <lua.hpp>
 #include <utility>
@@ -17,7 +18,7 @@ namespace {
 constexpr int kStepLength = 1000, kMostSteps = 3000;
 constexpr std::size_t kMostMemory = 64 << 20;  // they need some megabytes
 constexpr std::size_t kLongestMessage = 499;
-constexpr char kHostKey[] = "companion host";
+constexpr std::chrono::seconds kLongestCall(2);  // one instruction may keep a library busy
 
 }  // namespace
 
@@ -41,8 +42,6 @@ CMercenaryAI::LoadResult CMercenaryAI::LoadScript(std::string_view path) {
   if (!m_luaState) return kNoState;
   OpenScriptLibraries(m_luaState, ScriptAuthor::kAnybody);
   RegisterCompanionFunctions(m_luaState, m_kind);
-  lua_pushlightuserdata(m_luaState, this);
-  lua_setfield(m_luaState, LUA_REGISTRYINDEX, kHostKey);
   lua_getglobal(m_luaState, "dofile");
   lua_pushstring(m_luaState, m_path.c_str());
   return Call(1) ? kLoaded : kFailed;
@@ -95,12 +94,14 @@ bool CMercenaryAI::StartsWaiting(CGameActor& companion) {
 }
 
 // Once the time is up every instruction fails, so that catching the error doesn't help.
-void CMercenaryAI::CountSteps(lua_State* state, lua_Debug* /*where*/) {
-  lua_getfield(state, LUA_REGISTRYINDEX, kHostKey);
-  int& stepsLeft = static_cast<CMercenaryAI*>(lua_touserdata(state, -1))->m_stepsLeft;
-  lua_pop(state, 1);
-  if (stepsLeft > 0 && --stepsLeft > 0) return;
-  lua_sethook(state, CountSteps, LUA_MASKCOUNT, 1);
+void CMercenaryAI::CheckTime(lua_State* state, lua_Debug* where) {
+  void* host = nullptr;
+  lua_getallocf(state, &host);
+  auto& self = *static_cast<CMercenaryAI*>(host);
+  if (where->event == LUA_HOOKCOUNT && self.m_stepsLeft > 0) --self.m_stepsLeft;
+  if (std::chrono::steady_clock::now() > self.m_callEnd) self.m_stepsLeft = 0;
+  if (self.m_stepsLeft > 0) return;
+  lua_sethook(state, CheckTime, LUA_MASKCALL | LUA_MASKCOUNT, 1);
   luaL_error(state, "the script does not return");
 }
 
@@ -122,7 +123,8 @@ void* CMercenaryAI::Allocate(void* host, void* block, std::size_t oldSize, std::
 bool CMercenaryAI::Call(int arguments) {
   lua_State* state = m_luaState;
   m_stepsLeft = kMostSteps;
-  lua_sethook(state, CountSteps, LUA_MASKCOUNT, kStepLength);
+  m_callEnd = std::chrono::steady_clock::now() + kLongestCall;
+  lua_sethook(state, CheckTime, LUA_MASKCALL | LUA_MASKCOUNT, kStepLength);
   m_isCalling = true;
   const bool hasFailed = lua_pcall(state, arguments, 0, 0) != 0;
   m_isCalling = false;

@@ -1,5 +1,6 @@
 #pragma once
 
+#include <chrono>
 #include <cstddef>
 #include <cstdint>
 #include <string>
@@ -34,14 +35,15 @@ class CMercenaryAI {
   std::uint32_t m_lastRunTick = 0;
 
  private:
-  static void CountSteps(lua_State* state, lua_Debug* where);
+  static void CheckTime(lua_State* state, lua_Debug* where);
   static void* Allocate(void* host, void* block, std::size_t oldSize, std::size_t newSize);
   bool StartsWaiting(CGameActor& companion);
   bool Call(int arguments);
 
   std::string m_path;
   int m_stepsLeft = 0;
-  std::size_t m_memory = 0;  // of the script, in bytes
+  std::chrono::steady_clock::time_point m_callEnd;  // at the latest
+  std::size_t m_memory = 0;                         // of the script, in bytes
   bool m_isCalling = false, m_hasWorked = false, m_hasComplained = false, m_isGivenUp = false;
 };
 

@@ -2,6 +2,12 @@
 
 #include <lua.hpp>
 
+std::string_view CheckText(lua_State* state, int index) {
+  std::size_t length = 0;
+  const char* text = luaL_checklstring(state, index, &length);
+  return {text, length};
+}
+
 NLuaState::NLuaState() : m_state(luaL_newstate()), m_isValid(m_state != nullptr) {}
 
 NLuaState::~NLuaState() {

@@ -1,6 +1,11 @@
 #pragma once
 
+#include <string_view>
+
 struct lua_State;
+
+// An argument that has to be a text.
+std::string_view CheckText(lua_State* state, int index);
 
 // A script state of one's own, closed with the object. It has no libraries yet: see data/script_libraries.h.
 class NLuaState {

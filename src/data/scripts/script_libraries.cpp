@@ -9,7 +9,9 @@
 #include <string_view>
 
 #include "base/text.h"
+#include "data/scripts/lua_state.h"
 #include "data/scripts/script_chunk.h"
+#include "data/scripts/script_patterns.h"
 #include "platform/files.h"
 
 namespace {
@@ -39,12 +41,6 @@ constexpr FileFunction kFileFunctions[] = {
     {"io", "output", 1, FileUse::Changes}, {"os", "remove", 1, FileUse::Changes}, {"os", "rename", 2, FileUse::Changes},
 };
 
-std::string_view CheckText(lua_State* state, int index) {
-  std::size_t length = 0;
-  const char* text = luaL_checklstring(state, index, &length);
-  return {text, length};
-}
-
 // Calls the function that the library had under this name: the first upvalue.
 int CallOwn(lua_State* state) {
   lua_pushvalue(state, lua_upvalueindex(1));
@@ -73,8 +69,10 @@ int CallWithNativePaths(lua_State* state) {
 
 // Leaves the file's function on the stack, or an error text and false.
 bool LoadScriptFile(lua_State* state, const char* name) {
-  const std::string path = GetNativePath(name, platform::StaysInside(name));
-  const std::optional<Bytes> file = path.empty() ? std::nullopt : platform::ReadFile(name);
+  constexpr std::uint64_t kLargestScript = 64 << 20;  // an archive would fill the memory, or a file that a script made
+  const bool isFit =
+      platform::StaysInside(name) && platform::File(name, platform::File::Mode::Read).Size() <= kLargestScript;
+  const std::optional<Bytes> file = isFit ? platform::ReadFile(name) : std::nullopt;
   if (!file) {
     lua_pushfstring(state, "cannot open %s", name);
     return false;
@@ -190,13 +188,7 @@ void CloseStandardInput(lua_State* state) {
   lua_pop(state, 1);
 }
 
-// What ends the whole program in this version of the language: patterns of some hundred thousand signs, whose matching
-// recurses by sign, and more results than an integer counts.
-int CallWithShortPattern(lua_State* state) {
-  constexpr std::size_t kLongestPattern = 10000;
-  luaL_argcheck(state, CheckText(state, 2).size() <= kLongestPattern, 2, "pattern too long");
-  return CallOwn(state);
-}
+// ---- What ends the whole program in this version of the language, or keeps it for minutes in one call ----
 
 int CallUnpack(lua_State* state) {
   constexpr std::int64_t kMostResults = 1 << 20;  // the stack holds far fewer
@@ -207,11 +199,40 @@ int CallUnpack(lua_State* state) {
   return CallOwn(state);
 }
 
-void GuardAgainstCrashes(lua_State* state) {
-  for (const char* name : {"find", "match", "gmatch", "gfind", "gsub"}) {
-    ReplaceFunction(state, "string", name, CallWithShortPattern);
+// It would count the times also where there is nothing to repeat.
+int CallRepeat(lua_State* state) {
+  luaL_checkint(state, 2);
+  if (!CheckText(state, 1).empty()) return CallOwn(state);
+  lua_settop(state, 1);
+  return 1;
+}
+
+// It would move everything between the place and the table's end.
+int CallInsert(lua_State* state) {
+  luaL_argcheck(state, lua_gettop(state) != 3 || luaL_checkint(state, 2) >= 0, 2, "position out of bounds");
+  return CallOwn(state);
+}
+
+int CompareTwo(lua_State* state) {
+  lua_pushboolean(state, lua_lessthan(state, 1, 2));
+  return 1;
+}
+
+// Some orders take it the square of their length. Only where it calls a function can it be stopped.
+int CallSort(lua_State* state) {
+  if (lua_isnoneornil(state, 2)) {
+    lua_settop(state, 1);
+    lua_pushcfunction(state, CompareTwo);
   }
+  return CallOwn(state);
+}
+
+void GuardTheProgram(lua_State* state) {
+  OpenBoundedPatterns(state);
   ReplaceFunction(state, "_G", "unpack", CallUnpack);
+  ReplaceFunction(state, "string", "rep", CallRepeat);
+  ReplaceFunction(state, "table", "insert", CallInsert);
+  ReplaceFunction(state, "table", "sort", CallSort);
 }
 
 }  // namespace
@@ -234,7 +255,7 @@ void OpenScriptLibraries(lua_State* state, ScriptAuthor author) {
   lua_register(state, "loadstring", LoadText);
   lua_register(state, "loadfile", LoadFile);
   lua_register(state, "dofile", DoFile);
-  if (author == ScriptAuthor::kAnybody) GuardAgainstCrashes(state);
+  if (author == ScriptAuthor::kAnybody) GuardTheProgram(state);
 
   lua_getglobal(state, "package");
   lua_pushstring(state, kModulePath);

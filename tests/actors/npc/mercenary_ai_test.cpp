@@ -95,7 +95,17 @@ TEST_F(CompanionScript, ABrokenScriptCostsOneMessage) {
         "string.find(('a'):rep(4e5), ('a?'):rep(4e5))", "unpack({}, -2147483648, 2147483647)",
         "local all = {} while true do all[#all + 1] = ('x'):rep(1e6 + #all) end",
         "getmetatable(newproxy(true)).__gc = function() while true do end end",
-        "getmetatable(io.stdout).__gc = function() while true do end end", "error(('x'):rep(1e7))"}) {
+        "getmetatable(io.stdout).__gc = function() while true do end end", "error(('x'):rep(1e7))",
+        R"(local file = io.open('AI_lumvek/large.lua', 'w')
+           file:seek('set', 2 ^ 36) file:write('x') file:close() dofile('AI_lumvek/large.lua'))",
+        // And these kept it in one instruction.
+        "string.find(('a'):rep(60), ('a?'):rep(60) .. ('a'):rep(60))", "table.insert({}, -2147483648, 1)",
+        "for i = 1, 100 do string.rep('', 2147483647) end error()", "while true do collectgarbage() end",
+        // An error in a full memory must leave nothing behind, or the machine's fills too.
+        R"(local name, all = './' .. ('x'):rep(1e6), {}
+           local function fill() while pcall(function() all[#all + 1] = ('y'):rep(1e5 + #all) end) do end end
+           fill() collectgarbage() fill()
+           for i = 1, 9 do pcall(io.open, name) end error())"}) {
     boxes.clear();
     const CGameActor& homun = BringHomun(script);
     Step(25);

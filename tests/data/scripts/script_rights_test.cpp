@@ -71,6 +71,7 @@ TEST_F(ScriptRights, NoneChangesWhatTheClientReadsOfItsService) {
       {"Servers.cfg", false, false},
       {"site.conf", false, false},
       {"ETCINFO.txt", false, false},
+      {"tipOfTheday.txt", false, false},
       {"AI\\Quorvane_XW.exe\\x.txt", false, false},
   };
   for (const auto& [path, isServices, isAnybodys] : kCases) {

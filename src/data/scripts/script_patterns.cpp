@@ -11,32 +11,21 @@
 
 namespace {
 
+constexpr struct {
+  char name;
+  int (*isMember)(int);
+} kClasses[] = {
+    {'a', std::isalpha}, {'c', std::iscntrl}, {'d', std::isdigit}, {'l', std::islower},  {'p', std::ispunct},
+    {'s', std::isspace}, {'u', std::isupper}, {'w', std::isalnum}, {'x', std::isxdigit},
+};
+
+// A capital names all others. The letter z stands for the zero byte, which a pattern can't hold.
 bool IsOfClass(unsigned char letter, unsigned char name) {
-  const auto is = [=](int (*isKind)(int)) { return (isKind(letter) != 0) != (std::isupper(name) != 0); };
-  switch (std::tolower(name)) {
-    case 'a':
-      return is(std::isalpha);
-    case 'c':
-      return is(std::iscntrl);
-    case 'd':
-      return is(std::isdigit);
-    case 'l':
-      return is(std::islower);
-    case 'p':
-      return is(std::ispunct);
-    case 's':
-      return is(std::isspace);
-    case 'u':
-      return is(std::isupper);
-    case 'w':
-      return is(std::isalnum);
-    case 'x':
-      return is(std::isxdigit);
-    case 'z':
-      return is([](int c) { return static_cast<int>(c == 0); });
-    default:
-      return letter == name;
+  const bool isOther = std::isupper(name) != 0;
+  for (const auto& [lowerName, isMember] : kClasses) {
+    if (lowerName == std::tolower(name)) return (isMember(letter) != 0) != isOther;
   }
+  return std::tolower(name) == 'z' ? (letter == 0) != isOther : letter == name;
 }
 
 // Text and pattern are the language's own texts, so a zero byte ends them.
@@ -233,7 +222,7 @@ class Matcher {
   const char* m_pattern;
   std::array<Capture, 32> m_captures{};
   int m_captureCount = 0;
-  int m_stepsLeft = 50'000'000;  // some tenths of a second
+  int m_stepsLeft = 100'000'000;  // a tenth of a second
 };
 
 // ---- The functions ----

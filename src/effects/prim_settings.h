@@ -134,11 +134,17 @@ enum BandSlot : int {
   kPaletteSlot = 5,
   kCloudHeightSlot = 6,  // Motes
   kWeatherSlot = 7,      // Motes
-  kSparkStyleSlot = 15,  // ThreeDriftingSparks, ThreeSlowingSparks
+  kSparkAlphaSlot = 12,  // this and the next two: ThreeDriftingSparks, ThreeSlowingSparks
+  kSparkStyleSlot = 15,
 };
+
+// Of the looks that DrawBillboards knows: one takes its colour from kTintSlot, one is half as bright.
+inline constexpr int kTintedLook = 9, kFaintLook = 18;
 
 // The four values of each spark in a band's heights: TwinklingSparks, HaloedSparks.
 enum SparkValue : int { kSparkAge, kSparkBrightness, kSparkTexture, kSparkAngle };
+// And of ThreeSlowingSparks.
+enum SparkCourse : int { kSparkAzimuth = 0, kSparkElevation = 2 };
 
 // ---- Marks: values that nothing has by chance ----
 

@@ -56,12 +56,13 @@ class CEnergyOrbEffect : public CEffect {
     if (look == std::end(kOrbLooks)) return;
     p.SetTexture(look->texture);
     p.m_size = look->size;
-    if (m_effectId == kPlainOrbsId)
+    if (m_effectId == kPlainOrbsId) {
       if (p.m_index == kBody) {
         p.SetColor(0, 0, 255);
       } else {
         p.SetColor(255, 255, 0);
       }
+    }
     if (m_effectId == kFogRingId) {
       p.m_speed = 0.05f, p.m_floatParam0 = 4, p.m_floatParam1 = 0, p.m_floatParam2 = -8;
       p.m_destBlend = kBlendInvSrcAlpha;

@@ -9,6 +9,8 @@
 namespace fx {
 namespace {
 
+constexpr int kDarkRibbonsId = 986, kBlueRibbonsId = 1000;
+
 // Four ribbons (m_subIndex) of 21 segments. m_intParam0 is a ribbon's lean, m_intParam1 its sweep, m_floatParam0 its
 // height, m_floatParam1 how far its outer edge hangs down.
 class CRotateLineEffect : public CEffect {
@@ -31,11 +33,11 @@ class CRotateLineEffect : public CEffect {
   }
 
   void InitParticle(CParticle& p) override {
-    if (m_effectId == 986) {
+    if (m_effectId == kDarkRibbonsId) {
       p.SetColor(50, 50, 50);
       p.m_destBlend = kBlendInvSrcAlpha;
     }
-    if (m_effectId == 1000) {
+    if (m_effectId == kBlueRibbonsId) {
       p.SetColor(100, 100, 255);
       p.m_size += 3;
     }

@@ -21,7 +21,6 @@ constexpr Look kBandSquareLooks[] = {
     {114, {155, 5, 5}, kAdd, true},
 };
 
-constexpr int kTintedBillboard = 9, kFaintBillboard = 18;
 constexpr Look kBillboardLooks[] = {
     {0, {255, 255, 255}, kMix},  {1, {150, 150, 250}},        {2, {130, 130, 250}},        {3, {200, 200, 100}},
     {4, {255, 255, 255}, kMix},  {7, {255, 255, 255}},        {8, {135, 255, 135}, kMix},  {10, {250, 250, 150}},
@@ -135,8 +134,8 @@ void DrawBandSquares(CEffectPrim& p, PrimPen& pen) {
 
 void DrawBillboards(CEffectPrim& p, PrimPen& pen) {
   const int mode = p.m_band[0].m_segDone[kLookSlot];
-  const Look* look = mode == kTintedBillboard ? FindLook(kBillboardTints, p.m_band[0].m_segDone[kTintSlot])
-                                              : FindLook(kBillboardLooks, mode);
+  const Look* look = mode == kTintedLook ? FindLook(kBillboardTints, p.m_band[0].m_segDone[kTintSlot])
+                                         : FindLook(kBillboardLooks, mode);
   Shown(p, [&](PrimBand& b) {
     if (b.m_alpha > 100 && GetGameMode()->m_rswName == "hol_fild01.rsw") b.m_alpha = 100;
     if (b.m_segHeight[kThrobSlot] >= 360 || b.m_segHeight[kThrobSlot] < 0) b.m_segHeight[kThrobSlot] = 0;
@@ -144,7 +143,7 @@ void DrawBillboards(CEffectPrim& p, PrimPen& pen) {
     const Corners at =
         Moved(Disc(b.m_ringRadius + GetThrob(b), b.m_arc), {b.m_segHeight[kShiftSlot] == 10 ? 4.0f : 0, 0, 0});
     DrawBillboard(p, b, mode == 0 || mode == 1 || mode == 15 ? at : Mirrored(at), *look,
-                  mode == kFaintBillboard ? b.m_alpha / 2 : b.m_alpha, pen);
+                  mode == kFaintLook ? b.m_alpha / 2 : b.m_alpha, pen);
   });
 }
 

@@ -29,7 +29,7 @@ void DrawHaloedSparks(CEffectPrim& p, PrimPen& pen) {
   });
 }
 
-std::span<float, 3> GetSparkAlphas(PrimBand& b) { return std::span(b.m_segHeight).subspan<12, 3>(); }
+std::span<float, 3> GetSparkAlphas(PrimBand& b) { return std::span(b.m_segHeight).subspan<kSparkAlphaSlot, 3>(); }
 
 // One rises, one falls, one keeps its height.
 void StepThreeDriftingSparks(CEffectPrim& p) {
@@ -53,7 +53,7 @@ void StepThreeSlowingSparks(CEffectPrim& p) {
   Follow(p);
   Ticked(p, [](PrimBand& b) {
     for (int i = 0; i < 3; ++i) {
-      const float azimuth = b.Group(i)[0], elevation = b.Group(i)[2];
+      const float azimuth = b.Group(i)[kSparkAzimuth], elevation = b.Group(i)[kSparkElevation];
       b.GroupPoint(i) +=
           Vec3{Sin(azimuth) * Cos(elevation), -Sin(elevation), Cos(azimuth) * Cos(elevation)} * b.m_radius;
     }

@@ -97,7 +97,7 @@ void PictureAboveOwner(Fx& f, const char* texture, int variant) {
   PrimBand& b = PictureWithEchoes(f, kPrimStrikingHead, texture);
   b.m_ringRadius = isPotion ? 8 : variant == 4 ? 14 : 12;
   b.m_point[2].y = isPotion ? -80 : variant == 4 ? -115 - Rand(56) : -115;
-  b.m_segHeight[kSpeedSlot] = 3, b.m_arc = Rand(360), b.m_segDone[kLookSlot] = isPotion ? 9 : 7,
+  b.m_segHeight[kSpeedSlot] = 3, b.m_arc = Rand(360), b.m_segDone[kLookSlot] = isPotion ? kTintedLook : 7,
   b.m_segDone[kModeSlot] = variant;
   if (isPotion) b.m_segDone[kTintSlot] = std::array{1, 3, 4}[variant - 1];
 }

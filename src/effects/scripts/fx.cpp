@@ -7,9 +7,9 @@
 namespace fx {
 
 Fx& Fx::Persist() {
-  if (frame >= kEndless - 1) {
+  if (frame >= kEndlessEffect - 1) {
     effect.m_stateCnt = 0;
-    effect.m_duration = kEndless;
+    effect.m_duration = kEndlessEffect;
   }
   return *this;
 }

@@ -6,6 +6,7 @@
 #include <string_view>
 
 #include "actors/able_to_make_effect.h"
+#include "effects/effect_duration.h"
 #include "effects/effect_prim.h"
 #include "effects/prim_kind_id.h"
 #include "effects/prim_settings.h"
@@ -26,7 +27,6 @@ struct Fx {
   bool At(std::initializer_list<int> frames) const { return IsAnyOf(frame, frames); }
   bool In(int first, int last) const { return frame >= first && frame <= last; }
   bool Every(int period) const { return fx::Every(frame, period); }
-  static constexpr int kEndless = 99999999;
   Fx& Persist();  // one that is meant for ever starts again before its time is up
 
   // ---- Sounds, the camera and the animation ----

@@ -23,12 +23,12 @@ void SetGusts(Fx& f, CEffectPrim& p, int firstFrame, auto dress) {
   }
 }
 
-void SetRisingSparks(CEffectPrim& p, const Vec3& place, int spread, float size, float sizeStep, int behavior) {
+void SetRisingSparks(CEffectPrim& p, const Vec3& place, int spread, float size, float sizeStep, int look) {
   for (PrimBand& b : p.m_band) {
     b.m_state = 1;
     b.m_ringRadius = size + sizeStep * Rand(10);
     b.m_point[0] = Scattered(place, spread);
-    b.m_segHeight[kRiseSlot] = 0.1f + 0.01f * Rand(20), b.m_segDone[kBlinksSlot] = 1, b.m_segDone[kLookSlot] = behavior;
+    b.m_segHeight[kRiseSlot] = 0.1f + 0.01f * Rand(20), b.m_segDone[kBlinksSlot] = 1, b.m_segDone[kLookSlot] = look;
   }
 }
 

@@ -40,7 +40,7 @@ void FloatingIcon(Fx& f, const char* texture, int mode) {
   if (mode == 3 || mode == 7) b.m_segDone[kLookSlot] = mode;
   if (mode == 5 || mode == 6) b.m_segDone[kLookSlot] = 4;
   if (mode == 9) {
-    b.m_segDone[kLookSlot] = 9;
+    b.m_segDone[kLookSlot] = kTintedLook;
     b.m_segDone[kTintSlot] = 6;
   }
 }

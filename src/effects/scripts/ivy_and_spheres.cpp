@@ -110,9 +110,9 @@ void BallsOfLight(Fx& f, const char* texture) {
   for (PrimBand& b : f.Layered(kPrimThreeSlowingSparks, texture, 0).m_band) {
     b.m_state = 1, b.m_radius = 1, b.m_ringRadius = 2.5f + Rand(6) * 0.1f;
     for (int orbit = 0; orbit < 3; ++orbit) {
-      b.Group(orbit)[0] = Rand(360);
-      b.Group(orbit)[2] = Rand(180);
-      b.m_segHeight[12 + orbit] = 230;
+      b.Group(orbit)[kSparkAzimuth] = Rand(360);
+      b.Group(orbit)[kSparkElevation] = Rand(180);
+      b.m_segHeight[kSparkAlphaSlot + orbit] = 230;
     }
     b.m_segHeight[kSparkStyleSlot] = 1 + Rand(3);
   }

@@ -71,8 +71,7 @@ void ThunderFlash(Fx& f) {
   if (!f.At(0)) return;
   f.Wave("effect\\hunter_flasher.wav");
   CEffectPrim& p = f.Timed(kPrimQuad, 70).FadeIn(6, 200).FadeLastFrames(10).SetTexture("effect\\thunder_center.bmp");
-  p.m_flags = kQuadFacesCamera | 0x1, p.m_renderFlags |= kRenderAdd, p.m_centerOffset.y = -10,
-  p.m_width = p.m_height = 20;
+  p.m_flags = kQuadFacesCamera, p.m_renderFlags |= kRenderAdd, p.m_centerOffset.y = -10, p.m_width = p.m_height = 20;
   p.m_useAlphaKeys = 1, p.m_keyFrames = {40, 100}, p.m_keyValues = {120, 0}, p.m_keyValues2 = {200, 80};
   WheelOfShafts(f, 70, {25, 5, 10}, {40, 20}, {30, 50, 10}, true);
 }

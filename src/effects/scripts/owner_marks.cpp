@@ -34,7 +34,7 @@ void CurseCircle(Fx& f) {
 // In columns from the right edge of the screen. Any repeat count asks for them to be laid out anew.
 void StatusIcons(Fx& f) {
   constexpr int kGroups = 5, kMostListed = 99, kTop = 150, kRowStep = 35, kColumnStep = 45;
-  if (f.At(99999998)) f.effect.m_stateCnt = 0;
+  if (f.At(kEndlessEffect - 1)) f.effect.m_stateCnt = 0;
   if (std::exchange(f.effect.m_repeatCount, 0)) {
     f.effect.m_stateCnt = 0;
     f.effect.OnMsg(nullptr, EM_PRIM_ENDED, 100);
@@ -57,7 +57,7 @@ void StatusIcons(Fx& f) {
         inColumn = 0;
       }
       y += kRowStep;
-      CEffectPrim& p = f.Timed(kPrimDriftingPicture, 99999999).SetTextures({file, "effect\\white02.bmp"});
+      CEffectPrim& p = f.Timed(kPrimDriftingPicture, kEndlessEffect).SetTextures({file, "effect\\white02.bmp"});
       p.m_flags = kPictureFixedPlace, p.m_width = p.m_height = 16, p.m_centerOffset.x = x, p.m_centerOffset.y = y;
       p.m_band[0].m_state = kStatusIconState, p.m_band[0].m_startAngle = status;
       if (std::ssize(listed) < kMostListed) {

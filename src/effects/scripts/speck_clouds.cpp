@@ -10,7 +10,7 @@ void HealSparkle(Fx& f) {
   if (!f.Follow().At(0)) return;
   f.Wave("_heal_effect.wav", 150);
   PrimBand& b = f.Layered(kPrimTurningGlow, "effect\\pikapika2.bmp", 0).m_band[0];
-  b.m_state = 1, b.m_ringRadius = 10, b.m_point[0] = f.Above(12), b.m_segHeight[6] = 0.02f;
+  b.m_state = 1, b.m_ringRadius = 10, b.m_point[0] = f.Above(12);
   b.m_arc = Rand(360);
   b.m_segDone[kLookSlot] = 1;
   b.m_segHeight[kThrobSlot] = Rand(360);

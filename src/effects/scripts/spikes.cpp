@@ -112,7 +112,7 @@ void DebrisBurst(Fx& f) {
   JoltGround();
   for (const char* texture : {kStone, kStone, kIce, kIce}) {
     CEffectPrim& p = f.Lasting(kPrimBurstingPyramid).FadeLastFrames(10).SetTexture(texture);
-    p.m_flags = 0x1, p.m_centerOffset = {0, 10, 0}, p.m_size = (300 + Rand(50)) / 100.0f, p.m_height = 18;
+    p.m_centerOffset = {0, 10, 0}, p.m_size = (300 + Rand(50)) / 100.0f, p.m_height = 18;
     LeanAtRandom(p, {40, 60});
     p.m_speed = 1, p.m_speedAccel = 0.01f, p.m_alpha = 20, p.m_interval = 15;
     p.m_changeFrame = 12, p.m_changeValue1 = -1.2f, p.m_changeValue2 = 0;

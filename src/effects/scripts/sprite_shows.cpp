@@ -346,7 +346,7 @@ void SpriteFacingPoint(Fx& f, int variant) {
 }
 
 void IndexedSprite(Fx& f, int index) {
-  if (f.Follow().At(99999998)) f.effect.m_stateCnt = 0;
+  if (f.Follow().At(kEndlessEffect - 1)) f.effect.m_stateCnt = 0;
   const SpriteRow* row = std::ranges::find(kIndexedSprites, index, &SpriteRow::index);
   if (!f.At(index == 30 ? 30 : 0) || row == std::end(kIndexedSprites)) return;
   CEffectPrim& p = f.Lasting(kPrimSpriteParticle).SetSprite(row->sprite);

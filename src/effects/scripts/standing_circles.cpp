@@ -150,10 +150,10 @@ void TwoBandRings(Fx& f, int kind, const char* texture, float firstSize, float s
 }
 
 void LastingGateway(Fx& f) {
-  if (f.At(Fx::kEndless - 1)) f.effect.m_stateCnt = 0;
+  if (f.At(kEndlessEffect - 1)) f.effect.m_stateCnt = 0;
   TwoBandRings(f, kPrimClosingRing, kBlueWall, 11, 4);
   if (f.At(0)) {
-    CEffectPrim& p = f.Timed(kPrimFlatRing, Fx::kEndless).FadeIn(10, 128).FadeLastFrames(10).SetTexture(kFadingWall);
+    CEffectPrim& p = f.Timed(kPrimFlatRing, kEndlessEffect).FadeIn(10, 128).FadeLastFrames(10).SetTexture(kFadingWall);
     p.m_flags |= kRingFilled, p.m_radius = 15, p.m_centerOffset.y -= 1.5f, p.m_pitch = 90;
     p.InitTrail();
   }

@@ -40,8 +40,8 @@ void AimedStreakShower(Fx& f, const char* texture, Draw delay, float step, float
   for (PrimBand& b : p.m_band) {
     b.m_state = 1, b.m_frame = -Whole(delay()), b.m_startAngle = degrees;
     const Vec3 start = f.effect.m_pos + Vec3{Rand(100) * step - half, 0, Rand(100) * step - half};
-    b.m_segHeight[1] = Rand(100) * 0.15f;
-    b.m_point[0] = b.m_point[1] = start - Vec3{Cos(degrees), 0, Sin(degrees)} * b.m_segHeight[1];
+    const float behind = Rand(100) * 0.15f;
+    b.m_point[0] = b.m_point[1] = start - Vec3{Cos(degrees), 0, Sin(degrees)} * behind;
     dress(b);
   }
 }
@@ -90,7 +90,7 @@ void ThrownItem(Fx& f, const char* texture, int mode) {
   b.m_segHeight[kSpeedSlot] = speed, b.m_segHeight[kRiseSlot] = Ratio(speed, distance) * (p.m_offset.y - hand.y);
   if (mode == 0) b.m_segDone[kLookSlot] = 8;
   if (mode == 1) {
-    b.m_segDone[kLookSlot] = 9;
+    b.m_segDone[kLookSlot] = kTintedLook;
     b.m_segDone[kTintSlot] = f.effect.m_repeatCount & 0xFF;
   }
   if (mode == 3) {
@@ -98,7 +98,7 @@ void ThrownItem(Fx& f, const char* texture, int mode) {
     b.m_arc = 330;
   }
   if (mode >= 10) {
-    b.m_segDone[kLookSlot] = 9;
+    b.m_segDone[kLookSlot] = kTintedLook;
     b.m_segDone[kTintSlot] = 4;
   }
   for (int frames = 0; frames < 100 && b.m_segDone[kFlightTimeSlot] == 0; ++frames) {

@@ -6,9 +6,9 @@
 namespace fx {
 namespace {
 
-void SetGroundSpeck(PrimBand& b, const Vec3& place, float leastRise, int mark) {
+void SetGroundSpeck(PrimBand& b, const Vec3& place, float leastRise, int look) {
   b.m_state = 1, b.m_point[0] = place, b.m_segHeight[kRiseSlot] = Rand(20) * 0.01f + leastRise;
-  b.m_segDone[kBlinksSlot] = 1, b.m_segDone[kLookSlot] = mark;
+  b.m_segDone[kBlinksSlot] = 1, b.m_segDone[kLookSlot] = look;
 }
 
 void AnimatedWaterWall(Fx& f) {
@@ -137,7 +137,7 @@ void GroundPuffs(Fx& f, const char* texture, int variant) {
     b.m_ringRadius = isPair ? Rand(11) * 0.1f + 2 : Rand(10) * 0.1f + 1.5f;
     SetGroundSpeck(b, f.effect.m_pos + Vec3{away(), -6, away()}, 0.2f,
                    variant == 0 || isPair ? 11
-                   : variant == 3         ? 18
+                   : variant == 3         ? kFaintLook
                                           : 1);
   }
 }

@@ -134,10 +134,10 @@ class UIMailListWnd : public UICounterWnd, public MailListFace {
     UIWindowMgr::GetInstance().SetFocusEdit(first);
   }
 
+  // A name alone is none: an earlier reply that came to nothing leaves it.
   bool HasLetter() const {
     const auto hasText = [](UIEditCtrl* edit) { return !edit->GetText().empty(); };
-    return IsThere(m_item) ||
-           std::ranges::any_of(std::array{m_nameEdit, m_titleEdit, m_bodyEdit, m_moneyEdit}, hasText);
+    return IsThere(m_item) || std::ranges::any_of(std::array{m_titleEdit, m_bodyEdit, m_moneyEdit}, hasText);
   }
 
   // A letter that lies half-written is given up only when the player says so.

@@ -61,7 +61,6 @@ class UIEntryQueueRequestWnd : public UIFrameWnd {
   UIStaticText* m_timerText = nullptr;
   int m_secondsLeft = 20;
   std::uint32_t m_lastTick = 0;
-  bool m_isAnswered = false;
 };
 
 }  // namespace

@@ -54,7 +54,7 @@ class UIChooseSellBuyWnd : public UIFrameWnd {
     if (CGameMode* mode = GetGameMode()) mode->m_npcInteraction = 1;
     m_requesterId = 0;
     for (const WindowId id : {kWndItemShop, kWndItemPurchase, kWndItemSell}) {
-      UIWindowMgr::GetInstance().DeleteWindow(id);
+      UIWindowMgr::GetInstance().DismissWindow(id);
     }
   }
 

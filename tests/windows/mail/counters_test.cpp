@@ -78,6 +78,7 @@ TEST_F(Counters, MailIsWrittenReadAndTakenOut) {
   DoubleClick(At(kWndMailList, 100, 55));
   Settle();
   const std::uint32_t wren = server->Admit("Wren").charId;
+  Windows().Tell(kWndMailList, UM_MAIL_WRITETO, ToMsgArg("Robin"));  // he thinks better of it
   Push(kWndMailView, kReply);
   Push(kWndMailList, kSend);
   EXPECT_EQ(server->zone->records.belongings[wren].mails.size(), 1u);

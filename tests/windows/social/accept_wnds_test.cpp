@@ -88,6 +88,13 @@ TEST_F(AcceptWnds, EachAnswersItsOwnRequest) {
   Push(kWndCoupleAccept, kBtnOk);
   EXPECT_EQ(Answers(), "01E3 050000000600000001000000|");
 
+  Receive(ServerPacket(0x01F6).U32(2, 5).U32(6, 6).Text(10, "Ann"));
+  Push(kWndBabyAccept, kBtnOk);  // and is asked once more
+  Receive(ServerPacket(0x01F6).U32(2, 7).U32(6, 8).Text(10, "Bert"));
+  EXPECT_FALSE(IsOpen(kWndBabyAccept2));
+  Push(kWndBabyAccept, kBtnCancel);
+  EXPECT_EQ(Answers(), "01F7 050000000600000000000000|01F7 070000000800000000000000|");
+
   Mode().m_actorNames[50] = "Cleo";
   Receive(ServerPacket(0x01F4).Text(2, "Eve"));
   Mode().SendMsg(MM_REQ_EXCHANGE, 50);

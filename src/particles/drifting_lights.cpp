@@ -72,10 +72,10 @@ class CRisingLightsEffect : public CEffect {
     p.m_localMatrix = Placement().Size(p.m_size).TurnX(m_light.flip).TiltToCamera().Move(p.m_offset);
   }
 
-  // Twice, to be twice as bright.
+  // Upright, and twice to be twice as bright.
   void OnParticleRender(CParticle& p) override {
-    p.Render({});
-    p.Render({});
+    const bool isTurned = m_light.flip != 0;
+    for (int i = 0; i < 2; ++i) p.Render({.vTop = isTurned ? 0.f : 1.f, .vBottom = isTurned ? 1.f : 0.f});
   }
 
   const RisingLight& m_light;

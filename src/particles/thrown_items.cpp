@@ -202,6 +202,9 @@ class CRotateItemEffect : public CEffect {
     p.m_localMatrix = Placement().Size(p.m_size).TiltToCamera().TurnY(Whole(p.m_angle + 45) % 360).Move(p.m_offset);
   }
 
+  // Upright, as the thrown ones.
+  void OnParticleRender(CParticle& p) override { p.Render({.vTop = 1, .vBottom = 0}); }
+
   int m_trailAlpha = 0;
   float m_trailAngle = 0;
 };

@@ -9,6 +9,7 @@
 #include "particles/emitter_effect.h"
 #include "particles/emitter_script.h"
 #include "particles/particle.h"
+#include "render/draw_lists.h"
 #include "world/world.h"
 
 namespace {
@@ -88,6 +89,23 @@ TEST_F(ParticleEffects, ABottleFliesInAnArcWithFainterCopies) {
   for (int i = 0; const int alpha : {255, 105, 80, 55}) EXPECT_EQ(bottle.m_particles[i++]->m_alpha, alpha);
   Tick(28);
   for (const ParticlePtr& p : bottle.m_particles) EXPECT_EQ(p->m_alpha, 0);
+}
+
+TEST_F(ParticleEffects, ThingsAndLightsStandUpright) {
+  static int upright, hanging;
+  Effects().DeleteAll();
+  for (const int id : {298, 984, 976, 977}) {
+    Spawn(id)->m_targetPos = Robin().m_pos + Vec3{0, 0, -50};
+    upright = hanging = 0;
+    g_queueHook = [](const RPFace& face) {
+      const auto [top, foot] = std::ranges::minmax(std::span(face.verts, face.numVerts), {}, &TLVertex::v);
+      ++(top.y < foot.y ? upright : hanging);
+    };
+    for (int tick = 0; tick < 800 && upright + hanging == 0; ++tick) Tick(1), Effects().Render();
+    g_queueHook = nullptr;
+    EXPECT_TRUE(upright > 0 && hanging == 0) << id;
+    Effects().RemoveEffect(kAccountId, id);
+  }
 }
 
 TEST_F(ParticleEffects, TheMapsScriptSetsUpItsEmittersWithinBounds) {

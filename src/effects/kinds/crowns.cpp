@@ -171,15 +171,17 @@ void DrawFireRings(CEffectPrim& p, PrimPen& pen) {
               texture = GetRunningTexture(p, b.m_frame / (style == 10 ? 3 : 1));
     const auto [preset, strength] = kGlows[style];
     const float radius = Sin(b.m_startAngle) + b.m_ringRadius;
-    const auto wall = [&](int pass, int alpha) {
-      p.m_size = pass;
-      Sweep(
-          b.m_arc, 20, b.m_startAngle,
-          [&](int i, int degrees) { return Wall(degrees, radius, b.m_segHeight[i], b.m_tilt); },
-          [&](int i, const Corners& at) { pen.AddPresetQuad(i, alpha, at, texture); });
-    };
-    if (style != 10) wall(0, b.m_alpha);
-    if (strength > 0) wall(preset, std::min(strength * b.m_alpha, 255));
+    Sweep(
+        b.m_arc, 20, b.m_startAngle,
+        [&](int i, int degrees) { return Wall(degrees, radius, b.m_segHeight[i], b.m_tilt); },
+        [&](int i, const Corners& at) {
+          const auto paint = [&](int pass, int alpha) {
+            p.m_size = pass;
+            pen.AddPresetQuad(i, alpha, at, texture);
+          };
+          if (style != 10) paint(0, b.m_alpha);
+          if (strength > 0) paint(preset, std::min(strength * b.m_alpha, 255));
+        });
   });
 }
 

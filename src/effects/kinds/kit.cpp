@@ -12,9 +12,9 @@ void Fade(PrimBand& b, std::initializer_list<Ramp> ramps) {
 }
 
 void FaceCamera(CEffectPrim& p) {
-  const auto turned = [](int degrees) { return degrees >= 360 ? degrees - 360 : degrees; };
-  p.m_band[0].m_viewAngle = turned(360 - Whole(GetCameraLongitude()));
-  p.m_band[1].m_viewAngle = turned(450 - Whole(GetCameraLatitude()));
+  const int pitch = 450 - Whole(GetCameraLatitude());
+  p.m_band[0].m_viewAngle = 360 - Whole(GetCameraLongitude());  // 360 stays: the sides of some rings are told by it
+  p.m_band[1].m_viewAngle = pitch >= 360 ? pitch - 360 : pitch;
 }
 
 void Wander(float& angle, float& goal, float up, float down) {

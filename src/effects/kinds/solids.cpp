@@ -63,13 +63,18 @@ void StepCone(CEffectPrim& p) {
 }
 
 void DrawCone(CEffectPrim& p, PrimPen& pen) {
-  const auto foot = [&](float degrees) { return Transformed(Around(Whole(degrees), p.m_innerRadius), p.m_matrix); };
-  const auto head = [&](float degrees) {
-    return Transformed(Around(Whole(degrees), p.m_outerRadius, -p.m_height), p.m_matrix);
+  const auto project = [&](const Vec3& point, float u, float v) {
+    return pen.Project(Transformed(point, p.m_matrix) + p.m_pos, p.m_argb, u, v);
   };
+  const auto foot = [&](float degrees, float u) { return project(Around(Whole(degrees), p.m_innerRadius), u, 1); };
+  const auto head = [&](float degrees, float u) {
+    return project(Around(Whole(degrees), p.m_outerRadius, -p.m_height), u, 0);
+  };
+  CTexture* texture = p.GetTexture(p.m_curMotion);
   EachSegment(p.m_arcAngle, [&](float from, float to, float u) {
-    pen.AddStrip(Moved({foot(from), foot(to), head(from), head(to)}, p.m_pos), {1, 0, u, u + 0.25f}, p.m_argb,
-                 p.GetTexture(p.m_curMotion), kRenderBlend);
+    const TLVertex above = head(from, u), next = foot(to, u + 0.25f);
+    pen.AddFace(foot(from, u), above, next, texture, kAdd, kRenderBlend);
+    pen.AddFace(next, above, head(to, u + 0.25f), texture, kAdd, kRenderBlend);
   });
 }
 

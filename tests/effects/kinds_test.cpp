@@ -1,0 +1,152 @@
+// The numbers and corners behind the pictures: one kind for each drawing that several kinds share.
+#include <cmath>
+
+#include "effects/effect_prim.h"
+#include "effects/qrv_effect.h"
+#include "game/game_run.h"
+#include "render/draw_lists.h"
+#include "render/renderer.h"
+#include "world/view.h"
+
+namespace {
+
+class EffectKinds : public GameRun {
+ protected:
+  ~EffectKinds() override { g_queueHook = nullptr; }
+
+  // Views without perspective, from the front and from above, give back each queued point of the world.
+  static std::vector<Vec3> GetQueuedPoints(CEffectPrim& p) {
+    static std::vector<Vec2> seen;
+    const CRenderer& renderer = *CRenderer::GetInstance();
+    const auto look = [&](const Matrix& view) {
+      seen.clear();
+      g_queueHook = [](const RPFace& face) {
+        for (int i = 0; i < face.numVerts; ++i) seen.push_back({face.verts[i].x, face.verts[i].y});
+      };
+      p.Render(view);
+      g_queueHook = nullptr;
+      return seen;
+    };
+    const std::vector<Vec2> front = look({{{1, 0, 0}, {0, 1, 0}, {0, 0, 0}, {0, 0, 1}}});
+    const std::vector<Vec2> above = look({{{1, 0, 0}, {0, 0, 0}, {0, 1, 0}, {0, 0, 1}}});
+    std::vector<Vec3> points;
+    for (std::size_t i = 0; i < front.size() && i < above.size(); ++i) {
+      points.push_back({(front[i].x - renderer.m_halfWidth) / renderer.m_projScaleX,
+                        (front[i].y - renderer.m_halfHeight) / renderer.m_projScaleY,
+                        (above[i].y - renderer.m_halfHeight) / renderer.m_projScaleY});
+    }
+    return points;
+  }
+};
+
+struct KindCase {
+  const char* name;
+  int kind, ticks;
+  void (*setUp)(CEffectPrim& p, PrimBand& band);
+  int quad;
+  Corners corners;  // the first face's three, then the first of the second face
+};
+
+// Sines and cosines are those of 30 and 60 degrees wherever a ring doesn't need its own steps.
+const KindCase kKindCases[] = {
+    {"ring wall: 10 x 1.15 high in its middle, leaning at 30 degrees, on a ring of 5",
+     31,
+     1,
+     [](CEffectPrim& p, PrimBand& b) {
+       p.m_speedAccel = 99;
+       b.m_arc = 360, b.m_startAngle = 357, b.m_frame = 89, b.m_radius = 10, b.m_ringRadius = 4.9f, b.m_tilt = 31;
+     },
+     9,
+     {{{-4.755f, 0, 1.545f}, {-5, 0, 0}, {-14.959f, -5.75f, 0}, {-14.110f, -5.679f, 4.585f}}}},
+    {"coarse ring wall: 13 high at its end, its middle moved by (1, 3) and turned by 90 degrees",
+     36,
+     1,
+     [](CEffectPrim& p, PrimBand& b) {
+       p.m_band[2].m_viewAngle = 90;
+       b.m_point[0] = {1, 1234.5f, 3};
+       b.m_arc = 90, b.m_startAngle = 90, b.m_frame = 89, b.m_radius = 10, b.m_ringRadius = 2, b.m_tilt = 31;
+     },
+     9,
+     {{{-5.015f, 0, 1.319f}, {-5.04f, 0, 1}, {-16.298f, -6.5f, 1}, {-16.103f, -6.481f, 3.075f}}}},
+    {"band square: 10 x 0.85, turned by 30 degrees",
+     26,
+     1,
+     [](CEffectPrim& p, PrimBand& b) {
+       p.m_size = 0;
+       b.m_startAngle = 29, b.m_ringRadius = 10, b.m_tilt = 210, b.m_segHeight[0] = -3;
+     },
+     0,
+     {{{7.361f, -3, 4.25f}, {-4.25f, -3, 7.361f}, {-7.361f, -3, -4.25f}, {4.25f, -3, -7.361f}}}},
+    {"billboard: 10 x 1.025, yaw and pitch 30 degrees",
+     58,
+     1,
+     [](CEffectPrim&, PrimBand& b) {
+       b.m_ringRadius = 10, b.m_segHeight[8] = 27, b.m_point[0] = {1, 2, 3};
+     },
+     0,
+     {{{9.877f, 2, 8.125f}, {-3.438f, 7.125f, 10.688f}, {-7.877f, 2, -2.125f}, {5.438f, -3.125f, -4.688f}}}},
+    {"shaped billboard: the oblong of 10 x 0.95, at the height of its third point",
+     95,
+     1,
+     [](CEffectPrim&, PrimBand& b) {
+       b.m_ringRadius = 10, b.m_arc = 60, b.m_segHeight[8] = 270, b.m_segHeight[10] = 1;
+       b.m_point[0] = {1, 2, 3}, b.m_point[2].y = 7;
+     },
+     0,
+     {{{1.551f, 11.114f, 11.545f}, {9.227f, 7, 7.75f}, {0.449f, 2.886f, -5.545f}, {-7.227f, 7, -1.75f}}}},
+    {"ground square: flown 2 and 2.04 along z, turned by 60 degrees",
+     119,
+     2,
+     [](CEffectPrim& p, PrimBand& b) {
+       p.m_offset = {0.01f, 0, 7};  // just short of 90 degrees
+       b.m_ringRadius = 10, b.m_segHeight[1] = 2, b.m_point[0] = {1, 2, 3};
+     },
+     0,
+     {{{-7.660f, 2, 12.04f}, {-4, 2, -1.620f}, {9.660f, 2, 2.04f}, {6, 2, 15.700f}}}},
+    {"upright square: the same, standing along its way",
+     126,
+     2,
+     [](CEffectPrim& p, PrimBand& b) {
+       p.m_offset = {0.01f, 0, 7};  // just short of 90 degrees
+       b.m_ringRadius = 10, b.m_segHeight[1] = 2, b.m_point[0] = {1, 2, 3};
+     },
+     0,
+     {{{1, 7, -1.620f}, {1, -6.660f, 2.04f}, {1, -3, 15.700f}, {1, 10.660f, 12.04f}}}},
+    {"cone: risen by 2; its second face begins where the first ended",
+     13,
+     1,
+     [](CEffectPrim& p, PrimBand&) {
+       p.m_speed = 2, p.m_innerRadius = 3, p.m_outerRadius = 5, p.m_height = 4, p.m_arcAngle = 90;
+     },
+     0,
+     {{{3, -2, 0}, {5, -6, 0}, {0, -2, 3}, {0, -2, 3}}}},
+    {"fire ring: each piece of the wall is painted twice before the next",
+     149,
+     0,
+     [](CEffectPrim&, PrimBand& b) { b.m_arc = 360, b.m_ringRadius = 5, b.m_tilt = 90, b.m_segHeight.fill(4); },
+     1,
+     {{{5, 0, 0}, {4.755f, 0, 1.545f}, {4.755f, -4, 1.545f}, {5, -4, 0}}}},
+};
+
+TEST_F(EffectKinds, SharedDrawingsPutTheirCornersInPlace) {
+  Mode().m_view->m_longitude = 330, Mode().m_view->m_latitude = 60;
+  CQrvEffect master;
+  master.m_duration = 100;
+  for (const KindCase& test : kKindCases) {
+    SCOPED_TRACE(test.name);
+    CEffectPrim p;
+    p.Init(&master, test.kind, {});
+    p.m_band[0].m_state = 1, p.m_band[0].m_alpha = 100;
+    test.setUp(p, p.m_band[0]);
+    for (int i = 0; i < test.ticks; ++i) p.OnProcess();
+    const std::vector<Vec3> points = GetQueuedPoints(p);
+    const std::size_t first = 6 * test.quad;
+    ASSERT_GE(points.size(), first + 6);
+    for (int i = 0; i < 4; ++i) {
+      const Vec3 &point = points[first + i], &expected = test.corners[i];
+      EXPECT_LT((point - expected).Length(), 0.01f) << i << ": " << point.x << ' ' << point.y << ' ' << point.z;
+    }
+  }
+}
+
+}  // namespace

@@ -164,6 +164,7 @@ class CGameActor : public CAbleToMakeEffect {
   // Plans m_path from m_moveStartTime. Cells, the place within the first in sixteenths, milliseconds a cell.
   bool FindPath(int sourceX, int sourceY, int subX, int subY, int destX, int destY, int speed);
   bool StartWalk(const MoveInfo& move);  // at m_speed; false: there is no way, and he goes on as he was
+  void SetPlace(const Vec3& place);
   void StandOnCell(int x, int y, int dir);
   void AddWalkDistance(const Vec3& from);
   virtual void SetRandomStartFrame();
@@ -190,6 +191,7 @@ class CGameActor : public CAbleToMakeEffect {
 
   std::vector<DamageInfo> m_delayedMsgs;
   int m_isDeathPending = 0, m_missMarkCount = 0, m_lastPlayerDamage = 0;
+  bool m_hasFreedId = false;  // in death: nobody will raise him
 
   // ---- Statuses ----
   void SetOption(int bodyState, int option, std::uint32_t healthState, bool isLive);

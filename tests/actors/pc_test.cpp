@@ -191,6 +191,24 @@ TEST_F(Characters, ComeSeatedWalkAndStandReadyAfterABlow) {
   }
 }
 
+TEST_F(Characters, StandWhereTheyArePutAlsoWhileTheyArePushed) {
+  ActorInfo info = MakeSwordsman();
+  CPc& pc = Add(info);
+  const auto push = [&] {
+    const DamageInfo blow{.damage = 5, .pushX = info.x + 3, .pushY = info.y};
+    pc.SendMsg(nullptr, AM_DAMAGE, ToMsgArg(&blow));
+    ASSERT_EQ(pc.m_stateId, kStatePushed);
+  };
+  push();
+  info.x = 98;
+  pc.SendMsg(nullptr, AM_STAND_AT2, ToMsgArg(&info));
+  EXPECT_EQ(pc.m_pos, Mode().GetWorldPos(98, info.y));
+  push();
+  pc.SendMsg(nullptr, AM_SET_CELL, 97, info.y);
+  Wait(1000);
+  EXPECT_EQ(pc.m_pos, Mode().GetWorldPos(97, info.y));
+}
+
 TEST_F(Characters, ABowShootsOnceABlowAndIsNotHurried) {
   ActorInfo info = MakeSwordsman();
   info.job = 3, info.weapon = goods::kHuntersBow;

@@ -187,6 +187,11 @@ TEST_F(PlayerOrders, KeepsAskingToBreakAUnitButNotInEveryTick) {
   Tell(AM_ORDER_ITEM_SKILL, 8, ToMsgArg(&none));
   Wait(300);
   EXPECT_EQ(Asked(), "act 0 8|act 0 8|");
+  AddFoe(kX + 1);
+  Tell(AM_ORDER_ATTACK, kFoe, CPlayer::kSingleAttack);
+  Step();
+  EXPECT_EQ(Asked(), "act 0 112|") << "a click on somebody else counts at once";
+  Tell(AM_ORDER_ITEM_SKILL, 8, ToMsgArg(&none));
   Mode().m_world->RemoveSkill(8);
   Step();
   EXPECT_EQ(Me().m_proceedType, kProceedNone);

@@ -237,19 +237,21 @@ TEST_F(WorldObjects, CorpsesLaunchersAndScopesEndInTime) {
 TEST_F(WorldObjects, ASoundIsHeardNearItsRectangleWhateverItsSize) {
   struct Case {
     int width, height;
-    float distance;
+    float distance, aside;
     bool isHeard;
   };
-  for (const Case& test : {Case{10, 10, 100, true},
-                           {10, 10, 131, false},
-                           {10, 10, 0, true},
-                           {0, 10, 100, true},
-                           {-1, INT_MIN, 100, true}}) {
+  for (const Case& test : {Case{10, 10, 100, 0, true},
+                           {10, 10, 131, 0, false},
+                           {10, 10, 0, 0, true},
+                           {0, 10, 100, 0, true},
+                           {0, 10, 20, 0.1f, true},
+                           {10, 5, 20, 0.1f, true},
+                           {-1, INT_MIN, 100, 0, true}}) {
     RswSound record;
     record.waveFile = "brook.wav";
     record.width = test.width, record.height = test.height;
     record.range = 50, record.cycle = 4;
-    record.position = mode->m_world->m_player->m_pos + Vec3{test.distance, 0, 0};
+    record.position = mode->m_world->m_player->m_pos + Vec3{test.distance, 0, test.aside};
     auto* sound = Add<CSoundMaker>();
     sound->SendMsg(nullptr, AM_INIT, ToMsgArg(&record));
     Step();

@@ -55,9 +55,12 @@ TEST_F(OnTheGround, AStrangersTrapIsHiddenUntilRevealedAndLeavesNoModelBehind) {
   EXPECT_TRUE(trap.m_trapModel->m_lastDrawnFrame != 0 && IsPicked(trap));
   trap.SendMsg(nullptr, AM_SKILL_UNIT_47, 140);
   EXPECT_TRUE(trap.HasEffect(106));
+  EXPECT_NE(trap.m_trapModel->m_animType, 0) << "it snaps";
   World().RemoveSkill(7);
   Step(2);
-  EXPECT_TRUE(Lay(8, 143, false, kAccountId).m_trapModel) << "his own";
+  const CSkill& own = Lay(8, 143, false, kAccountId);
+  ASSERT_TRUE(own.m_trapModel);
+  EXPECT_EQ(own.m_trapModel->m_animType, 0) << "it lies still";
 }
 
 TEST_F(OnTheGround, UnitsKeepRenewAndRainTheirEffects) {

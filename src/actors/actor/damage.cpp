@@ -193,6 +193,7 @@ void Die(CGameActor& actor) {
   if ((job >= 1001 && job <= 3998) || actor.m_objectType == kTypeMercenary || CClientContext::IsHomunJob(job)) {
     actor.ReportRemoval();
     actor.SetGid(100000 - actor.m_gid);
+    actor.m_hasFreedId = true;
   }
   if (actor.m_delayedMsgs.empty() || CGameActor::IsPcJob(job)) return actor.SetState(kStateDead);
   actor.m_isDeathPending = 1;

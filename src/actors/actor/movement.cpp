@@ -61,7 +61,7 @@ void AppearMoving(CGameActor& actor, ActorMoveInfo& info) {
   actor.SetGid(info.gid);
   TakeWalkersLook(actor, info, false);
   if (const CGameMode* mode = GetPlayedMode()) {
-    actor.m_pos = mode->GetWorldPosOfSubCell({info.srcX, info.srcY, info.subX, info.subY});
+    actor.SetPlace(mode->GetWorldPosOfSubCell({info.srcX, info.srcY, info.subX, info.subY}));
   }
   if (!actor.StartWalk(info)) actor.SetState(kStateStand);
 }
@@ -111,8 +111,6 @@ bool CGameActor::OnPlaceMessage(int message, MsgArg a, MsgArg b, MsgArg c, MsgAr
     case AM_STAND_AT: {
       const auto& info = *FromMsgArg<const ActorInfo>(a);
       TakeStand(*this, info);
-      // A push that is ended below would take him away from the cell again.
-      m_slideToX = m_pos.x, m_slideToZ = m_pos.z;
       SetState(kStateStand);
       SetLookIds(info.guildId, info.emblemVersion);
       return true;
@@ -143,7 +141,7 @@ bool CGameActor::OnPlaceMessage(int message, MsgArg a, MsgArg b, MsgArg c, MsgAr
       m_moveDestX = cell.x, m_moveDestY = cell.y;
       if (const CGameMode* mode = GetPlayedMode()) {
         const Vec3 middle = mode->GetWorldPos(cell.x, cell.y);
-        m_pos.x = middle.x, m_pos.z = middle.z;
+        SetPlace({middle.x, m_pos.y, middle.z});
       }
       return true;
     case AM_RESURRECT:
@@ -159,8 +157,14 @@ bool CGameActor::OnPlaceMessage(int message, MsgArg a, MsgArg b, MsgArg c, MsgAr
   return false;
 }
 
+// The end of a push that is under way would take him elsewhere.
+void CGameActor::SetPlace(const Vec3& place) {
+  m_pos = place;
+  m_slideToX = place.x, m_slideToZ = place.z;
+}
+
 void CGameActor::StandOnCell(int x, int y, int dir) {
-  if (const CGameMode* mode = GetPlayedMode()) m_pos = mode->GetWorldPos(x, y);
+  if (const CGameMode* mode = GetPlayedMode()) SetPlace(mode->GetWorldPos(x, y));
   m_roty = static_cast<float>(((dir & 7) + 4) % 8 * 45);
   m_moveDestX = x, m_moveDestY = y;
 }

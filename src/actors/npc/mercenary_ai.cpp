@@ -6,6 +6,7 @@
 #include <utility>
 
 #include "actors/game_actor.h"
+#include "app/home_text.h"
 #include "base/clock.h"
 #include "base/code_page.h"
 #include "base/errors.h"
@@ -35,7 +36,7 @@ bool CMercenaryAI::NeedsScript() const {
 CMercenaryAI::LoadResult CMercenaryAI::LoadScript(std::string_view path) {
   if (path.empty()) return kNoPath;
   CloseState();
-  if (path != m_path) m_hasComplained = false;
+  if (path != m_path) m_toldErrors.clear();
   m_path = path;
   m_hasWorked = m_isGivenUp = false;
   m_luaState = lua_newstate(Allocate, this);
@@ -134,8 +135,16 @@ bool CMercenaryAI::Call(int arguments) {
     CloseState();
   }
   if (!hasFailed) return true;
-  m_isGivenUp = !m_hasWorked || m_stepsLeft == 0;
-  if (!std::exchange(m_hasComplained, true))
-    ShowBox(std::string(CutText(error, kLongestMessage)) + '\n', "AI.lua error");
+  Complain(std::string(CutText(error, kLongestMessage)) + '\n');
   return false;
+}
+
+// Errors that are new each time would fill the screen with boxes.
+void CMercenaryAI::Complain(const std::string& error) {
+  constexpr std::size_t kMostErrors = 5;
+  const bool isNew = m_toldErrors.insert(error).second;
+  m_isGivenUp = !m_hasWorked || m_stepsLeft == 0 || m_toldErrors.size() >= kMostErrors;
+  const std::string rest(
+      HomeText("다른 스크립트를 고를 때까지 쉽니다.\n", "The script rests until another is chosen.\n"));
+  if (isNew || m_isGivenUp) ShowBox(m_isGivenUp ? error + rest : error, "AI.lua error");
 }

@@ -3,6 +3,7 @@
 #include <chrono>
 #include <cstddef>
 #include <cstdint>
+#include <set>
 #include <string>
 #include <string_view>
 
@@ -11,7 +12,7 @@ struct lua_Debug;
 class CGameActor;
 
 // Hosts the script that steers the player's homunculus or mercenary. Players write their own, so none is trusted: the
-// first failure is shown, and a script that has never worked or doesn't return rests until another one is chosen.
+// same error is shown once, and a script that fails twice in a row or doesn't return rests until another one is chosen.
 class CMercenaryAI {
  public:
   enum Kind { kHomun, kMercenary };
@@ -39,12 +40,14 @@ class CMercenaryAI {
   static void* Allocate(void* host, void* block, std::size_t oldSize, std::size_t newSize);
   bool StartsWaiting(CGameActor& companion);
   bool Call(int arguments);
+  void Complain(const std::string& error);
 
   std::string m_path;
   int m_stepsLeft = 0;
   std::chrono::steady_clock::time_point m_callEnd;  // at the latest
   std::size_t m_memory = 0;                         // of the script, in bytes
-  bool m_isCalling = false, m_hasWorked = false, m_hasComplained = false, m_isGivenUp = false;
+  bool m_isCalling = false, m_hasWorked = false, m_isGivenUp = false;
+  std::set<std::string> m_toldErrors;
 };
 
 // What a script may ask and order.

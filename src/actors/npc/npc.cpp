@@ -195,7 +195,7 @@ void CNpc::UpdateQuestMark() {
   if (!mode) return;
   const auto found = mode->m_questMarks.find(m_gid);
   const bool isMarked = found != mode->m_questMarks.end() && found->second.kind >= 0 && found->second.kind < kMarkKinds;
-  const int kind = isMarked ? found->second.kind : kNoMark, type = isMarked ? found->second.icon : 0;
+  const int kind = isMarked ? found->second.kind : kNoMark, type = isMarked ? found->second.type : 0;
   if (m_markObject && kind == m_markKind && type == m_markType) return;
   if (m_markObject) m_markObject->SendMsg(this, AM_REMOVE);
   m_markKind = kind, m_markType = type;
@@ -220,11 +220,13 @@ void CNpc::Render(const Matrix& view) {
 
 // Only the mouse finds them. A portal that may not shine is shown by a shadow.
 void CNpc::RenderArea(const Matrix& view, int job) {
+  constexpr float kAreaScale = 1.34f;  // on a screen of any height
   if (job == kLauncherJob || job == kInertJob) return;
   const bool isPortal = job == kPortalJob;
   if (isPortal && !m_isVisibleBody) return ProjectToScreen(view);
   const Standpoint at = Project(view);
   if (at.viewDepth <= 0) return;
+  m_lastPixelRatio = at.scale / kAreaScale;
   const CRenderer& renderer = *CRenderer::GetInstance();
   const float halfWidth =
       static_cast<float>(isPortal ? 50 : m_xSize / 2) * m_lastPixelRatio * renderer.GetScreenXRatio();

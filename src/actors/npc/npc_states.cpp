@@ -20,7 +20,7 @@ void ClearMoveChoice(CClientContext::CompanionChoice& choice) {
 
 void CNpc::SetState(int state, int /*endsPush*/) {
   constexpr int kFightingNpcJob = 565, kPortalEffect = 321, kLeastPortal = 10;
-  if (state == -1 || m_stateId == kStateDead) return;
+  if (state == -1 || (m_stateId == kStateDead && m_hasFreedId)) return;
   const int job = GetEffectiveJob();
   if (job == kPortalJob) {
     m_xSize = std::max(m_xSize, kLeastPortal);

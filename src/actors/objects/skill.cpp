@@ -125,7 +125,6 @@ void CSkill::Place(const SkillUnitInfo& info) {
   if (((kind == kShockTrapKind && m_isVisibleBody) || kind == 216) && !HasEffect(kShockEffect))
     LaunchEffect(kShockEffect);
   if (kind == 209) CopyCreator();
-  SpringTrapModel();
 }
 
 void CSkill::ChangeKind(int kind) {
@@ -226,7 +225,7 @@ void CSkill::RemoveTrapModel() {
   m_loopEffect = nullptr;
 }
 
-// It plays its animation once.
+// It lies still until somebody has stepped on it, and plays its animation once.
 void CSkill::SpringTrapModel() {
   if (m_trapModel) m_trapModel->m_animType = 1;
 }

@@ -30,8 +30,9 @@ MsgArg CSoundMaker::SendMsg(CGameObject* /*sender*/, int message, MsgArg a, MsgA
 // Where the way from the middle to the player leaves the rectangle.
 Vec3 CSoundMaker::GetNearestEdge(const Vec3& player) const {
   const float dx = player.x - m_pos.x, dz = player.z - m_pos.z, slope = dz / dx;
-  const std::int64_t steepest = m_width != 0 ? std::int64_t{m_height} / m_width : 0;
-  if (std::abs(slope) <= static_cast<float>(steepest)) {
+  // Without a width this is infinite, or no number at all.
+  const float steepest = static_cast<float>(m_height) / static_cast<float>(m_width);
+  if (std::abs(slope) <= steepest) {
     const float x = std::copysign(static_cast<float>(m_width) / 2, dx);
     return {m_pos.x + x, 0, m_pos.z + slope * x};
   }

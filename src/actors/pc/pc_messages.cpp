@@ -96,7 +96,7 @@ void CPc::MoveTo(ActorMoveInfo& info, bool hasItemIds, bool isNew) {
   m_speed = info.speed;
   m_headDir = 0;
   WearRecord(info, hasItemIds);
-  if (isNew) m_pos = GetGameMode()->GetWorldPosOfSubCell({info.srcX, info.srcY, info.subX, info.subY});
+  if (isNew) SetPlace(GetGameMode()->GetWorldPosOfSubCell({info.srcX, info.srcY, info.subX, info.subY}));
   if (!StartWalk(info) && isNew) SetState(kStateStand);
   ShowPartyAura(info.gid);
 }

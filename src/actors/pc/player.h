@@ -40,7 +40,8 @@ class CPlayer : public CPc {
   int m_isMoveReqPending = 0;
   int m_hasDeferredMove = 0, m_deferredMoveX = -1, m_deferredMoveY = -1;  // clicked while he couldn't walk
   std::uint32_t m_lastAttackReqTime, m_lastChaseReqTime, m_lastMoveReqTime;
-  ObjectRef<CQrvEffect> m_selfEffect;  // draws the icons of his statuses
+  std::uint32_t m_lastUnitAttackTime = 0;  // at something on the ground
+  ObjectRef<CQrvEffect> m_selfEffect;      // draws the icons of his statuses
 
  private:
   static constexpr std::uint32_t kAttackPause = 1200;  // no request waits longer for its turn

@@ -282,8 +282,8 @@ void CPlayer::DriveUnitSkill() {
     if (TakeGoal(mode.FindCellTowards(m_pos, goal, range))) SendMsg(this, AM_REQUEST_MOVE, m_reqMoveX, m_reqMoveY);
   } else if (m_skillId != 0 || !IsListed(kBreakableUnits, unit->GetEffectiveJob())) {
     FinishOrder(AM_USE_ORDERED_SKILL);
-  } else if (ElapsedMs(m_lastAttackReqTime) > kUnitAttackPause) {
-    m_lastAttackReqTime = NowMs();
+  } else if (ElapsedMs(m_lastUnitAttackTime) > kUnitAttackPause) {
+    m_lastUnitAttackTime = NowMs();
     SendMsg(this, AM_REQUEST_ATTACK);
   }
 }

@@ -111,6 +111,7 @@ TEST_F(CompanionScript, ABrokenScriptCostsOneMessage) {
     Step(25);
     EXPECT_EQ(boxes.size(), 1u) << script;
     EXPECT_FALSE(homun.HasHomunAI()) << script;
+    EXPECT_TRUE(!boxes.empty() && boxes.front().find("쉽니다") != std::string::npos) << "it rests: " << script;
     EXPECT_LE(boxes.empty() ? 0 : boxes.front().size(), 600u) << script;
   }
   Context().m_onHoUserAI = 0;
@@ -122,4 +123,10 @@ TEST_F(CompanionScript, ABrokenScriptCostsOneMessage) {
   Step(60);
   EXPECT_EQ(boxes.size(), 1u);
   EXPECT_GE(chat.size(), 6u) << "one that has worked starts again";
+
+  boxes.clear();
+  const CGameActor& homun = BringHomun("function AI() assert(not isTired, GetTick()) isTired = true end");
+  Step(200);
+  EXPECT_EQ(boxes.size(), 5u) << "each error that is new";
+  EXPECT_FALSE(homun.HasHomunAI());
 }

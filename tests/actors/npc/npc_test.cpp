@@ -8,6 +8,7 @@
 #include "actors/npc/granny_pc.h"
 #include "actors/objects/corpse.h"
 #include "actors/objects/msg_effect.h"
+#include "render/renderer.h"
 #include "sample/figures/cast.h"
 #include "ui/signs/gage.h"
 #include "world/actor_pick.h"
@@ -52,6 +53,14 @@ TEST_F(Creatures, ADeadMonsterStaysDeadAndLeavesItsCorpse) {
   EXPECT_EQ(ObjectsOf<CCorpse>().size(), 1u);
 }
 
+TEST_F(Creatures, WhoKeepsHisIdInDeathIsRaisedWhenHeIsPlacedAgain) {
+  CGameActor& monster = Bring(7, kTypeMonster, cast::kMossback);
+  monster.SendMsg(nullptr, AM_SET_DEAD);
+  ASSERT_EQ(monster.m_stateId, kStateDead);
+  Receive(Standing(7, kTypeMonster, cast::kMossback));
+  EXPECT_EQ(monster.m_stateId, kStateStand);
+}
+
 TEST_F(Creatures, AreasHaveNoSpriteButAreFoundByTheMouse) {
   Receive(Standing(7, kNpcType, 45, 105, 92).U8(58, 4).U8(59, 30));
   Receive(Standing(8, kNpcType, 111, 95, 92).U8(58, 20).U8(59, 20));
@@ -61,6 +70,11 @@ TEST_F(Creatures, AreasHaveNoSpriteButAreFoundByTheMouse) {
   EXPECT_EQ((std::array{Find(7)->m_xSize, Find(7)->m_ySize, Find(8)->m_xSize}), (std::array{10, 30, 40}));
   EXPECT_EQ(CountEffects(*Find(7), 321), 1);
   EXPECT_EQ(std::pair(PickAbove(*Find(7)), PickAbove(*Find(8))), std::pair(7, 8));
+  const float scale = Find(7)->m_lastPixelRatio;
+  g_screenHeightFactor *= 2;
+  Step(2);
+  g_screenHeightFactor /= 2;
+  EXPECT_EQ(Find(7)->m_lastPixelRatio, scale) << "as large on any screen";
   EXPECT_FLOAT_EQ(Find(9)->m_pos.y, Mode().GetWorldPos(102, 92).y - 10);
   EXPECT_EQ(CountEffects(*Find(9), 321), 1);
 }

@@ -74,35 +74,26 @@ std::string MakeTree(std::span<const Line> lines, const char* Line::*language, b
   return tree;
 }
 
-struct Shout {
-  const char *korean, *english;
-};
-constexpr Shout kScreams[] = {{"꺄아악!", "Eeek!"},
-                              {"장화 속에 개구리가!", "There is a frog in my boot!"},
-                              {"누가 내 사과 먹었어!", "Who ate my apple?!"}};
-constexpr Shout kJokes[] = {
-    {"연못이 얼었대. 물고기들이 지붕 생겼다고 좋아하더라.",
-     "The pond froze over. It needed a rest from all that reflecting."},
-    {"이끼는 왜 느긋할까? 바위가 안 가니까.", "Why is moss never late? Its stone waits for it."},
-    {"눈사람의 소원은? 따뜻한 말 빼고 다.", "A snowman asks for little. Just no warm words."}};
+// All services but one read the same files, and some change letters on the way. So there are none.
+constexpr const char* kScreams[] = {"(>_<) !!!", "?! ... !!!", "\\(@_@)/ !!"};
+constexpr const char* kJokes[] = {"1 + 1 = 11 (^_^)", "7 8 9 ... (-_-)", "~~ <>< ~~ ... <>< ? (^_^)"};
 
 // A heading, and as many lines as the client chooses among.
-void AddShouts(SampleFiles& files, const std::string& name, std::span<const Shout> shouts) {
-  std::string korean = "SHOUTS\r\n", english = korean;
+void AddShouts(SampleFiles& files, const std::string& name, std::span<const char* const> shouts, const char* english) {
+  std::string common = "SHOUTS\r\n", own = common;
   for (std::size_t line = 0; line < 117; ++line) {
-    korean += FormatToString("\t%s\r\n", shouts[line % shouts.size()].korean);
-    english += FormatToString("\t%s\r\n", shouts[line % shouts.size()].english);
+    common += FormatToString("\t%s\r\n", shouts[line % shouts.size()]);
+    own += FormatToString("\t%s %s\r\n", shouts[line % shouts.size()], english);
   }
-  ScrambleTableKey(korean);
-  files.AddText(name, korean);
-  files.AddText("english\\" + name, english);
+  files.AddText(name, common);
+  files.AddText("english\\" + name, own);
 }
 
 }  // namespace
 
 void AddTalk(SampleFiles& files) {
-  AddShouts(files, "DC_scream.txt", kScreams);
-  AddShouts(files, "BA_frostjoke.txt", kJokes);
+  AddShouts(files, "DC_scream.txt", kScreams, "Eek");
+  AddShouts(files, "BA_frostjoke.txt", kJokes, "Ha");
   files.AddText("PetTalkTable.xml", MakeTree(kPetTalk, &Line::korean, true));
   files.AddText("english\\PetTalkTable.xml", MakeTree(kPetTalk, &Line::english, false));
   // All services read the same files of these: each finds its own tree.

@@ -88,12 +88,12 @@ void AddMarks(SampleFiles& files) {
     AddPicture(files, FormatToString("basic_interface\\quest_arrow%d", i + 1),
                MakeMark(16, Polygon({{14, 8}, {4, 14}, {7, 8}, {4, 2}}).Turned(kTurns[i], {8, 8}), kHoney));
   }
-  // What somebody on the map has for the player: something to do, an end of it, news, a job, a shop...
-  constexpr Color kColors[] = {0xFFFFD23E, 0xFF7ED05C, 0xFF6CB8F2, 0xFFF08A4A, 0xFFD98BE8, 0xFFF2F2F2};
+  // What somebody on the map has for the player, with the sign and in the colour that he has over his head.
+  constexpr Color kColors[] = {0xFFFFD23E, 0xFF7ED05C, 0xFF7ED05C, 0xFFD98BE8, 0xFFD98BE8, 0xFFF2F2F2};
   for (int i = 0; i < 6; ++i) {
-    const Shape sign = i == 1 ? (Circle(8, 5, 3.4f).Outline(2.4f) - Block(2, 5.5f, 5, 5)) + Block(7, 8, 2.2f, 2.5f) +
-                                    Circle(8, 13, 1.5f)
-                              : Line({8, 2.5f}, {8, 9}, 3) + Circle(8, 13, 1.7f);
+    const Shape sign = i % 2 == 0 ? (Circle(8, 5, 3.4f).Outline(2.4f) - Block(2, 5.5f, 5, 5)) +
+                                        Block(7, 8, 2.2f, 2.5f) + Circle(8, 13, 1.5f)
+                                  : Line({8, 2.5f}, {8, 9}, 3) + Circle(8, 13, 1.7f);
     AddPicture(files, FormatToString("basic_interface\\quest_%d", i + 1), MakeMark(16, sign, kColors[i]));
   }
   AddPicture(files, "basic_interface\\search_store", DrawIcon(*FindIcon("coin"), 16));

@@ -56,8 +56,8 @@ struct MemberMark {
 
 struct QuestMark {
   Point cell;
-  int icon = 0;     // on the minimap
-  int kind = 9999;  // of the sign over his head; this is none
+  int kind = 9999;  // of the icon on the minimap and of the sign over his head; this is none
+  int type = 0;
 };
 
 struct CompassMark {

@@ -119,8 +119,8 @@ void CGameMode::DrawMinimapIcons(const MinimapView& view) {
     DrawMinimapMark({view, member.cell.x, member.cell.y, 2, "", MinimapMark::kTriangle, member.color});
   }
   for (const auto& [id, quest] : m_questMarks) {
-    if (quest.icon == 0) continue;
-    const std::string icon = FormatToString("유저인터페이스\\basic_interface\\quest_%d.bmp", quest.icon);
+    if (quest.kind == 0) continue;
+    const std::string icon = FormatToString("유저인터페이스\\basic_interface\\quest_%d.bmp", quest.kind);
     DrawMinimapMark({view, quest.cell.x, quest.cell.y, 4, icon, MinimapMark::kPicture, {}, true});
   }
   const CClientContext::StoreSearch& stall = CClientContext::GetInstance().m_storeSearch;

@@ -102,6 +102,7 @@ enum Arrival { kComesStanding, kComesSpawning, kComesMoving };
 enum Generation {
   kFirstForm,   // the weapon is a kind, and the shield stands by itself
   kSecondForm,  // the weapon holds the items of both hands
+  kThirdForm,   // no head stands for a pet any more
   kTypedForm,   // the object type, not the job, tells players from the rest
 };
 
@@ -126,16 +127,16 @@ constexpr AppearPacket kAppearPackets[] = {
     {0x01D8, kStand1D8, kComesStanding, kSecondForm, false, 51, 52,  0,  0,  0},
     {0x01D9, kStand1D8, kComesSpawning, kSecondForm, false,  0, 51,  0,  0,  0},
     {0x01DA, kMove1DA,  kComesMoving,   kSecondForm, false,  0, 58,  0,  0,  0},
-    {0x022A, kStand22A, kComesStanding, kSecondForm, false, 55, 56,  0,  0,  0},
-    {0x022B, kStand22A, kComesSpawning, kSecondForm, true,   0, 55,  0,  0,  0},
-    {0x022C, kMove22C,  kComesMoving,   kSecondForm, true,   0, 63,  0,  0,  0},
-    {0x02EC, kMove856,  kComesMoving,   kSecondForm, true,   0, 67, 69,  0, 71},
-    {0x02ED, kStand22A, kComesSpawning, kSecondForm, true,   0, 55, 57,  0,  0},
-    {0x02EE, kStand22A, kComesStanding, kSecondForm, false, 55, 56, 58,  0,  0},
-    {0x07F7, kMove856,  kComesMoving,   kSecondForm, true,   0, 67, 69,  0, 71},
+    {0x022A, kStand22A, kComesStanding, kThirdForm,  false, 55, 56,  0,  0,  0},
+    {0x022B, kStand22A, kComesSpawning, kThirdForm,  true,   0, 55,  0,  0,  0},
+    {0x022C, kMove22C,  kComesMoving,   kThirdForm,  true,   0, 63,  0,  0,  0},
+    {0x02EC, kMove856,  kComesMoving,   kThirdForm,  true,   0, 67, 69,  0, 71},
+    {0x02ED, kStand22A, kComesSpawning, kThirdForm,  true,   0, 55, 57,  0,  0},
+    {0x02EE, kStand22A, kComesStanding, kThirdForm,  false, 55, 56, 58,  0,  0},
+    {0x07F7, kMove856,  kComesMoving,   kThirdForm,  true,   0, 67, 69,  0, 71},
     {0x07F8, kStand857, kComesSpawning, kTypedForm,  true,   0, 60, 62,  0, 64},
     {0x07F9, kStand857, kComesStanding, kTypedForm,  true,  60, 61, 63,  0, 65},
-    {0x0856, kMove856,  kComesMoving,   kSecondForm, true,   0, 67, 69,  0, 71},
+    {0x0856, kMove856,  kComesMoving,   kThirdForm,  true,   0, 67, 69,  0, 71},
     {0x0857, kStand857, kComesStanding, kTypedForm,  true,  60, 61, 63,  0, 65},
     {0x0858, kStand857, kComesSpawning, kTypedForm,  true,   0, 60, 62,  0, 64},
     {0x090F, kStand857, kComesSpawning, kTypedForm,  true,   0, 60, 62, 64, 73},
@@ -172,12 +173,12 @@ class Appearance {
 
  private:
   static constexpr int kTypePlayer = 0;
-  static constexpr int kPetHead = 100;  // before there were object types
+  static constexpr int kPetHead = 100;  // in the older forms
 
   bool IsTyped() const { return m_form.generation == kTypedForm; }
   bool IsTypedCreature() const { return IsTyped() && m_type != kTypePlayer; }
   bool IsCreatureSpawn() const { return m_form.id == 0x007C; }
-  bool IsPet() const { return IsTyped() ? m_type == kTypePet : m_look.head == kPetHead; }
+  bool IsPet() const { return m_form.generation <= kSecondForm ? m_look.head == kPetHead : m_type == kTypePet; }
   int GetId() const { return static_cast<int>(m_look.gid); }
 
   ActorLook ReadLook() const {

@@ -145,6 +145,10 @@ TEST_F(Overlays, TheMinimapMarksMembersAndBlinksWhereThePlayerIsSent) {
   point(2, 1, 90, kBlue);
   point(3, 1, 70, kBlue);
   Look();
+  const std::uint32_t unmarked = At(944, 47);
+  Receive(ServerPacket(0x0446).U32(2, 5).U16(6, 100).U16(8, 105).U16(10, 3));
+  Look();
+  EXPECT_NE(At(944, 47), unmarked) << "somebody who has a quest";
   EXPECT_EQ(At(969, 54), kGreen);
   EXPECT_EQ(At(918, 54), kRed);
   EXPECT_EQ(At(969 + 3, 105), kRed);

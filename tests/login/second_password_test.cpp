@@ -68,6 +68,33 @@ TEST(SecondPassword, TellsPlacesOnTheKeypad) {
   });
 }
 
+// "OK" or "next" stands on the key that accepts a row.
+TEST(SecondPassword, TellsWhetherAnotherRowFollows) {
+  auto& state = CClientContext::GetInstance().m_charSelectData.secondPassword;
+  const struct {
+    int mode;
+    bool isCreating;
+    const char* keys;
+    bool isOk;
+  } kCases[] = {{2, false, "", true},  {2, false, "123>", false}, {3, false, "", false},
+                {3, false, "r", true}, {3, false, "c", false},    {3, false, "c1111>2222>", true},
+                {5, true, "", false},  {5, true, "r", true},      {5, true, "r1>", true}};
+  LoginDesk::Run([&](LoginDesk& desk) {
+    for (const auto& test : kCases) {
+      state.mode = test.mode, state.isCreating = test.isCreating;
+      UIWindow& keypad = desk.Open(kWndSecondPasswordInput);
+      Press(keypad, test.keys);
+      const auto isShown = [&](int id) -> bool {
+        return (*std::ranges::find(keypad.m_children, id, &UIWindow::m_id))->IsShow();
+      };
+      EXPECT_EQ(std::pair(isShown(kBtnOk), isShown(kNext)), std::pair(test.isOk, !test.isOk)) << test.mode << test.keys;
+      desk.TakeTold();
+      UIWindowMgr::GetInstance().DeleteWindow(kWndSecondPasswordInput);
+    }
+  });
+  state = {};
+}
+
 // The servers count on this order.
 TEST(SecondPassword, KeysStandAsTheServerThinks) {
   SiteConfig::GetInstance().Parse("keypad_numbers = 0x343FD 0x269EC3\n");

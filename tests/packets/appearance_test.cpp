@@ -113,6 +113,19 @@ TEST_F(Appearing, ACreatureSpawnsFaintAndAGuardTellsItsGuild) {
   EXPECT_EQ((std::array<int, 3>{guard.m_lookId1, guard.m_lookId2, guard.m_level}), (std::array{0x18002, 4, 12}));
 }
 
+TEST_F(Appearing, AHeadMakesAPetOnlyInTheOldestForms) {
+  constexpr int kPetHead = 100, kPet = cast::kMossback;
+  const std::pair<ServerPacket, int> cases[] = {
+      {ServerPacket(0x01D8).U32(2, 7).U16(14, kPet).U16(16, kPetHead).U16(22, 1).Span(46, EncodeMovePos(99, 90, 0)), 1},
+      {ServerPacket(0x022A).U32(2, 7).U16(16, kPet).U16(18, kPetHead).U16(24, 2).Span(50, EncodeMovePos(99, 90, 0)), 1},
+      {Standing(7, kTypePet, kPet).U16(27, 3), 3}};
+  Context().m_petId = 7;
+  for (const auto& [packet, accessory] : cases) {
+    Receive(packet);
+    EXPECT_EQ(Context().m_petAccessory, accessory);
+  }
+}
+
 TEST_F(Appearing, FlagsSwitchAMonstersEffectsButOnlyAddToAPlayers) {
   const CGameActor &monster = Bring(7, kTypeMonster, cast::kMossback), &pc = Bring(8, 0, 1);
   Receive(Standing(7, kTypeMonster, cast::kMossback).U32(49, 0x2));

@@ -51,12 +51,12 @@ void SendKills(const Player& player, const Errand& errand, int packetId) {
 
 // Who has an errand to give is marked on the small map.
 void MarkGivers(const Player& player) {
-  constexpr int kNoMark = 9999;
+  constexpr int kNoMark = 9999, kErrandMark = 2;
   for (const auto& [id, actor] : player.zone.actors) {
     const Errand* errand = std::ranges::find(kErrands, actor.info.job, &Errand::giver);
     if (errand == std::end(kErrands) || actor.kind != Actor::kPerson || actor.map != player.map) continue;
-    const int mark = player.own.quests.contains(errand->id) ? kNoMark : 0;
-    player.Send(PacketBuilder(0x0446).U32(id).U16(actor.cell.x).U16(actor.cell.y).U16(mark).U16(1));
+    const int mark = player.own.quests.contains(errand->id) ? kNoMark : kErrandMark;
+    player.Send(PacketBuilder(0x0446).U32(id).U16(actor.cell.x).U16(actor.cell.y).U16(mark).U16(0));
   }
 }
 

@@ -117,7 +117,7 @@ void ShoutSkillName(CGameMode& mode, int skillId, CGameActor* actor, int actorId
 void ShoutRandomLine(bool isJoke) {
   const std::string name = isJoke ? "BA_frostjoke.txt" : "DC_scream.txt";
   CDataFile file;
-  if (!file.Open(g_serviceType == kServiceGermany ? "english\\" + name : GetLanguage()->LocalizePath(name))) return;
+  if (!file.Open(g_serviceType == kServiceGermany ? "english\\" + name : name)) return;
   const int wanted = GameRand() % (isJoke ? 117 : 114) + 1;
   std::string text;
   int line = 0;

@@ -25,7 +25,7 @@ constexpr Point kKeyPlaces[] = {{219, 78},  {279, 78},  {339, 78},  {219, 138}, 
 constexpr int kResetPlace = 10;
 
 // As the server left the second password.
-enum ServerMode { kMustMake = 4, kMustMakeAgain = 5 };
+enum ServerMode { kMustEnter = 2, kMustMake = 4, kMustMakeAgain = 5 };
 
 auto& State() { return CClientContext::GetInstance().m_charSelectData.secondPassword; }
 
@@ -73,7 +73,7 @@ void UISecondPasswordInputWnd::MakeCommandButtons() {
     MakeButton(*this, row.name, row.id, 414, row.y)
         ->SetBitmapName(GetPicturePath(std::string(row.name) + row.disabled), UIBitmapButton::kDisabled);
   }
-  ShowAcceptButton();
+  ShowAcceptButton(State().mode == kMustEnter);
   if (State().mode == kMustMake || State().mode == kMustMakeAgain) GetButton(kChange)->SetDisable(true);
   GetButton(kStopUsing)->SetEnable(false);
 }
@@ -138,20 +138,21 @@ void UISecondPasswordInputWnd::PressDigit(int digit) {
 
 void UISecondPasswordInputWnd::Reset() {
   SetMode(m_mode == kEnterCode ? kEnterCode : State().isCreating ? kEnterNewCode : kEnterOldCode);
+  ShowAcceptButton(m_mode != kEnterOldCode);
   ShuffleKeys();
 }
 
 void UISecondPasswordInputWnd::SetMode(Mode mode) {
+  const bool isTriedAgain = mode == m_mode && mode != kEnterCode;
   UIStorePasswordInputWnd::SetMode(mode);
-  ShowAcceptButton();
+  if (!isTriedAgain) ShowAcceptButton(mode == kConfirmCode);
   Invalidate();
 }
 
-// Its caption says whether another row follows.
-void UISecondPasswordInputWnd::ShowAcceptButton() {
-  const bool isLast = m_mode == kEnterCode || m_mode == kConfirmCode;
-  GetButton(kBtnOk)->SetEnable(isLast);
-  GetButton(kNext)->SetEnable(!isLast);
+// "OK" or "next" on one place; they do the same.
+void UISecondPasswordInputWnd::ShowAcceptButton(bool isOk) {
+  GetButton(kBtnOk)->SetEnable(isOk);
+  GetButton(kNext)->SetEnable(!isOk);
 }
 
 void UISecondPasswordInputWnd::Accept() {

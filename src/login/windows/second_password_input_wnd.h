@@ -39,7 +39,7 @@ class UISecondPasswordInputWnd : public UIStorePasswordInputWnd {
 
  private:
   void MakeCommandButtons();
-  void ShowAcceptButton();
+  void ShowAcceptButton(bool isOk);
   void PressDigit(int digit);
   void Reset();
   void Accept();

@@ -73,9 +73,11 @@ class UIGuildSkillWnd : public UIGuildListWnd {
     return UIGuildListWnd::OnMessage(message);
   }
 
+  // Without a level of the player's choice, as well as it was learnt.
   static void Use(const SKILL_INFO& skill) {
     if (skill.m_level == 0) return;
-    AskMode(MM_START_SKILL, ToMsgArg(&skill), CClientContext::GetInstance().GetSkillUseLevel(skill.m_skillId));
+    const int chosen = CClientContext::GetInstance().GetSkillUseLevel(skill.m_skillId);
+    AskMode(MM_START_SKILL, ToMsgArg(&skill), chosen > 0 ? chosen : skill.m_level);
   }
 
   std::vector<MenuItem> ListMenuItems() override {

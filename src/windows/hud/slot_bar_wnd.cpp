@@ -69,11 +69,11 @@ struct SlotSkill {
   int level;
 };
 
+// A delay of unknown length isn't shown.
 const SkillDelay* FindRunningDelay(int skillId) {
-  constexpr int kAllSkills = 577;
   for (const SkillDelay& delay : CClientContext::GetInstance().m_skillDelayList) {
     const bool isRunning = static_cast<std::int32_t>(delay.endTime - GameNow()) > 0;
-    if (isRunning && (delay.skillId == skillId || delay.skillId == kAllSkills)) return &delay;
+    if (isRunning && delay.skillId == skillId && delay.duration != 0) return &delay;
   }
   return nullptr;
 }
@@ -259,7 +259,7 @@ bool UISlotBarWnd::DrawWithCooldowns(UIWindow* window) {
     const SHORTCUT_SLOT thing = GetBarSlots(bar.m_bar)[slot];
     const SkillDelay* delay =
         thing.id != 0 && thing.kind != kItemSlot ? FindRunningDelay(static_cast<int>(thing.id)) : nullptr;
-    if (!delay || delay->duration == 0) continue;
+    if (!delay) continue;
     const Rect icon = bar.GetIconRect(slot);
     const Point at{bar.m_x + icon.left, bar.m_y + icon.top};
     CoolTimer timer{delay->endTime - delay->duration, delay->duration};

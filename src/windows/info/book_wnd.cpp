@@ -41,7 +41,7 @@ class UIBookWnd : public UIFrameWnd {
 
  private:
   static constexpr int kPreviousPage = 310, kNextPage = 311, kBookmark = 312;
-  static constexpr int kPageLines = 19;
+  static constexpr int kPageLines = 19, kLineBytes = 100;
   static constexpr std::uint32_t kLineTime = 4000;
   static constexpr ColorRef kVoiceColor = Rgb(255, 228, 225);
 
@@ -114,7 +114,8 @@ class UIBookWnd : public UIFrameWnd {
     m_textViewer->ClearItems();
     const std::string tag = GetLanguage()->GetCharsetTag(1);
     for (int line = (m_page - 1) * kPageLines; line < std::min(m_page * kPageLines, GetLineCount()); ++line) {
-      m_textViewer->AddItem(tag + m_lines[line]);
+      const std::string& text = m_lines[line];
+      text.empty() ? m_textViewer->AddItem(text) : m_textViewer->AddText(tag + text, kLineBytes);
     }
     InvalidateAll();
     m_windows.BringToFront(this);

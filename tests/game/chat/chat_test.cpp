@@ -216,11 +216,15 @@ TEST_F(TypedChat, GreetsEveryFriend) {
 }
 
 TEST_F(TypedChat, ShoutsALineOfTheData) {
-  SeedGameRand(1);
-  const std::string screams[] = {"꺄아악!", "장화 속에 개구리가!", "누가 내 사과 먹었어!"};
-  const std::string expected = screams[GameRand() % 114 % 3];
-  SeedGameRand(1);
-  EXPECT_EQ(Ask(MM_RANDOM_SHOUT, 0), LineHex("00F3", "Robin : " + expected));
+  const std::string screams[] = {"(>_<) !!!", "?! ... !!!", "\\(@_@)/ !!"};
+  for (const auto& [service, word] : {std::pair{kServiceKorea, ""}, {kServiceAmerica, ""}, {kServiceGermany, " Eek"}}) {
+    g_serviceType = service;
+    SeedGameRand(1);
+    const std::string expected = screams[GameRand() % 114 % 3] + word;
+    SeedGameRand(1);
+    EXPECT_EQ(Ask(MM_RANDOM_SHOUT, 0), LineHex("00F3", "Robin : " + expected)) << service;
+  }
+  g_serviceType = kServiceKorea;
 }
 
 TEST_F(TypedChat, SwitchesSettingsThatTheScriptsSee) {

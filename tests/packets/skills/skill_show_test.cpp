@@ -151,6 +151,10 @@ TEST_F(SkillShows, MonstersActByTheirTable) {
   EXPECT_TRUE(source->Take().ends_with("|action 16 1 1|"));
   Receive(Hit(0x0115, 5));
   EXPECT_TRUE(source->Take().ends_with(" 0 0|"));
+  CPlayer& player = Mode().GetPlayer();
+  player.m_job = kMonsterJob;
+  Receive(Hit(0x0114, 5, kAccountId));
+  EXPECT_NE(player.m_baseAction, 16) << "he only looks like one";
   EXPECT_EQ(Show(ServerPacket(0x0117).U16(2, 2317).U32(4, kUser)), "//");
 }
 

@@ -133,7 +133,8 @@ TEST_F(GuildPages, SendOnlyWhatTheMasterMeant) {
   EXPECT_EQ(TakeAsked(), "67 10005|");
   Click(skills, 150, 100);
   Click(kWndGuildSkill, kBtnOk);
-  EXPECT_TRUE(TakeAsked().starts_with("113 "));
+  const std::string used = TakeAsked();
+  EXPECT_TRUE(used.starts_with("113 ") && used.ends_with(" 1|")) << used << ": at the level that was learnt";
   Look("guild63full");
 
   platform::RemoveTree("emblem");

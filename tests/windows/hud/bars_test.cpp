@@ -57,6 +57,8 @@ TEST_F(HudBars, ThingsArePutOnMovedUsedAndTakenOff) {
     return DrawFrame()[(icon.y - 6) * 1024 + icon.x - 6];
   };
   const std::uint32_t ready = dim();
+  Context().m_skillDelayList = {{577, GameNow() + 600, 1000}, {kBandage, GameNow() + 600, 0}};
+  EXPECT_EQ(dim(), ready) << "the pause after any skill, and a delay of unknown length";
   Context().m_skillDelayList.push_back({kBandage, GameNow() + 600, 1000});
   EXPECT_NE(dim(), ready);
   Wait(700);

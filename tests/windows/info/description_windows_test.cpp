@@ -4,9 +4,11 @@
 #include "app/client_info.h"
 #include "data/items/item_table.h"
 #include "fs/archive_set.h"
+#include "sample/formats/sprite_file.h"
 #include "sample/texts/item_catalog.h"
 #include "ui/controls/resizer.h"
 #include "ui/controls/static_text.h"
+#include "ui/frame_window.h"
 #include "ui/signs/balloon_text.h"
 #include "ui/text/text_viewer.h"
 #include "windows/info/show_info.h"
@@ -91,6 +93,12 @@ TEST_F(DescriptionWindows, BooksKeepTheirPageAndReadThemselvesAloud) {
   for (const std::string& line : GetLines(kWndBook)) EXPECT_EQ(line.find('%'), std::string::npos);
   EXPECT_TRUE(GetLines(kWndBook).at(2).ends_with(' '));  // no word is cut
 
+  const std::string linked = "See <URL>our page<INFO>http://example.org,800,600</INFO></URL>.";
+  AddFile("book\\2.txt", Bytes(linked.begin(), linked.end()));
+  OpenBook("2", kBtnRead);
+  EXPECT_EQ(GetLines(kWndBook).at(0), "See our page.");
+  EXPECT_EQ(Find<UITextViewer>(kWndBook).m_linkButtons.size(), 1u);
+
   const std::string id = std::to_string(kLongBook);
   OpenBook(id, kBtnRead);
   EXPECT_EQ(GetLines(kWndBook).size(), 19u);
@@ -164,6 +172,23 @@ TEST_F(DescriptionWindows, NoticesAndComparisons) {
   Look("notices");
   Pass(1);
   EXPECT_FALSE(IsOpen(kWndNotifyItemObtain));
+}
+
+TEST_F(DescriptionWindows, ATallPersonKeepsHisHead) {
+  constexpr art::Color kRed = 0xFFFF0000, kBlue = 0xFF0000FF;
+  art::Canvas person(20, 140, kBlue);
+  for (int i = 0; i < 20 * 10; ++i) person.Set(i % 20, i / 20, kRed);
+  const SpriteFile sprite = MakeSprite(std::span(&person, 1));
+  CActMotion motion;
+  motion.layers = {{.y = -70}};
+  motion.layerCount = 1;
+  motion.event = -1;
+  AddFile("sprite\\npc\\tall.spr", WriteSprite(sprite));
+  AddFile("sprite\\npc\\tall.act", WriteActions({{CActAction(1, motion)}, {}, {}}, sprite));
+  UIWindow& display = Open(kWndMonsterDisplay);
+  display.SendMsg(nullptr, UM_SHOWLINK, ToMsgArg("tall"));
+  Look("tall");
+  EXPECT_GT(PixelAt(display.m_x + 50, display.m_y + UIFrameWnd::kTitleBarHeight + 8), 0xF00000u);
 }
 
 TEST_F(DescriptionWindows, AQuestShowsTheChosenHunt) {

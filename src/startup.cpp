@@ -2,6 +2,8 @@
 
 #include <malloc.h>
 
+#include <algorithm>
+
 #include "actors/register_objects.h"
 #include "app/app_window.h"
 #include "app/client_info.h"
@@ -80,19 +82,20 @@ void TakeLaunchOptions(const LaunchOptions& launch) {
   context.m_pcFlag = launch.isPc;
 }
 
-// Without its data the client could only complain about one file after the other.
+// Without its data the client could only complain about one file after the other. Loose files may stand for an archive.
 bool OpenArchives() {
-  bool hasData = platform::IsFolder("data");
-  for (const char* name : {"data.nmp", "rdata.nmp"}) {
-    if (CArchiveSet::GetInstance().AddArchive(name)) {
-      hasData = true;
-    } else if (platform::FileExists(name)) {
-      const std::string question = platform::ShownPath(name) + " can't be read. Go on without it?";
-      if (ShowBox(question, "ERROR", BoxButtons::YesNo) == BoxResult::No) return false;
-    }
+  constexpr std::string_view kArchives[] = {"data.nmp", "rdata.nmp"};
+  const bool hasLooseFiles = platform::IsFolder("data");
+  if (!hasLooseFiles && std::ranges::none_of(kArchives, platform::FileExists)) {
+    ShowBox("There is no game data in " + platform::ShownPath(""), "ERROR");
+    return false;
   }
-  if (!hasData) ShowBox("There is no game data in " + platform::ShownPath(""), "ERROR");
-  return hasData;
+  for (const std::string_view name : kArchives) {
+    if (CArchiveSet::GetInstance().AddArchive(name) || (hasLooseFiles && !platform::FileExists(name))) continue;
+    const std::string question = platform::ShownPath(name) + " can't be read. Go on without it?";
+    if (ShowBox(question, "ERROR", BoxButtons::YesNo) == BoxResult::No) return false;
+  }
+  return true;
 }
 
 bool InitSoundAndDevice() {

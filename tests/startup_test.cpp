@@ -80,9 +80,11 @@ TEST_F(Client, UndoesEachStartThatFails) {
   EXPECT_EQ(fail(), "There is no game data in " + here + "/|");
 
   LinkTestWorld();
+  const std::string question = here + "/rdata.nmp can't be read. Go on without it?|";
   std::filesystem::rename("rdata.nmp", "whole");
+  EXPECT_EQ(fail(), question);
   platform::WriteFile("rdata.nmp", "damaged");
-  EXPECT_EQ(fail(), here + "/rdata.nmp can't be read. Go on without it?|");
+  EXPECT_EQ(fail(), question);
   std::filesystem::rename("whole", "rdata.nmp");
 
   CEffectMgr::CreateInstance();

@@ -2,7 +2,6 @@
 
 #include <algorithm>
 #include <string>
-#include <string_view>
 #include <vector>
 
 #include "app/app_window.h"
@@ -50,15 +49,6 @@ void UpdateInputWindows(CLanguage& language) {
   }
 }
 
-// The desktop doesn't tell which layout is in use, but a letter does that the line's code page lacks.
-void FollowKeyboard(CLanguage& language, std::string_view typed) {
-  if (!g_charsetTagMode || CanWrite(typed, language.m_codePage)) return;
-  platform::Event event;
-  event.kind = Kind::InputLanguage;
-  event.value = GuessInputLanguage(typed);
-  language.OnImeMessage(event);
-}
-
 // Alt and a key.
 void OnSystemKeyDown(const platform::Event& event) {
   const bool isUsed = UIWindowMgr::GetInstance().ProcessKeyDown(event.key, GetKeyData(event), !event.isRepeat);
@@ -100,7 +90,7 @@ bool ProcessInputEvent(const platform::Event& event) {
   if (event.kind == Kind::CompositionEnd) isComposing = false;
   // A letter beyond ASCII that was typed goes where the other letters go.
   if (event.kind == Kind::CompositionResult && !isComposing && !windows.m_keyToText) return true;
-  if (language) FollowKeyboard(*language, event.text);
+  if (language) language->FollowKeyboard(event.text);
   if (language && language->OnImeMessage(event)) {
     UpdateInputWindows(*language);
     if (event.kind == Kind::HeldKey) OnHeldKeyDown(event);

@@ -55,6 +55,7 @@ TEST(WindowInput, ALetterTellsItsKeyboard) {
     const char *typed, *text, *tag;
   } cases[] = {{"\xC3\xA4", "\xE4", "|00"},
                {"\xD0\xBC\xD0\xB8\xD1\x80", "\xEC\xE8\xF0", "|cc"},
+               {"\xF0\x9F\x98\x80", "?", "|cc"},  // no keyboard writes it
                {"\xED\x95\x9C", "\xC7\xD1", "|81"},
                {"\xC3\xA4", "\xE4", "|00"}};
   for (const auto& test : cases) {

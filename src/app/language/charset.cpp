@@ -51,9 +51,9 @@ bool CanWrite(std::string_view utf8, int codePage) {
   return std::ranges::count(FromUtf8(utf8, codePage), '?') == std::ranges::count(utf8, '?');
 }
 
-int GuessInputLanguage(std::string_view utf8) {
-  const int own = platform::GetUserLanguage();
-  const auto canWrite = [=](int language) { return CanWrite(utf8, LangIdToCodePage(language)); };
-  const auto* const found = std::ranges::find_if(kInputLanguages, canWrite);
-  return canWrite(own) || found == std::end(kInputLanguages) ? own : *found;
+int GuessInputLanguage(std::string_view utf8, int current) {
+  std::vector<int> languages{current, platform::GetUserLanguage()};
+  languages.insert(languages.end(), std::begin(kInputLanguages), std::end(kInputLanguages));
+  return *std::ranges::min_element(
+      languages, {}, [=](int language) { return std::ranges::count(FromUtf8(utf8, LangIdToCodePage(language)), '?'); });
 }

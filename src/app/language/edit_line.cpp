@@ -128,6 +128,7 @@ bool CLanguage::CopyToClipboard() {
 void CLanguage::PasteFromClipboard() {
   std::string text = ReplaceAll(platform::GetClipboardText(), "\r\n", "\n");
   std::erase_if(text, [this](char byte) { return IsControlByte(byte) && !(m_hasManyLines && byte == '\n'); });
+  FollowKeyboard(text);
   if (!text.empty()) InsertText(ReplaceAll(FromUtf8(text, m_codePage), "\n", "\r\n"));
 }
 

@@ -31,6 +31,14 @@ CLanguage::CLanguage() : m_inputLangId(platform::GetUserLanguage()) {
 
 void CLanguage::UpdateCodePage() { m_codePage = g_charsetTagMode ? LangIdToCodePage(m_inputLangId) : g_codePage; }
 
+void CLanguage::FollowKeyboard(std::string_view utf8) {
+  if (!g_charsetTagMode || CanWrite(utf8, m_codePage)) return;
+  platform::Event event;
+  event.kind = platform::Event::Kind::InputLanguage;
+  event.value = GuessInputLanguage(utf8, m_inputLangId);
+  OnImeMessage(event);
+}
+
 bool CLanguage::OnImeMessage(const platform::Event& event) {
   using Kind = platform::Event::Kind;
   switch (event.kind) {

@@ -50,6 +50,8 @@ class CLanguage {
   void CutToClipboard();
 
   void UpdateCodePage();  // the service's, or the keyboard's where texts carry tags
+  // The desktop doesn't tell which layout is in use, but a letter does that the line's code page lacks.
+  void FollowKeyboard(std::string_view utf8);
   std::uint16_t GetUserLangId() const { return m_userLangId; }
   const std::string& GetLanguageFolder() const { return m_languageFolder; }
   void SetUserLanguage(std::uint16_t id, std::string_view folder) { m_userLangId = id, m_languageFolder = folder; }
@@ -78,4 +80,4 @@ int LangIdToCharset(int languageId);
 int CharsetToCodePage(int charset);
 int LangIdToCodePage(int languageId);
 bool CanWrite(std::string_view utf8, int codePage);
-int GuessInputLanguage(std::string_view utf8);  // of the keyboard that writes such letters
+int GuessInputLanguage(std::string_view utf8, int current);  // of the keyboard that writes most of these letters

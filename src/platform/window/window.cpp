@@ -109,7 +109,10 @@ bool OpenWindow(const WindowOptions& options) {
   SDL_SetHint(SDL_HINT_VIDEO_X11_NET_WM_BYPASS_COMPOSITOR, "0");
   if (!HoldVideo()) return Fail("No display");
   // Finding no desktop, SDL would let the game run unseen. That is only for who asks for it.
-  if (!HasScreen() && !std::getenv("SDL_VIDEODRIVER")) return Fail("No desktop");
+  if (!HasScreen() && !std::getenv("SDL_VIDEODRIVER")) {
+    SDL_SetError("neither X11 nor Wayland answers");
+    return Fail("No desktop");
+  }
 
   SDL_GL_SetAttribute(SDL_GL_CONTEXT_PROFILE_MASK, SDL_GL_CONTEXT_PROFILE_CORE);
   SDL_GL_SetAttribute(SDL_GL_CONTEXT_MAJOR_VERSION, 3);

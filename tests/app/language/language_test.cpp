@@ -189,6 +189,10 @@ TEST_F(Language, TagsNameTheScript) {
   line.SetInputText("");
   line.OnImeMessage(MakeEvent(platform::Event::Kind::CompositionResult, "\xD0\xBC\xD0\xB8\xD1\x80"));
   EXPECT_EQ(line.GetText(), "\xEC\xE8\xF0");
+  ASSERT_TRUE(platform::OpenWindow({}) && platform::SetClipboardText("\xCE\xB3\xCE\xB7 \xF0\x9F\x98\x80"));
+  line.SetInputText("");
+  line.PasteFromClipboard();
+  EXPECT_EQ(line.GetText() + line.GetCharsetTag(0), "\xE3\xE7 ?|a1") << "most letters decide";
   g_serviceType = kServiceIndia;
   SetupLanguage();
   EXPECT_EQ(GetLanguage()->GetCharsetTag(0), "");

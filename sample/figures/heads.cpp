@@ -20,26 +20,26 @@ constexpr Color kChestnut = 0xFF9A5630, kGold = 0xFFE9B44C, kRed = 0xFFC4472F, k
 
 // clang-format off
 constexpr Hair kWomen[kHeadCount] = {
-    {kChestnut, Straight, 9, 8, None},   {kGold, Swept, 3, 7, Pony},       {kRose, Parted, 4, 6, Twins},
-    {kInk, Straight, 20, 14, None},   {kRed, Swept, 12, 9, Curls},      {kViolet, Parted, 2, 5, Bun},
-    {kTeal, Spiky, 5, 6, None},          {kSilver, Swept, 17, 10, Braid},  {kGold, Parted, 14, 12, Band},
-    {kChestnut, Spiky, 7, 7, Sprout},    {kRose, Straight, 6, 10, Bun},    {kOlive, Swept, 9, 5, Pony},
-    {kRed, Straight, 3, 8, Twins},       {kInk, Parted, 7, 9, Band},    {kGold, Straight, 16, 10, Curls},
-    {kTeal, Parted, 19, 9, None},        {kViolet, Swept, 5, 8, Twins},    {kSilver, Straight, 8, 10, None},
-    {kChestnut, Parted, 12, 7, Braid},   {kRose, Spiky, 10, 6, Pony},      {kOlive, Straight, 5, 5, Curls},
-    {kRed, Parted, 18, 12, Sprout},      {kInk, Swept, 2, 5, Bun},      {kGold, Spiky, 6, 8, None},
-    {kViolet, Straight, 14, 12, Band},   {kTeal, Swept, 11, 8, Twins},     {kSilver, Parted, 15, 10, Pony},
+    {kChestnut, Straight, 9, 8, None},  {kGold, Swept, 3, 7, Pony},         {kRose, Parted, 4, 6, Twins},
+    {kInk, Straight, 20, 14, None},     {kRed, Swept, 12, 9, Curls},        {kViolet, Parted, 2, 5, Bun},
+    {kTeal, Spiky, 5, 6, Wings},        {kSilver, Swept, 17, 10, Braid},    {kGold, Parted, 14, 12, Band},
+    {kChestnut, Spiky, 7, 7, Sprout},   {kRose, Straight, 16, 12, Bun},     {kOlive, Swept, 17, 11, Pony},
+    {kRed, Straight, 16, 12, Twins},    {kInk, Parted, 4, 5, Band},         {kGold, Straight, 16, 10, Wings},
+    {kTeal, Parted, 3, 4, Crest},       {kViolet, Swept, 5, 8, Quiff},      {kSilver, Open, 2, 3, None},
+    {kChestnut, Parted, 4, 5, Braid},   {kRose, Spiky, 16, 10, Quiff},      {kOlive, Straight, 3, 3, Curls},
+    {kRed, Parted, 18, 12, Sprout},     {kInk, Swept, 3, 4, Spikes},        {kGold, Spiky, 16, 10, Crest},
+    {kViolet, Open, 3, 4, Twins},       {kTeal, Swept, 16, 10, Spikes},     {kSilver, Open, 18, 11, None},
 };
 constexpr Hair kMen[kHeadCount] = {
-    {kChestnut, Spiky, 2, 3, Quiff},     {kGold, Swept, 3, 4, None},       {kRed, Spiky, 1, 3, Spikes},
-    {kInk, Parted, 5, 6, None},       {kTeal, Swept, 2, 3, Wings},       {kSilver, Open, 3, 2, None},
-    {kOlive, Straight, 4, 5, Crest},      {kViolet, Spiky, 4, 4, Spikes},   {kRose, Swept, 6, 5, Sprout},
-    {kChestnut, Straight, 2, 3, Band},   {kGold, Open, 1, 2, Spikes},      {kInk, Swept, 9, 6, Pony},
-    {kRed, Parted, 3, 4, Curls},         {kTeal, Spiky, 2, 4, Band},       {kSilver, Swept, 12, 7, None},
-    {kViolet, Parted, 10, 11, None},     {kOlive, Open, 2, 2, Braid},      {kGold, Spiky, 5, 5, Sprout},
-    {kChestnut, Swept, 3, 4, Curls},     {kInk, Open, 2, 3, Bun},       {kRed, Straight, 6, 6, None},
-    {kSilver, Spiky, 2, 3, Spikes},      {kRose, Parted, 3, 4, Wings},      {kTeal, Open, 8, 5, Pony},
-    {kGold, Straight, 3, 5, Band},       {kViolet, Swept, 2, 4, Spikes},   {kOlive, Spiky, 3, 3, None},
+    {kChestnut, Spiky, 2, 3, Quiff},    {kGold, Swept, 3, 4, None},         {kRed, Spiky, 1, 3, Spikes},
+    {kInk, Parted, 3, 4, Pony},         {kTeal, Swept, 2, 3, Wings},        {kSilver, Open, 3, 2, None},
+    {kOlive, Straight, 4, 5, Crest},    {kViolet, Spiky, 13, 9, Spikes},    {kRose, Swept, 4, 4, Sprout},
+    {kChestnut, Straight, 2, 3, Band},  {kGold, Open, 1, 2, Spikes},        {kInk, Swept, 13, 9, Pony},
+    {kRed, Parted, 3, 4, Curls},        {kTeal, Spiky, 13, 9, Band},        {kSilver, Swept, 13, 9, None},
+    {kViolet, Parted, 13, 9, Quiff},    {kOlive, Open, 2, 2, Braid},        {kGold, Spiky, 13, 9, Sprout},
+    {kChestnut, Swept, 13, 9, Curls},   {kInk, Open, 2, 3, Bun},            {kRed, Straight, 13, 9, Wings},
+    {kSilver, Spiky, 13, 9, Crest},     {kRose, Parted, 13, 9, Braid},      {kTeal, Open, 2, 3, Wings},
+    {kGold, Straight, 13, 9, Bun},      {kViolet, Swept, 2, 4, Twins},      {kOlive, Open, 13, 9, None},
 };
 // clang-format on
 
@@ -84,7 +84,7 @@ void AddExtra(Doll& doll, Extra extra) {
     case None:
       break;
     case Pony:
-      doll.Ball(Row::Extra, {0, 16, -11}, 2.2f).Limb(Row::Hair, {0, 16, -12.5f}, {0, 1, -14}, 3.8f, 1.4f);
+      doll.Ball(Row::Extra, {-8, 19, -6}, 2.2f).Limb(Row::Hair, {-10, 20, -7}, {-17, 3, -9}, 3.8f, 1.4f);
       break;
     case Twins:
       for (const float side : {-1.0f, 1.0f}) {
@@ -98,9 +98,9 @@ void AddExtra(Doll& doll, Extra extra) {
     case Braid:
       for (int i = 0; i < 6; ++i) {
         const auto t = static_cast<float>(i);
-        doll.Ball(Row::Hair, {t * 0.5f, 8 - t * 3.4f, -10.5f - t * 0.2f}, 3 - t * 0.22f);
+        doll.Ball(Row::Hair, {9.5f - t * 0.3f, 5 - t * 3.2f, 3 + t * 0.9f}, 3 - t * 0.22f);
       }
-      doll.Ball(Row::Extra, {3, -11, -11.5f}, 1.7f);
+      doll.Ball(Row::Extra, {7.7f, -13, 8}, 1.7f);
       break;
     case Spikes:
       for (int i = 0; i < 7; ++i) {

@@ -4,7 +4,7 @@ namespace {
 
 constexpr char kTips[] =
     "머리 위에 느낌표가 뜬 사람에게는 부탁할 일이 있습니다.#\r\n"
-    "단축 창에 아이템과 스킬을 끌어다 놓고 F1~F9로 쓰세요. Alt+B로 여닫습니다.#\r\n"
+    "단축 창에 아이템과 스킬을 끌어다 놓고 F1~F9로 쓰세요. Alt+B를 누르면 줄이 늘어납니다.#\r\n"
     "단축키 설정에서 Enter로 입력 줄을 닫게 하면 Q~O, A~L로도 단축 창을 씁니다.#\r\n"
     "오른쪽 단추로 끌면 시점이 돌고, 휠을 굴리면 가까워지거나 멀어집니다.#\r\n"
     "연못 한가운데 다리에서는 마을이 한눈에 보입니다.#\r\n"
@@ -14,7 +14,7 @@ constexpr char kTips[] =
     "이끼등은 등에 난 이끼를 만져 주면 좋아합니다.#\r\n";
 constexpr char kEnglishTips[] =
     "People with a mark over their head have work for you.#\r\n"
-    "Drag things onto the bar; F1 to F9 use them. Alt+B shows it.#\r\n"
+    "Drag things onto the bar; F1 to F9 use them. Alt+B adds rows.#\r\n"
     "Hot Keys: let Enter close the chat line, and letters use the bar.#\r\n"
     "Drag with the right button to look around; the wheel zooms.#\r\n"
     "From the bridge over the pond you see the whole village.#\r\n"

@@ -39,7 +39,7 @@ TEST_F(AcceptWnds, SayYesAndNo) {
        "01E3 000000000000000000000000|"},
       {kWndJoinFriendAccept, UM_FRIENDREQUEST, 5, 6, wren, "(Wren) wants to be", "0208 050000000600000001000000|",
        "0208 050000000600000000000000|"},
-      {kWndStarPlaceAccept, UM_ASKCONSENT, 10, 0, 0, "Remember this map anew", "0254 0A|", ""},
+      {kWndStarPlaceAccept, UM_ASKCONSENT, 10, 0, 0, "Remember this map instead", "0254 0A|", ""},
       {kWndYourItem, UM_ASKCONSENT, 5, 2, 0, "This item", "00A9 05000200|", ""},
       {kWndBabyAccept, UM_ASKCONSENT, 5, wren, 0, "(Wren) would", "", "01F7 000000000000000000000000|"},
       {kWndBabyAccept2, UM_ASKCONSENT, 5, 0, 0, "An adoption", "01F7 000000000000000001000000|",

@@ -239,7 +239,7 @@ TEST_F(Company, ARoomKeepsItsMembersAndTheirWords) {
   Say("psst");
   RightClick(members, 10, 5);
   Look("room");
-  EXPECT_EQ(MenuTexts(), "Throw out|Hand over the room|View information|Add to friends|Change the room|");
+  EXPECT_EQ(MenuTexts(), "Kick|Make room owner|View information|Add to friends|Room settings|");
   Pick(4);
   EXPECT_EQ(Find<UIEditCtrl>(kWndChatRoomChange).GetText(), "Tea");
   Click(kWndChatRoomChange, kBtnCancel);

@@ -35,8 +35,9 @@ bool IsWindowPart(std::string_view name) {
   const std::string_view room = folderEnd == name.npos ? "" : name.substr(0, folderEnd);
   const std::string_view file = name.substr(folderEnd + 1);
   const bool isLoginScreen = file.starts_with("T_") || file.starts_with("T2_");
-  return std::ranges::find(kRooms, room) != kRooms.end() && file.ends_with(".bmp") && !isLoginScreen &&
-         !file.starts_with("gzered");
+  const bool isMapButton = room == "map" && file.starts_with("map_") && !file.starts_with("map_arrow");
+  return isMapButton || (std::ranges::find(kRooms, room) != kRooms.end() && file.ends_with(".bmp") && !isLoginScreen &&
+                         !file.starts_with("gzered"));
 }
 
 }  // namespace

@@ -32,7 +32,7 @@ void UISelectCharWnd::OnDraw() {
 // How many of the account's places are taken, and which page this is.
 void UISelectCharWnd::DrawCounters() {
   constexpr ColorRef kLabelColor(0x5C5C5C), kCountColor(0x996F5A), kFrame(0xE3CFC5);
-  const std::string_view label = HomeText("(캐릭터/총 슬롯)", "(Characters/Places)");
+  const std::string_view label = HomeText("(캐릭터/총 슬롯)", "(Characters/Slots)");
   const std::string slots = FormatToString("%d / %d", SelectData().charCount, SelectData().normalSlotCount);
   const int labelX = m_w - GetTextWidth(label) - 10, slotsX = labelX - GetTextWidth(slots) - 10;
   TextOut(labelX, 200, label, 0, 0, 11, kLabelColor);

@@ -35,7 +35,7 @@ TEST_F(AcceptWnds, SayYesAndNo) {
        "02C7 0500000000|"},
       {kWndJoinGuildAccept, UM_GUILDINVITE, 5, wren, 0, "(Wren): you are invited", "016B 0500000001000000|",
        "016B 0500000000000000|"},
-      {kWndCoupleAccept, UM_COUPLEREQUEST, 5, wren, 0, "(Wren) asks for", "01E3 000000000000000001000000|",
+      {kWndCoupleAccept, UM_COUPLEREQUEST, 5, wren, 0, "(Wren) has proposed", "01E3 000000000000000001000000|",
        "01E3 000000000000000000000000|"},
       {kWndJoinFriendAccept, UM_FRIENDREQUEST, 5, 6, wren, "(Wren) wants to be", "0208 050000000600000001000000|",
        "0208 050000000600000000000000|"},

@@ -29,7 +29,7 @@ constexpr char kGuildTips[] =
     "길드장은 길드원마다 직위를 줄 수 있습니다.#\r\n"
     "길드원이 나누어 주는 경험치로 길드가 자랍니다.#\r\n";
 constexpr char kEnglishGuildTips[] =
-    "Press New Guild and type a name without blanks.#\r\n"
+    "Press New Guild and type a name without spaces.#\r\n"
     "Emblems are 24 x 24 BMPs in the folder emblem.#\r\n"
     "The guild's master gives each member a position.#\r\n"
     "A guild grows by the experience that its members share.#\r\n";

@@ -100,7 +100,7 @@ void TalkToSmith(Player& player) {
        Service({"화살 깎기", "Cut arrows"}, {"재료를 고르게.", "Choose what to cut them from."}, OfferArrows),
        Service({"카드 끼우기", "Cards"},
                {"가방 속 카드를 두 번 누르고, 끼울 물건을 고르게. 입고 있는 것은 먼저 벗어야 하네.",
-                "Double-click a card in your bag and choose where it goes. Take off first what you wear."},
+                "Double-click a card in your bag and choose where it goes. If you're wearing it, take it off first."},
                {})});
 }
 

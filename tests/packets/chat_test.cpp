@@ -156,7 +156,7 @@ TEST_F(ChatPackets, RoomsAndRefusalsAreTold) {
   EXPECT_EQ(HearInRoom(ServerPacket(0x008E).Text(4, "me")), "37 me 7800|");
   EXPECT_EQ(HearInRoom(ServerPacket(0x00E1).U32(2, 1).Text(6, "Wren")), "46 Wren 1|");
   EXPECT_EQ(HearInRoom(ServerPacket(0x00DD).U16(2, 2).Text(4, "Wren").U8(28, 1)),
-            "Cake 2/5|45 Wren 0|37 (Wren) was thrown out. 80|");
+            "Cake 2/5|45 Wren 0|37 (Wren) was kicked out. 80|");
   Receive(ServerPacket(0x00D8).U32(2, 8));
   EXPECT_TRUE(IsOpen(kWndChatRoom));
   Receive(ServerPacket(0x00D8).U32(2, 9));

@@ -513,7 +513,7 @@ TEST_F(ItemPackets, StallsBuy) {
             "177:23|177:28 70|177:119 900|178:23|178:28 70 6|179:23|");
   EXPECT_EQ(context.GetMerchantShopCountByIndex(2), 5);
   Receive(ServerPacket(0x081C).U16(2, 2).U16(4, 20000).U32(6, 1000000));
-  EXPECT_EQ(TakeChat(), NameOf(2) + ", 20000: sold for 20000000000 Dena|");
+  EXPECT_EQ(TakeChat(), "Sold: " + NameOf(2) + " (20000) for 20000000000 Dena|");
   EXPECT_EQ(CountOf(2), 10000);
   Receive(ServerPacket(0x0824).U16(2, 6).U16(4, kPotion));
   EXPECT_EQ(TakeChat(), FormatMsg(1747, NameOf(2)) + '|');

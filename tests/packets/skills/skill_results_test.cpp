@@ -47,7 +47,7 @@ TEST_F(SkillResults, AreToldInTheChat) {
     EXPECT_EQ(TakeChat(), told) << "case " << i++;
   }
   Receive(failure(5, 71, 501 << 16 | 2));
-  EXPECT_TRUE(TakeChat().ends_with(", 2 of them.|"));
+  EXPECT_TRUE(TakeChat().ends_with(" (2).|"));
   Context().m_isSkillFailMsgOn = 0;
   for (const int cause : {0, 4, 10, 1}) Receive(failure(5, cause));
   EXPECT_EQ(chat, (std::vector<ChatLine>{{GetMsgString(202), 0x0000FF, 10}}));
@@ -135,7 +135,7 @@ TEST_F(StatusChanges, ThePlayersAndThePartysAreTold) {
       {NewStatus(2, 2), ""},
       {NewStatus(250, 1, 59999, 50), ""},
       {NewStatus(250, 1, 120000, 50), "For 2 minutes you gain 50% more experience.|"},
-      {NewStatus(636, 1, 1000, 25).U32(17, 30), "For 30 minutes you gain 1.25 times as much.|"},
+      {NewStatus(636, 1, 1000, 25).U32(17, 30), "For 30 minutes your rewards are multiplied by 1.25.|"},
       {OldStatus(636, 1), ""},
   };
   for (const auto& [packet, told] : cases) {

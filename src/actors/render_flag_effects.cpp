@@ -132,7 +132,8 @@ void CRenderObject::ApplyHopSquash(float& top, float& bottom) const {
                        : frame <= 20 ? 0.3f
                                      : static_cast<float>(23 - frame) * 0.1f;
     const float lift = (bottom - top) * part;
-    top -= lift, bottom -= lift;
+    top -= lift;
+    bottom -= lift;
   }
   if (m_renderFlags & kDrawSquash && frame <= 33) {
     const float left =

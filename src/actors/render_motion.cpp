@@ -75,7 +75,8 @@ void CRenderObject::SetMotionRange(int action, int first, int last, int endActio
   m_seqLast = static_cast<std::uint8_t>(last);
   m_seqEndAct = static_cast<std::uint8_t>(endAction);
   m_seqEndMotion = static_cast<std::uint8_t>(endMotion);
-  m_isSeqRange = 1, m_isSeqList = 0;
+  m_isSeqRange = 1;
+  m_isSeqList = 0;
   StartSpecialMotion(isTimed, duration, isRepeated);
 }
 
@@ -86,9 +87,12 @@ void CRenderObject::SetMotionList(const std::array<std::array<int, 2>, 4>& steps
     m_seqActs[step] = static_cast<std::uint8_t>(action);
     m_seqMotions[step] = static_cast<std::uint8_t>(motion);
   }
-  m_seqAct = m_seqActs[0], m_seqMotion = m_seqMotions[0];
-  m_seqStep = 0, m_seqLast = kEndStep;
-  m_isSeqList = 1, m_isSeqRange = 0;
+  m_seqAct = m_seqActs[0];
+  m_seqMotion = m_seqMotions[0];
+  m_seqStep = 0;
+  m_seqLast = kEndStep;
+  m_isSeqList = 1;
+  m_isSeqRange = 0;
   StartSpecialMotion(isTimed, duration, isRepeated);
 }
 
@@ -106,7 +110,8 @@ void CRenderObject::ProcessSpecialMotion(int direction) {
   const bool isList = m_isSeqList;
   if (isList) {
     const int step = m_seqEnded ? kEndStep : m_seqStep;
-    m_seqAct = m_seqActs[step], m_seqMotion = m_seqMotions[step];
+    m_seqAct = m_seqActs[step];
+    m_seqMotion = m_seqMotions[step];
   }
   const bool isRangeOver = !isList && m_seqEnded;
   m_baseAction = isRangeOver ? m_seqEndAct : m_seqAct;
@@ -118,9 +123,18 @@ void CRenderObject::ProcessSpecialMotion(int direction) {
     m_isSeqList = m_isSeqRange = 0;
     m_motionType = kPlayOnce;
   }
-  if (isTimeUp) m_seqEndTick = 0, m_isMotionFinished = 1;
+  if (isTimeUp) {
+    m_seqEndTick = 0;
+    m_isMotionFinished = 1;
+  }
   if (!m_seqTimed) return;
-  if (!m_seqEnded && m_seqTick % std::max<int>(m_seqStepTicks, 1) == 0) isList ? StepMotionList() : StepMotionRange();
+  if (!m_seqEnded && m_seqTick % std::max<int>(m_seqStepTicks, 1) == 0) {
+    if (isList) {
+      StepMotionList();
+    } else {
+      StepMotionRange();
+    }
+  }
   ++m_seqTick;
 }
 

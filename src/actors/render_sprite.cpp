@@ -98,7 +98,11 @@ void CRenderObject::RenderBody(const Matrix& view, bool allowDisguise) {
 }
 
 void CRenderObject::ReportDrawn(bool isAnyLayerDrawn, const PickRect& rect, const Standpoint& at) {
-  isAnyLayerDrawn ? AddPickRect(rect, at.x, at.y) : SetTlvert(at.x, at.y);
+  if (isAnyLayerDrawn) {
+    AddPickRect(rect, at.x, at.y);
+  } else {
+    SetTlvert(at.x, at.y);
+  }
   m_isDrawn = 1;
 }
 

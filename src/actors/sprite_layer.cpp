@@ -25,12 +25,17 @@ bool LayerQuad::IsOnScreen() const {
 
 void LayerQuad::Grow(float pixels) {
   const float outwards = left <= right ? pixels : -pixels;
-  left -= outwards, right += outwards;
-  top -= pixels, bottom += pixels;
+  left -= outwards;
+  right += outwards;
+  top -= pixels;
+  bottom += pixels;
 }
 
 void LayerQuad::SetPalette(const CPaletteRes* resource) {
-  if (resource) palette = &resource->m_palette, paletteSerial = resource->m_serial;
+  if (resource) {
+    palette = &resource->m_palette;
+    paletteSerial = resource->m_serial;
+  }
 }
 
 PickRect::PickRect(const Standpoint& at)
@@ -51,8 +56,10 @@ PickEntry PickRect::MakeEntry(float priority, int leastSize) const {
   const auto [x0, x1] = std::minmax(left, right);
   const int wider = std::max(size - (x1 - x0), 0) / 2, higher = std::max(size - Height(), 0) / 2;
   PickEntry entry;
-  entry.x0 = static_cast<float>(x0 - wider), entry.x1 = static_cast<float>(x1 + wider);
-  entry.y0 = static_cast<float>(top - higher), entry.y1 = static_cast<float>(bottom + higher);
+  entry.x0 = static_cast<float>(x0 - wider);
+  entry.x1 = static_cast<float>(x1 + wider);
+  entry.y0 = static_cast<float>(top - higher);
+  entry.y1 = static_cast<float>(bottom + higher);
   entry.z0 = entry.z1 = oow + priority;
   return entry;
 }

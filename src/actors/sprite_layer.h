@@ -50,10 +50,18 @@ enum SpriteMode : int {
 // A picture on the screen. In a mirrored one `left` is the greater side.
 struct LayerQuad {
   bool IsOnScreen() const;
-  void Move(float x, float y) { left += x, right += x, top += y, bottom += y; }
-  void Grow(float pixels);                                        // on every side
-  void Raise(float oow) { topDepth += oow, bottomDepth += oow; }  // towards the camera
-  void SetPalette(const CPaletteRes* resource);                   // null keeps the sprite's own
+  void Move(float x, float y) {
+    left += x;
+    right += x;
+    top += y;
+    bottom += y;
+  }
+  void Grow(float pixels);  // on every side
+  void Raise(float oow) {
+    topDepth += oow;
+    bottomDepth += oow;
+  }                                              // towards the camera
+  void SetPalette(const CPaletteRes* resource);  // null keeps the sprite's own
 
   float top = 0, left = 0, bottom = 0, right = 0;
   float bottomDepth = 0, topDepth = 0;  // 1 / view depth
@@ -70,7 +78,10 @@ struct SpriteLayer {
   LayerQuad plain;  // as projected, on whole pixels and without spin: copies start from this
   SpriteMode mode = kSpriteOrdinary;
 
-  void SetPalette(const CPaletteRes* resource) { quad.SetPalette(resource), plain.SetPalette(resource); }
+  void SetPalette(const CPaletteRes* resource) {
+    quad.SetPalette(resource);
+    plain.SetPalette(resource);
+  }
 };
 
 // What an object covers of the screen, for the mouse.

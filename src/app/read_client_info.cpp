@@ -189,5 +189,9 @@ void SelectSubConnection(int index, int subIndex) {
   if (!connection) return;
   if (!connection->FindChild("subconnection")) return ApplyConnection(connection);
   CXmlElement* server = FindNth(connection, "subconnection", subIndex);
-  server ? ApplyConnection(server) : SetupLanguage();
+  if (server) {
+    ApplyConnection(server);
+  } else {
+    SetupLanguage();
+  }
 }

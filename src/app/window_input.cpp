@@ -99,7 +99,11 @@ bool ProcessInputEvent(const platform::Event& event) {
   switch (event.kind) {
     case Kind::KeyDown:
       if (event.key == kPrintScreen) return true;  // counts when it is let go
-      event.isAlt ? OnSystemKeyDown(event) : OnKeyDown(event);
+      if (event.isAlt) {
+        OnSystemKeyDown(event);
+      } else {
+        OnKeyDown(event);
+      }
       return true;
     case Kind::KeyUp:
       if (event.key == kPrintScreen) windows.ProcessKeyDown(event.key, GetKeyData(event), true);

@@ -30,7 +30,8 @@ bool IntersectSegmentTriangle(const RaySegment& segment, const Vec3& p0, const V
 
 // Where the line enters and leaves the box; false when it misses or the box lies behind.
 static bool ClipToBox(const Vec3& origin, const Vec3& dir, const OrientedBox& box, float& enter, float& leave) {
-  enter = -kFar, leave = kFar;
+  enter = -kFar;
+  leave = kFar;
   for (int i = 0; i < 3; ++i) {
     const float slope = dir.Dot(box.axis[i]), distance = box.axis[i].Dot(box.center - origin);
     if (std::fabs(slope) > kParallel) {
@@ -69,7 +70,9 @@ bool IntersectBoxOrientedBox(const Box& box, const OrientedBox& oriented) {
   float a[3][3], absolute[3][3], along[3];  // the oriented axes in world axes, and the centre along them
   for (int i = 0; i < 3; ++i) {
     const Vec3& axis = oriented.axis[i];
-    a[i][0] = axis.x, a[i][1] = axis.y, a[i][2] = axis.z;
+    a[i][0] = axis.x;
+    a[i][1] = axis.y;
+    a[i][2] = axis.z;
     for (int k = 0; k < 3; ++k) absolute[i][k] = std::fabs(a[i][k]);
     along[i] = toCenter.Dot(axis);
   }

@@ -8,21 +8,41 @@ struct Matrix;
 
 struct Vec2 {
   float x = 0, y = 0;
-  void Set(float newX, float newY) { x = newX, y = newY; }
+  void Set(float newX, float newY) {
+    x = newX;
+    y = newY;
+  }
   void Normalize();
   float Length() const;
-  void Add(const Vec2& v) { x += v.x, y += v.y; }
-  void Subtract(const Vec2& v) { x -= v.x, y -= v.y; }
-  void Scale(float s) { x *= s, y *= s; }
+  void Add(const Vec2& v) {
+    x += v.x;
+    y += v.y;
+  }
+  void Subtract(const Vec2& v) {
+    x -= v.x;
+    y -= v.y;
+  }
+  void Scale(float s) {
+    x *= s;
+    y *= s;
+  }
 };
 
 struct Vec3 {
   float x = 0, y = 0, z = 0;
 
   void SetZero() { *this = {}; }
-  void Set(float newX, float newY, float newZ) { x = newX, y = newY, z = newZ; }
+  void Set(float newX, float newY, float newZ) {
+    x = newX;
+    y = newY;
+    z = newZ;
+  }
   void Copy(const Vec3& v) { *this = v; }
-  void Add(const Vec3& v) { x += v.x, y += v.y, z += v.z; }
+  void Add(const Vec3& v) {
+    x += v.x;
+    y += v.y;
+    z += v.z;
+  }
   void Cross(const Vec3& a, const Vec3& b);
   float Dot(const Vec3& v) const { return x * v.x + y * v.y + z * v.z; }
   float Length() const;
@@ -100,7 +120,12 @@ struct OrientedBox {
 
 struct Quat {
   float w = 1, x = 0, y = 0, z = 0;
-  void Set(float newW, float newX, float newY, float newZ) { w = newW, x = newX, y = newY, z = newZ; }
+  void Set(float newW, float newX, float newY, float newZ) {
+    w = newW;
+    x = newX;
+    y = newY;
+    z = newZ;
+  }
   void Add(Quat& out, const Quat& q) const { out = {w + q.w, x + q.x, y + q.y, z + q.z}; }
   void Scale(Quat& out, float s) const { out = {w * s, x * s, y * s, z * s}; }
 };

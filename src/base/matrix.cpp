@@ -36,7 +36,9 @@ void Matrix::MakeAxisRotation(const Vec3& axis, float angle) {
 
 void Matrix::MakeAxisRotationAt(const Vec3& position, const Vec3& axis, float angle) {
   MakeAxisRotation(axis, angle);
-  m[3][0] = position.x, m[3][1] = position.y, m[3][2] = position.z;
+  m[3][0] = position.x;
+  m[3][1] = position.y;
+  m[3][2] = position.z;
 }
 
 static Vec3 NormalizedCross(const Vec3& a, const Vec3& b) {
@@ -114,7 +116,11 @@ static void Append(Matrix& matrix, const Matrix& next) {
   matrix.Multiply(before, next);
 }
 
-void Matrix::Translate(const Vec3& v) { m[3][0] += v.x, m[3][1] += v.y, m[3][2] += v.z; }
+void Matrix::Translate(const Vec3& v) {
+  m[3][0] += v.x;
+  m[3][1] += v.y;
+  m[3][2] += v.z;
+}
 
 void Matrix::RotateX(float angle) {
   Matrix rotation;
@@ -135,24 +141,36 @@ void Matrix::RotateZ(float angle) {
 }
 
 void Matrix::Scale(float x, float y, float z) {
-  for (auto& row : m) row[0] *= x, row[1] *= y, row[2] *= z;
+  for (auto& row : m) {
+    row[0] *= x;
+    row[1] *= y;
+    row[2] *= z;
+  }
 }
 
 void Matrix::PreTranslate(const Vec3& v) {
   Vec3 moved;
   moved.Transform(v, *this);
-  m[3][0] = moved.x, m[3][1] = moved.y, m[3][2] = moved.z;
+  m[3][0] = moved.x;
+  m[3][1] = moved.y;
+  m[3][2] = moved.z;
 }
 
 void Matrix::PreScale(float x, float y, float z) {
-  for (int col = 0; col < 3; ++col) m[0][col] *= x, m[1][col] *= y, m[2][col] *= z;
+  for (int col = 0; col < 3; ++col) {
+    m[0][col] *= x;
+    m[1][col] *= y;
+    m[2][col] *= z;
+  }
 }
 
 // Moves the origin to where the source's translation is undone.
 static void UndoTranslation(Matrix& inverse, const Matrix& source) {
   Vec3 moved;
   moved.Transform({source.m[3][0], source.m[3][1], source.m[3][2]}, inverse);
-  inverse.m[3][0] = -moved.x, inverse.m[3][1] = -moved.y, inverse.m[3][2] = -moved.z;
+  inverse.m[3][0] = -moved.x;
+  inverse.m[3][1] = -moved.y;
+  inverse.m[3][2] = -moved.z;
 }
 
 void Matrix::Invert(const Matrix& source) {

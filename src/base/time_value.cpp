@@ -32,7 +32,10 @@ void CTimeValue::GetDateParts(std::uint16_t& year, std::uint16_t& month, std::ui
                               std::uint16_t& hour) const {
   DateRecord record;
   CTimeValue(m_time).GetDateRecord(record);
-  year = record.year, month = record.month, day = record.day, hour = record.hour;
+  year = record.year;
+  month = record.month;
+  day = record.day;
+  hour = record.hour;
 }
 
 void CTimeValue::GetDateRecord(DateRecord& record) {

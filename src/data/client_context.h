@@ -139,7 +139,11 @@ class CClientContext : public ClientItems {
   // ---- Character ----
   void SetCharName(std::string_view name);
   std::string GetCharName() const;
-  void SetPlayerPosition(int x, int y, int dir) { m_cellX = x, m_cellY = y, m_dir = dir; }
+  void SetPlayerPosition(int x, int y, int dir) {
+    m_cellX = x;
+    m_cellY = y;
+    m_dir = dir;
+  }
   void SetJob(int job);
   void OnJobChanged();
   void SetHp(int value);

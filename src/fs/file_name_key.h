@@ -17,7 +17,10 @@ class CFileNameKey {
  public:
   CFileNameKey() { Clear(); }
   explicit CFileNameKey(std::string_view name) { SetName(name); }
-  void SetName(std::string_view name) { name_ = LowerAscii(name), hash_ = HashFileName(name_); }
+  void SetName(std::string_view name) {
+    name_ = LowerAscii(name);
+    hash_ = HashFileName(name_);
+  }
   void Clear() { SetName({}); }
   std::uint32_t GetHash() const { return hash_; }
   const std::string& GetName() const { return name_; }

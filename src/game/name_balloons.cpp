@@ -54,7 +54,8 @@ void ShowItemName(CGameMode& mode, const CItem& item) {
   balloon.m_textColor = ColorRef(0x95EFFF);
   balloon.m_shadowColor = ColorRef(0);
   mode.m_hoverBalloonStale = 0;
-  mode.m_hoverBalloonX = balloon.m_x, mode.m_hoverBalloonY = balloon.m_y;
+  mode.m_hoverBalloonX = balloon.m_x;
+  mode.m_hoverBalloonY = balloon.m_y;
   mode.PlaceNameBalloon(balloon, item);
 }
 
@@ -126,7 +127,8 @@ void CGameMode::ShowActorNameBalloon(CGameActor& actor) {
   CreateNameBalloon(m_hoverBalloon);
   UINameBalloonText& balloon = *m_hoverBalloon;
   if (!WriteActorName(*this, balloon, actor)) return;
-  m_hoverBalloonX = balloon.m_x, m_hoverBalloonY = balloon.m_y;
+  m_hoverBalloonX = balloon.m_x;
+  m_hoverBalloonY = balloon.m_y;
   if (IsBrazilianStaff(actor.m_gid)) {
     balloon.m_textColor = ColorRef(0x0000FF);
     balloon.m_shadowColor = ColorRef(0x646464);

@@ -67,7 +67,11 @@ void CGameMode::OnReplayMessage(int message) {
       break;
     case MM_REPLAY_FASTER:
     case MM_REPLAY_SLOWER:
-      message == MM_REPLAY_FASTER ? replay.SpeedUp() : replay.SpeedDown();
+      if (message == MM_REPLAY_FASTER) {
+        replay.SpeedUp();
+      } else {
+        replay.SpeedDown();
+      }
       ApplyReplaySpeed();
       break;
   }

@@ -75,7 +75,10 @@ void OpenGivenReplay(CLoginMode& mode) {
   if (files.OpenFile(CReplayFileList::kOpenPath) != CReplayFileList::kDone) {
     return mode.EndProgram(files.ExplainOpenFailure("No Replay File."));
   }
-  if (files.IsOfOwnServer()) return void(mode.SendMsg(LM_REPLAY_START));
+  if (files.IsOfOwnServer()) {
+    mode.SendMsg(LM_REPLAY_START);
+    return;
+  }
   CReplayMgr::GetInstance().CloseFile();
   mode.EndProgram("Server No Matching");
 }

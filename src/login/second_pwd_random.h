@@ -15,7 +15,8 @@ class CSecondPwdRandom {
   explicit CSecondPwdRandom(std::uint32_t state) : m_state(state) {
     std::vector<std::uint32_t> numbers = SiteConfig::GetInstance().GetNumbers("keypad_numbers");
     numbers.resize(2);
-    m_multiplier = numbers[0], m_increment = numbers[1];
+    m_multiplier = numbers[0];
+    m_increment = numbers[1];
   }
 
   std::uint32_t Next() { return m_state = m_multiplier * m_state + m_increment; }

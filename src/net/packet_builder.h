@@ -12,14 +12,35 @@
 class PacketBuilder {
  public:
   explicit PacketBuilder(std::uint16_t id);  // leaves room for the length of ids without a fixed one
-  PacketBuilder& U8(std::uint8_t value) { return writer_.U8(value), *this; }
-  PacketBuilder& U16(std::uint16_t value) { return writer_.U16(value), *this; }
-  PacketBuilder& U32(std::uint32_t value) { return writer_.U32(value), *this; }
-  PacketBuilder& Text(std::string_view text, std::size_t length) { return writer_.Text(text, length), *this; }
+  PacketBuilder& U8(std::uint8_t value) {
+    writer_.U8(value);
+    return *this;
+  }
+  PacketBuilder& U16(std::uint16_t value) {
+    writer_.U16(value);
+    return *this;
+  }
+  PacketBuilder& U32(std::uint32_t value) {
+    writer_.U32(value);
+    return *this;
+  }
+  PacketBuilder& Text(std::string_view text, std::size_t length) {
+    writer_.Text(text, length);
+    return *this;
+  }
   PacketBuilder& FullText(std::string_view text, std::size_t length);  // may fill its field, without a zero byte
-  PacketBuilder& ZeroText(std::string_view text) { return writer_.ZeroText(text), *this; }
-  PacketBuilder& Raw(std::string_view text) { return writer_.Raw(text), *this; }
-  PacketBuilder& Span(ByteSpan bytes) { return writer_.Span(bytes), *this; }
+  PacketBuilder& ZeroText(std::string_view text) {
+    writer_.ZeroText(text);
+    return *this;
+  }
+  PacketBuilder& Raw(std::string_view text) {
+    writer_.Raw(text);
+    return *this;
+  }
+  PacketBuilder& Span(ByteSpan bytes) {
+    writer_.Span(bytes);
+    return *this;
+  }
   const Bytes& Finish();  // with its length filled in
   bool Send();
 

@@ -21,20 +21,30 @@ AttackInfo ReadAttack(Packet packet) {
   attack.startTime = packet.U32(10);
   switch (packet.Id()) {
     case 0x008B:
-      attack.pushX = packet.I16(14), attack.pushY = packet.I16(16);
-      attack.damage = packet.I16(18), attack.count = packet.I16(20), attack.action = packet.U8(22);
+      attack.pushX = packet.I16(14);
+      attack.pushY = packet.I16(16);
+      attack.damage = packet.I16(18);
+      attack.count = packet.I16(20);
+      attack.action = packet.U8(22);
       return attack;
     case 0x008A:
-      attack.damage = packet.I16(22), attack.count = packet.I16(24), attack.action = packet.U8(26);
+      attack.damage = packet.I16(22);
+      attack.count = packet.I16(24);
+      attack.action = packet.U8(26);
       attack.damage2 = packet.I16(27);
       break;
     case 0x02E1:
-      attack.damage = packet.I32(22), attack.count = packet.I16(26), attack.action = packet.U8(28);
+      attack.damage = packet.I32(22);
+      attack.count = packet.I16(26);
+      attack.action = packet.U8(28);
       attack.damage2 = packet.I32(29);
       break;
     case 0x08C8:
-      attack.damage = packet.I32(22), attack.count = packet.I16(27), attack.action = packet.U8(29);
-      attack.damage2 = packet.I32(30), attack.isCritical = packet.U8(26) != 0;
+      attack.damage = packet.I32(22);
+      attack.count = packet.I16(27);
+      attack.action = packet.U8(29);
+      attack.damage2 = packet.I32(30);
+      attack.isCritical = packet.U8(26) != 0;
       break;
   }
   attack.attackMotionTime = packet.I32(14);

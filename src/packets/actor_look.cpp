@@ -264,7 +264,10 @@ void OnBalloonStyle(CGameMode& mode, Packet packet) {
 // ---- Windows about an actor ----
 
 void OnNpcAsksForText(CGameMode& mode, Packet packet) {
-  if (packet.U32(2) != 0 && !FindSubject(mode, packet)) return void(mode.SendMsg(MM_CLOSE_NPC_WINDOWS));
+  if (packet.U32(2) != 0 && !FindSubject(mode, packet)) {
+    mode.SendMsg(MM_CLOSE_NPC_WINDOWS);
+    return;
+  }
   UIWindowMgr& windows = UIWindowMgr::GetInstance();
   if (windows.MakeWindow(kWndNpcTextEditDialog)) windows.Tell(kWndNpcTextEditDialog, UM_SETNAID, packet.U32(2));
 }

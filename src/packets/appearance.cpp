@@ -158,7 +158,11 @@ class Appearance {
     m_isNew = !known;
     CGameActor& actor = known ? *known : CreateActor();
     if (!actor.m_isPc) m_look.sex = 0;
-    m_form.arrival == kComesMoving ? StartWalk(actor) : Place(actor);
+    if (m_form.arrival == kComesMoving) {
+      StartWalk(actor);
+    } else {
+      Place(actor);
+    }
     if (!IsCreatureSpawn()) {
       NoteCompanion(actor);
       if (WearsEmblem(actor)) m_mode.AttachEmblemWnd(actor, m_look.guildId, m_look.emblemVersion);
@@ -241,7 +245,10 @@ class Appearance {
     const int stance = m_form.stance ? m_packet.U8(m_form.stance) : 0;
     ActorInfo info{m_look, cell.x, cell.y, cell.dir, m_packet.U8(place + 3), m_packet.U8(place + 4), stance};
     const bool isNewer = m_form.generation != kFirstForm && !IsTypedCreature() && actor.m_isPc;
-    if (!m_isNew) return void(actor.SendMsg(nullptr, isNewer ? AM_STAND_AT2 : AM_STAND_AT, ToMsgArg(&info)));
+    if (!m_isNew) {
+      actor.SendMsg(nullptr, isNewer ? AM_STAND_AT2 : AM_STAND_AT, ToMsgArg(&info));
+      return;
+    }
     constexpr int kAtOnce = 0, kFadingIn = 1, kWithEffect = 2;
     const int how = m_form.arrival == kComesStanding         ? kAtOnce
                     : IsCreatureSpawn() || IsTypedCreature() ? kFadingIn
@@ -254,7 +261,10 @@ class Appearance {
     const auto startTime = static_cast<std::uint32_t>(m_form.layout.startTime.Read(m_packet));
     ActorMoveInfo info{m_look, {startTime, move.srcX, move.srcY, move.subX, move.subY, move.dstX, move.dstY}};
     const bool isNewer = m_form.generation != kFirstForm;
-    if (m_isNew) return void(actor.SendMsg(nullptr, isNewer ? AM_APPEAR_MOVING2 : AM_APPEAR_MOVING, ToMsgArg(&info)));
+    if (m_isNew) {
+      actor.SendMsg(nullptr, isNewer ? AM_APPEAR_MOVING2 : AM_APPEAR_MOVING, ToMsgArg(&info));
+      return;
+    }
     if (isNewer && actor.m_entryValue) {
       for (auto* marks : {&m_mode.m_partyMarks, &m_mode.m_guildMarks}) {
         if (const auto mark = marks->find(m_look.gid); mark != marks->end()) mark->second.cell = {move.dstX, move.dstY};

@@ -78,7 +78,8 @@ std::string IntroduceWhisperer(const std::string& name, bool isNotice) {
 void ShowWhisperNotice(CGameMode& mode, const std::string& line) {
   mode.m_secondNoticeTime = NowMs();
   UITransBalloonText& notice = CGameMode::OpenNotice(mode.m_secondNoticeBalloon);
-  notice.m_textColor = ColorRef(kWhisperYellow), notice.m_shadowColor = {};
+  notice.m_textColor = ColorRef(kWhisperYellow);
+  notice.m_shadowColor = {};
   notice.SetText(line, kAnnouncementBytes);
   CGameMode::CenterNotice(notice, kAnnouncementTop);
 }

@@ -169,7 +169,8 @@ void CGameMode::OnChatRoomEntered(Packet packet) {
   TellChatRoom(UM_CLEARMEMBERS);
   TellChatRoom(UM_SETINFO, ToMsgArg(&room));
   for (const Packet member : members) TellChatRoom(UM_ADDMEMBER, ToMsgArg(member.Text(4).c_str()), member.U32(0));
-  m_chatRoomTitle = room.title, m_chatRoomPassword = room.password;
+  m_chatRoomTitle = room.title;
+  m_chatRoomPassword = room.password;
   m_chatRoomValues = {room.type, room.memberCount, room.memberLimit, room.roomId};
 }
 

@@ -27,7 +27,8 @@ void ShowGroundItem(CWorld& world, const GroundItemInfo& info) {
 void OnItemLies(CGameMode& mode, Packet packet) {
   GroundItemInfo info = ReadGroundItem(packet, 8);
   info.amount = packet.I16(13);
-  info.subX = packet.U8(15), info.subY = packet.U8(16);
+  info.subX = packet.U8(15);
+  info.subY = packet.U8(16);
   ShowGroundItem(*mode.m_world, info);
 }
 
@@ -35,7 +36,8 @@ void OnItemFalls(CGameMode& mode, Packet packet) {
   const bool hasType = packet.Id() == 0x084B;
   const std::size_t place = hasType ? 10 : 8;
   GroundItemInfo info = ReadGroundItem(packet, place);
-  info.subX = packet.U8(place + 5), info.subY = packet.U8(place + 6);
+  info.subX = packet.U8(place + 5);
+  info.subY = packet.U8(place + 6);
   info.amount = packet.I16(place + 7);
   info.isFalling = true;
   if (hasType) info.extra = packet.I16(8);

@@ -118,7 +118,11 @@ void CGameMode::OnPlayerMove(Packet packet) { SendWalk(&GetPlayer(), packet.U32(
 void CGameMode::OnServerTime(Packet packet) {
   constexpr std::size_t kKeptTimes = 3;
   CClientContext& context = CClientContext::GetInstance();
-  m_timeReplyCount++ == 0 ? context.SetServerTime(packet.U32(2)) : context.AdjustServerTime(packet.U32(2));
+  if (m_timeReplyCount++ == 0) {
+    context.SetServerTime(packet.U32(2));
+  } else {
+    context.AdjustServerTime(packet.U32(2));
+  }
   m_isTimeReplyReceived = true;
   m_responseTimes.push_back(ElapsedMs(m_timeRequestTime));
   if (m_responseTimes.size() > kKeptTimes) m_responseTimes.pop_front();

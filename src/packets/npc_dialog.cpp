@@ -64,7 +64,10 @@ void OnNpcMenu(CGameMode& mode, Packet packet) {
 
 // Who has left gets no answer, and the player would wait for his next words.
 void OnNpcAsksNumber(CGameMode& mode, Packet packet) {
-  if (!mode.m_world->FindActorById(packet.U32(2))) return void(mode.SendMsg(MM_CLOSE_NPC_WINDOWS));
+  if (!mode.m_world->FindActorById(packet.U32(2))) {
+    mode.SendMsg(MM_CLOSE_NPC_WINDOWS);
+    return;
+  }
   UIWindowMgr::GetInstance().MakeWindow(kWndNpcEditDialog);
   UIWindowMgr::GetInstance().Tell(kWndNpcEditDialog, UM_SETNAID, packet.U32(2));
 }

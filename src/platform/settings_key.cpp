@@ -4,7 +4,10 @@ namespace platform {
 
 bool SettingsKey::Open(Root root, std::string_view path) {
   Close();
-  if (SettingsStore::GetInstance().HasKey(root, path)) root_ = root, path_ = path;
+  if (SettingsStore::GetInstance().HasKey(root, path)) {
+    root_ = root;
+    path_ = path;
+  }
   return path_.has_value();
 }
 

@@ -100,7 +100,11 @@ void CTexture::RepeatEdges() {
       std::fill(row + m_imageWidth, row + m_width, row[m_imageWidth - 1]);
     for (int y = m_imageHeight; y < m_height; ++y, row += m_width) std::copy_n(row - m_width, m_width, row);
   };
-  m_format == kArgb8888 ? repeat(m_texels->Row32(0)) : repeat(m_texels->Row16(0));
+  if (m_format == kArgb8888) {
+    repeat(m_texels->Row32(0));
+  } else {
+    repeat(m_texels->Row16(0));
+  }
   RegenerateMipmaps(nullptr);
 }
 

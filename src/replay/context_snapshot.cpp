@@ -100,7 +100,10 @@ PlayerQuest ReadQuestRecord(ByteReader in) {
   in.Skip(3);
   for (auto& hunt : quest.hunts) hunt.monsterId = in.U32();
   for (auto& hunt : quest.hunts) hunt.count = in.I16();
-  for (auto& hunt : quest.hunts) hunt.monsterName = in.Text(kHuntNameField), in.Skip(3);
+  for (auto& hunt : quest.hunts) {
+    hunt.monsterName = in.Text(kHuntNameField);
+    in.Skip(3);
+  }
   in.Skip(1);
   for (auto& hunt : quest.hunts) hunt.goal = in.I16();
   return quest;

@@ -65,7 +65,11 @@ class UIReplayControlWnd : public UIFrameWnd {
     for (const auto& [button, request] : kRequests) {
       if (command.id == button) AskMode(request);
     }
-    command.id == kBtnReplayEnd ? Close() : Refresh();
+    if (command.id == kBtnReplayEnd) {
+      Close();
+    } else {
+      Refresh();
+    }
   }
 
   // By what the replay does, so that the two never get out of step.

@@ -146,9 +146,13 @@ class UIReplayRECControlWnd : public UIFrameWnd {
         return m_userNameBox->m_state ? SetLayout(kNaming) : Start();
       case kStop:
         SetLayout(kWaiting);
-        return void(AskMode(MM_REPLAY_REC_STOP));
+        AskMode(MM_REPLAY_REC_STOP);
+        return;
       case kStartNamed:
-        if (m_nameEdit->m_text.empty()) return void(NoticeBox(GetMsgString(kEnterName)));
+        if (m_nameEdit->m_text.empty()) {
+          NoticeBox(GetMsgString(kEnterName));
+          return;
+        }
         CReplayFileList::GetInstance().SetUserFileName(m_nameEdit->GetText());
         m_nameEdit->SetText("");
         return Start();

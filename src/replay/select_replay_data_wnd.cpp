@@ -29,7 +29,10 @@ class UISelectReplayDataWnd : public UIFrameWnd {
     MakeButton(*this, "btn_cancel", kBtnCancel, kOutOfSight.x, kOutOfSight.y);
     m_exitButton = MakeButton(*this, "login_interface\\btn_exit", kBtnExit, kExitX, kButtonY);
     MakeButton(*this, "replay_interface\\btn_selectserver", kBtnReplay, kOutOfSight.x, kOutOfSight.y);
-    for (int y = 35; UIStaticText * &line : m_lines) line = MakeReplayInfoLine(*this, 12, y, 268, 15), y += 15;
+    for (int y = 35; UIStaticText * &line : m_lines) {
+      line = MakeReplayInfoLine(*this, 12, y, 268, 15);
+      y += 15;
+    }
     m_enterId = kBtnOk;
   }
 

@@ -66,14 +66,22 @@ int DescribeHands(const CPc& pc) {
 ActorLook DescribeLook(const CGameActor& actor) {
   ActorLook look;
   if (const auto* pc = dynamic_cast<const CPc*>(&actor)) {
-    look.head = pc->m_head, look.weapon = DescribeHands(*pc), look.robe = std::max(pc->m_robe, 0);
-    look.accessory1 = pc->m_accessory1, look.accessory2 = pc->m_accessory2, look.accessory3 = pc->m_accessory3;
-    look.headPalette = pc->m_headPalette, look.bodyPalette = pc->m_isPalette, look.headDir = pc->m_headDir;
-    look.lookValue1 = pc->m_lookValue39, look.lookValue2 = pc->m_lookValue40;
+    look.head = pc->m_head;
+    look.weapon = DescribeHands(*pc);
+    look.robe = std::max(pc->m_robe, 0);
+    look.accessory1 = pc->m_accessory1;
+    look.accessory2 = pc->m_accessory2;
+    look.accessory3 = pc->m_accessory3;
+    look.headPalette = pc->m_headPalette;
+    look.bodyPalette = pc->m_isPalette;
+    look.headDir = pc->m_headDir;
+    look.lookValue1 = pc->m_lookValue39;
+    look.lookValue2 = pc->m_lookValue40;
   } else {
     // Guards and flags carry their guild where players carry their hats.
     look.head = actor.m_clevel;
-    look.accessory2 = actor.GetLookId1() >> 16, look.accessory3 = actor.GetLookId1();
+    look.accessory2 = actor.GetLookId1() >> 16;
+    look.accessory3 = actor.GetLookId1();
   }
   return look;
 }

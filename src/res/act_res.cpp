@@ -54,7 +54,9 @@ class Reader {
       motion.attachPoints.resize(in_.Count(in_.U32(), 16));
       for (ActAttachPoint& point : motion.attachPoints) {
         in_.Skip(4);
-        point.x = Distance(), point.y = Distance(), point.attribute = in_.I32();
+        point.x = Distance();
+        point.y = Distance();
+        point.attribute = in_.I32();
       }
     }
     return motion;
@@ -70,7 +72,8 @@ class Reader {
 
   CActLayer Layer() {
     CActLayer layer;
-    layer.x = Distance(), layer.y = Distance();
+    layer.x = Distance();
+    layer.y = Distance();
     layer.image = in_.I32();
     layer.isMirrored = in_.I32();
     if (version_ < 0x200) return layer;
@@ -82,7 +85,8 @@ class Reader {
     layer.imageType = in_.I32();
     int width = 0, height = 0;
     if (version_ >= 0x205) {
-      width = Distance(), height = Distance();
+      width = Distance();
+      height = Distance();
     } else if (layer.image != -1 && !FindImageSize(layer, width, height)) {
       return layer;
     }

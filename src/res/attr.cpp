@@ -39,7 +39,8 @@ bool C3dAttr::Load(const std::string& fullName) {
 void C3dAttr::Create(int width, int height) {
   Reset();
   m_cells.resize(static_cast<std::size_t>(width) * height);
-  m_width = width, m_height = height;
+  m_width = width;
+  m_height = height;
 }
 
 const AttrCell* C3dAttr::GetCell(int x, int z) const {
@@ -87,7 +88,8 @@ void C3dAttr::SetCellType(int type, int x, int z) {
 }
 
 void C3dAttr::GetHeightRange(const CellRect& rect, float& min, float& max) const {
-  min = kFar, max = -kFar;
+  min = kFar;
+  max = -kFar;
   for (int z = std::max(rect.z0, 0); z <= std::min(rect.z1, m_height - 1); ++z) {
     for (int x = std::max(rect.x0, 0); x <= std::min(rect.x1, m_width - 1); ++x) {
       for (float height : m_cells[x + z * m_width].height) {

@@ -30,15 +30,22 @@ StrKey ReadKey(ByteReader& in) {
 }  // namespace
 
 void StrKeyState::Add(const StrKeyState& increment) {
-  x += increment.x, y += increment.y;
-  u += increment.u, v += increment.v, uWidth += increment.uWidth, vHeight += increment.vHeight;
+  x += increment.x;
+  y += increment.y;
+  u += increment.u;
+  v += increment.v;
+  uWidth += increment.uWidth;
+  vHeight += increment.vHeight;
   for (int i = 0; i < 4; ++i) {
     unused[i] += increment.unused[i];
     cornerX[i] += increment.cornerX[i];
     cornerY[i] += increment.cornerY[i];
   }
   angle += increment.angle;
-  red += increment.red, green += increment.green, blue += increment.blue, alpha += increment.alpha;
+  red += increment.red;
+  green += increment.green;
+  blue += increment.blue;
+  alpha += increment.alpha;
 }
 
 bool CEZeffectRes::Load(const std::string& fullName) {

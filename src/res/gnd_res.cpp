@@ -13,10 +13,12 @@ bool CGndRes::Load(const std::string& fullName) {
   ByteReader in = file.Reader();
   if (!in.Magic("NMGN")) return false;
   m_loaded = 1;
-  m_major = in.U8(), m_minor = in.U8();
+  m_major = in.U8();
+  m_minor = in.U8();
   if (m_major != 1 || m_minor < 7) return false;
 
-  m_width = in.I32(), m_height = in.I32();
+  m_width = in.I32();
+  m_height = in.I32();
   m_zoom = in.F32();
   const int textureCount = in.I32(), nameLength = in.I32();
   if (m_width <= 0 || m_height <= 0 || !(m_zoom > 0) || nameLength <= 0) return false;
@@ -48,7 +50,9 @@ bool CGndRes::Load(const std::string& fullName) {
   m_cells.resize(in.Count(std::int64_t{m_width} * m_height, 28));
   for (GndCell& cell : m_cells) {
     for (float& height : cell.height) height = in.F32();
-    cell.top = in.I32(), cell.front = in.I32(), cell.right = in.I32();
+    cell.top = in.I32();
+    cell.front = in.I32();
+    cell.right = in.I32();
   }
   return in.Ok();
 }

@@ -59,8 +59,10 @@ void DecodeTexels(ByteSpan code, const std::uint32_t* palette, int width, int he
       for (; i + 4 <= count; i += 4) {  // four at a time: a third faster
         const std::uint32_t a = palette[next[i]], b = palette[next[i + 1]], c = palette[next[i + 2]],
                             d = palette[next[i + 3]];
-        out[i] = static_cast<std::uint16_t>(a), out[i + 1] = static_cast<std::uint16_t>(b);
-        out[i + 2] = static_cast<std::uint16_t>(c), out[i + 3] = static_cast<std::uint16_t>(d);
+        out[i] = static_cast<std::uint16_t>(a);
+        out[i + 1] = static_cast<std::uint16_t>(b);
+        out[i + 2] = static_cast<std::uint16_t>(c);
+        out[i + 3] = static_cast<std::uint16_t>(d);
       }
       for (; i < count; ++i) out[i] = static_cast<std::uint16_t>(palette[next[i]]);
       next += count;

@@ -30,8 +30,12 @@ void UIFrameWnd::TakeLayout(WndInfo& info) {
 void UIFrameWnd::StoreInfo() {
   if (!m_wndInfo) return;
   WndInfo& info = *m_wndInfo;
-  info.x = m_x, info.y = m_y;
-  if (IsResizable()) info.w = m_w, info.orgHeight = IsFolded() ? m_unfoldedHeight : m_h;
+  info.x = m_x;
+  info.y = m_y;
+  if (IsResizable()) {
+    info.w = m_w;
+    info.orgHeight = IsFolded() ? m_unfoldedHeight : m_h;
+  }
   if (info.orgHeight != 0) info.h = IsFolded() ? kTitleBarHeight : info.orgHeight;
   OnStoreLayout(info);
 }
@@ -63,7 +67,9 @@ void UIFrameWnd::ResizeWithinLimits(int cx, int cy) {
 
 UIResizer* UIFrameWnd::MakeResizer(Size least, Size greatest, Size step) {
   constexpr int kSide = 13;
-  m_leastSize = least, m_greatestSize = greatest, m_sizeStep = step;
+  m_leastSize = least;
+  m_greatestSize = greatest;
+  m_sizeStep = step;
   auto* resizer = MakeChild<UIResizer>(0, 0, kSide, kSide);
   resizer->SetType(UIResizer::kBottomRight);
   resizer->SetBitmap(GetPicturePath("btn_resize"));

@@ -90,8 +90,14 @@ void UIFrameWnd::DrawSysBox(int x, int y, int w, int h) {
                                       : 0),
                piece, false);
   };
-  for (int i = 0; i < CountPieces(w - 2 * kSize, kSize); ++i) draw("mu", i), draw("md", i);
-  for (int i = 0; i < CountPieces(h - 2 * kSize, kSize); ++i) draw("lm", i), draw("rm", i);
+  for (int i = 0; i < CountPieces(w - 2 * kSize, kSize); ++i) {
+    draw("mu", i);
+    draw("md", i);
+  }
+  for (int i = 0; i < CountPieces(h - 2 * kSize, kSize); ++i) {
+    draw("lm", i);
+    draw("rm", i);
+  }
   for (const char* corner : {"lu", "ru", "ld", "rd"}) draw(corner, 0);
   DrawBox(x + kSize, y + kSize, w - 2 * kSize, h - 2 * kSize, CSkinMgr::GetInstance().GetColorChip(2, 2));
 }

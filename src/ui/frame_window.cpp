@@ -31,7 +31,8 @@ void UIFrameWnd::Move(int x, int y) {
 void UIFrameWnd::OnMove() {
   int dx = 0, dy = 0;
   UIWindowMgr::GetInstance().GetSnapOffsets(this, dx, dy, false);
-  m_x += dx, m_y += dy;
+  m_x += dx;
+  m_y += dy;
   UIWindowMgr::GetInstance().SaveWndRect(this);
 }
 
@@ -46,7 +47,8 @@ void UIFrameWnd::OnLBtnDown(int x, int y) {
   lastPressedId = m_id;
   windows.SetCapture(this);
   GetGlobalPos(x, y);
-  m_grabX = x, m_grabY = y;
+  m_grabX = x;
+  m_grabY = y;
   SavePos();
   FadeTo(kDraggedAlpha);
   CSnapMgr::GetInstance().BeginGroupMove(this);
@@ -66,7 +68,8 @@ void UIFrameWnd::OnMouseMove(int x, int y) {
   Point own;
   windows.GetSnapOffsets(this, own.x, own.y, false);
   const Point group = snap.SnapGroup(this, dx, dy);
-  dx += GetLarger(own.x, group.x), dy += GetLarger(own.y, group.y);
+  dx += GetLarger(own.x, group.x);
+  dy += GetLarger(own.y, group.y);
   MoveRelative(dx, dy);
   windows.SaveWndRect(this);
   snap.MoveGroup(this, dx, dy);

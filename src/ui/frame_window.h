@@ -38,8 +38,14 @@ class UIFrameWnd : public UIWindow {
   void Move(int x, int y) override;
   void OnMove() override;
   void StoreInfo() override;
-  void SavePos() override { m_savedX = m_x, m_savedY = m_y; }
-  void MoveRelative(int dx, int dy) override { m_x = m_savedX + dx, m_y = m_savedY + dy; }
+  void SavePos() override {
+    m_savedX = m_x;
+    m_savedY = m_y;
+  }
+  void MoveRelative(int dx, int dy) override {
+    m_x = m_savedX + dx;
+    m_y = m_savedY + dy;
+  }
   void OnLBtnDown(int x, int y) override;
   void OnMouseMove(int x, int y) override;
   void OnLBtnUp(int x, int y) override;

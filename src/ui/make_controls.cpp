@@ -14,7 +14,8 @@ void SetUpButton(UIBitmapButton& button, const ButtonArt& art, int id, int x, in
   // A window stays usable where the data lacks a button with a word on it.
   if (const auto word = name.rfind("btn_"); button.m_bitmapW == 0 && word != name.npos) {
     button.SetText(name.substr(word + 4));
-    button.m_bitmapW = 42, button.m_bitmapH = 20;
+    button.m_bitmapW = 42;
+    button.m_bitmapH = 20;
   }
   button.Create(button.m_bitmapW, button.m_bitmapH);
   button.Move(x, y);

@@ -21,7 +21,8 @@ UIWindow::~UIWindow() {
 
 void UIWindow::Resize(int cx, int cy) {
   m_dc = CreateDCBitmap(cx, cy);
-  m_w = cx, m_h = cy;
+  m_w = cx;
+  m_h = cy;
   Invalidate();
 }
 
@@ -66,7 +67,10 @@ bool UIWindow::IsAncestor(const UIWindow* window) const {
 }
 
 void UIWindow::GetGlobalPos(int& x, int& y) const {
-  for (const UIWindow* window = this; window; window = window->m_parent) x += window->m_x, y += window->m_y;
+  for (const UIWindow* window = this; window; window = window->m_parent) {
+    x += window->m_x;
+    y += window->m_y;
+  }
 }
 
 UIWindow* UIWindow::HitTest(int x, int y) {

@@ -46,7 +46,10 @@ class UIWindow {
   virtual void Resize(int cx, int cy);
   virtual bool IsFrameWnd() const { return false; }
   virtual bool IsAutoRefresh() const { return false; }  // repainted once a frame when values change
-  virtual void Move(int x, int y) { m_x = x, m_y = y; }
+  virtual void Move(int x, int y) {
+    m_x = x;
+    m_y = y;
+  }
   virtual bool CanFocus() const { return false; }
   virtual bool GetTransBox(TransBox& /*box*/) { return false; }
   virtual bool IsPassThrough() const { return false; }

@@ -26,8 +26,10 @@ UIWindowMgr::UIWindowMgr() {
 UIWindowMgr::~UIWindowMgr() { RemoveAllWindows(); }
 
 void UIWindowMgr::SetScreenSize(int width, int height) {
-  m_screenWidth = width, m_screenHeight = height;
-  m_chatWndX = 0, m_chatWndY = height - m_chatWndHeight;
+  m_screenWidth = width;
+  m_screenHeight = height;
+  m_chatWndX = 0;
+  m_chatWndY = height - m_chatWndHeight;
 }
 
 // ---- The list of windows ----

@@ -54,7 +54,8 @@ void UIWindow::DrawTriangle(Point a, Point b, Point c, ColorRef color) {
       if ((from.y <= row) == (to.y <= row)) continue;
       const float down = (static_cast<float>(row - from.y) + 0.5f) / static_cast<float>(to.y - from.y);
       const float x = static_cast<float>(from.x) + static_cast<float>(to.x - from.x) * down;
-      left = std::min(left, x), right = std::max(right, x);
+      left = std::min(left, x);
+      right = std::max(right, x);
     }
     const int first = static_cast<int>(std::ceil(left - 0.5f)), end = static_cast<int>(std::ceil(right - 0.5f));
     DrawBox(first, row, end - first, 1, color);

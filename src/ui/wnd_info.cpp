@@ -205,7 +205,8 @@ void WndInfo::SetDefault() {
   if (id == kItemCompositionInfo || id == kItemIdentifyInfo) at = PlaceLowDialog(screen, {});
   x = at.x < 0 ? screen.width + at.x : at.x;
   y = at.y < 0 ? screen.height + at.y : at.y;
-  w = kind.preset.w, h = kind.preset.h;
+  w = kind.preset.w;
+  h = kind.preset.h;
   for (const Word& word : kind.words) {
     if (!word.name.empty() && word.preset != kKept) GetWord(*this, word.name) = word.preset;
   }

@@ -10,7 +10,10 @@ enum Quarter { kTopLeft, kTopRight, kBottomRight, kBottomLeft };
 
 void CActorPickNode::Build(int depth, int x0, int y0, int x1, int y1) {
   Clear();
-  m_x0 = x0, m_y0 = y0, m_x1 = x1, m_y1 = y1;
+  m_x0 = x0;
+  m_y0 = y0;
+  m_x1 = x1;
+  m_y1 = y1;
   if (depth <= 0) return;
   const int middleX = (x0 + x1) / 2, middleY = (y0 + y1) / 2;
   for (auto& child : m_children) child = std::make_unique<CActorPickNode>();

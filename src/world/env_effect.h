@@ -33,7 +33,10 @@ class CEnvEffectMgr {
   void ForgetWeather() { m_weatherEffect = nullptr; }
   void SetDarkening() { m_darkening = 1; }
   void ClearDarkening() { m_darkening = 0; }
-  void StartFlash() { m_isFlashing = 1, m_flashCount = 0; }
+  void StartFlash() {
+    m_isFlashing = 1;
+    m_flashCount = 0;
+  }
   void StopFlash() { m_isFlashing = 0; }
   Vec3 GetLightDir() const;
 

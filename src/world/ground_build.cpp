@@ -13,7 +13,8 @@ C3dGround15::~C3dGround15() = default;
 
 void C3dGround15::Create(int width, int height) {
   Clear();
-  m_width = width, m_height = height;
+  m_width = width;
+  m_height = height;
   m_cells.assign(static_cast<std::size_t>(width) * height, {});
   m_attrLight.assign(m_cells.size() * 4, {});
   m_waterFrame = m_wavePhase = 0;
@@ -48,7 +49,10 @@ static void PlaceFace(GroundFace& face, const GndSurface& surface, CTexture* tex
   for (int i = 0; i < 4; ++i) {
     GroundVertex& corner = face.corner[i];
     corner = {positions[i].x, positions[i].y, positions[i].z, 0, surface.u[i] * scaleU, surface.v[i] * scaleV};
-    if (face.lightmap) corner.lu = face.lightmap->uv[i][0], corner.lv = face.lightmap->uv[i][1];
+    if (face.lightmap) {
+      corner.lu = face.lightmap->uv[i][0];
+      corner.lv = face.lightmap->uv[i][1];
+    }
   }
 }
 

@@ -21,7 +21,8 @@ static void AddTopHeights(const GroundCell& cell, float& min, float& max) {
 void C3dGround15::GetCellHeightRange(int col, int row, float& min, float& max) const {
   min = max = 0;
   if (!IsInside(col, row)) return;
-  min = kFar, max = -kFar;
+  min = kFar;
+  max = -kFar;
   AddTopHeights(m_cells[col + row * m_width], min, max);
 }
 
@@ -30,7 +31,8 @@ void C3dGround15::GetRectHeightRange(const CellRect& cells, float& min, float& m
   if (!IsInside(cells.x0, cells.z0) || !IsInside(cells.x1, cells.z1) || cells.x0 >= cells.x1 || cells.z0 >= cells.z1) {
     return;
   }
-  min = kFar, max = -kFar;
+  min = kFar;
+  max = -kFar;
   for (int row = cells.z0; row <= cells.z1; ++row) {
     for (int col = cells.x0; col <= cells.x1; ++col) AddTopHeights(m_cells[col + row * m_width], min, max);
   }
@@ -66,13 +68,17 @@ void C3dGround15::GetLightColor(float x, float /*y*/, float z, int& r, int& g, i
   WorldToCell(x, z, col, row);
   if (!IsInside(col, row)) return;
   const GroundCell& cell = m_cells[col + row * m_width];
-  r = cell.r, g = cell.g, b = cell.b;
+  r = cell.r;
+  g = cell.g;
+  b = cell.b;
 }
 
 int C3dGround15::GetAttrLight(int ax, int ay, float& r, float& g, float& b) const {
   LightColor light;
   if (GetAttrGroundCell(ax, ay) && !m_attrLight.empty()) light = m_attrLight[ax + ay * 2 * m_width];
-  r = light.r, g = light.g, b = light.b;
+  r = light.r;
+  g = light.g;
+  b = light.b;
   return 1;
 }
 

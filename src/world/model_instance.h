@@ -22,9 +22,18 @@ class C3dModelInstance {
   C3dModelInstance() = default;
   ~C3dModelInstance() { Destroy(); }
 
-  void SetPosition(const Vec3& v) { m_position = v, m_isDirty = 1; }
-  void SetRotation(const Vec3& v) { m_rotation = v, m_isDirty = 1; }
-  void SetScale(const Vec3& v) { m_scale = v, m_isDirty = 1; }
+  void SetPosition(const Vec3& v) {
+    m_position = v;
+    m_isDirty = 1;
+  }
+  void SetRotation(const Vec3& v) {
+    m_rotation = v;
+    m_isDirty = 1;
+  }
+  void SetScale(const Vec3& v) {
+    m_scale = v;
+    m_isDirty = 1;
+  }
   void SetAnimSpeed(float speed) { m_animSpeed = speed == 0 ? 0 : speed / 3; }
   void CopyVolumeBoxes(const std::vector<VolumeBoxRecord>& boxes);
   void Build(const C3dModelRes& model);

@@ -33,7 +33,8 @@ constexpr Step kSteps[] = {{1, -1, 14, 5}, {1, 0, 10, 6},  {1, 1, 14, 7},   {0, 
 
 bool CPathPlanner::FindPath(std::uint32_t startTime, int startX, int startY, int startSubX, int startSubY, int goalX,
                             int goalY, int msPerCell, CPathInfo& path) {
-  m_goalX = goalX, m_goalY = goalY;
+  m_goalX = goalX;
+  m_goalY = goalY;
   if (!m_attr || (startX == goalX && startY == goalY)) return false;
   path.m_cursor = 0;
   // A step leads onto the grid from the cells around it, from further away none does.

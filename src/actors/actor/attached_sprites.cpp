@@ -168,7 +168,8 @@ bool CGameActor::OnAttachMessage(CGameObject* sender, int message, MsgArg a, Msg
       SetActorTint(*this, a, b, c);
       return true;
     case AM_CLEAR_TINT:
-      m_savedArgb = 0, m_isStatusTinted = 0;
+      m_savedArgb = 0;
+      m_isStatusTinted = 0;
       return true;
   }
   return OnMarkMessage(*this, message);

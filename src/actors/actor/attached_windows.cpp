@@ -61,7 +61,8 @@ void Say(CGameActor& actor, std::string_view text, std::uint32_t color) {
   balloon.m_fontStyle = actor.IsPlayer() ? ownStyle : actor.m_actorValue;
   balloon.SetText(text, 35);
   if (color != 0) balloon.m_textColor = ColorRef(color);
-  actor.m_balloonWidth = balloon.m_w, actor.m_balloonHeight = balloon.m_h;
+  actor.m_balloonWidth = balloon.m_w;
+  actor.m_balloonHeight = balloon.m_h;
   balloon.Move(actor.m_screenX - balloon.m_w / 2, actor.m_screenY - ScaleToScreenHeight(kFirstLift));
 }
 
@@ -139,7 +140,13 @@ bool CGameActor::OnWindowMessage(int message, MsgArg a, MsgArg b, MsgArg c) {
 
 void CGameActor::UpdateAttachedWindows() {
   constexpr std::uint32_t kBalloonTime = 5000;
-  if (m_balloon) ElapsedMs(m_balloonTick) < kBalloonTime ? PlaceBalloon(*this) : CloseActorWindow(m_balloon);
+  if (m_balloon) {
+    if (ElapsedMs(m_balloonTick) < kBalloonTime) {
+      PlaceBalloon(*this);
+    } else {
+      CloseActorWindow(m_balloon);
+    }
+  }
   const auto placeSign = [this](UIWindow* sign, int above) {
     if (sign) sign->Move(m_screenX - kSignWidth / 2, GetRowOverHead(*this, above));
   };

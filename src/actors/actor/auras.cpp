@@ -70,7 +70,8 @@ void CGameActor::SetOrbAura(int kind, int count) {
   constexpr int kAuraEffects[] = {737, 738, 735, 736, kSphereEffect};
   for (const int effect : {kSphereEffect, 737, 738, 735, 736}) SendMsg(this, AM_STOP_EFFECT, effect);
   if (count < 1 || IsBodyOptionBit1(m_effectState) || IsBodyOptionBit2(m_effectState)) return;
-  m_auraOrbKind = kind, m_auraOrbLevel = count;
+  m_auraOrbKind = kind;
+  m_auraOrbLevel = count;
   const bool isKnown = kind >= 1 && kind <= std::ssize(kAuraEffects);
   const int effectId = isKnown ? kAuraEffects[kind - 1] : kSphereEffect;
   CEffectMgr* particles = CEffectMgr::GetInstance();

@@ -144,7 +144,8 @@ void TakeDamage(CGameActor& actor, int message, const DamageInfo& hit) {
   }
   const CGameMode* mode = GetPlayedMode();
   const Vec3 end = mode && hit.pushX != -1 && hit.pushY != -1 ? mode->GetWorldPos(hit.pushX, hit.pushY) : actor.m_pos;
-  actor.m_slideToX = end.x, actor.m_slideToZ = end.z;
+  actor.m_slideToX = end.x;
+  actor.m_slideToZ = end.z;
   CGameActor* attacker = FindActorInSight(hit.attackerGid);
   if (message == AM_DAMAGE_LUCKY) {
     actor.SendMsg(nullptr, AM_SHOW_MSG13);
@@ -157,7 +158,10 @@ void TakeDamage(CGameActor& actor, int message, const DamageInfo& hit) {
 }
 
 void QueueDamage(CGameActor& actor, DamageInfo hit, MsgArg total, int totalMessage) {
-  if (total != 0) hit.total = static_cast<int>(total), hit.msg = totalMessage;
+  if (total != 0) {
+    hit.total = static_cast<int>(total);
+    hit.msg = totalMessage;
+  }
   actor.m_delayedMsgs.push_back(hit);
 }
 

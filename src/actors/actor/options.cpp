@@ -64,7 +64,8 @@ class OptionChange {
         Tell(AM_HIDE_FREEZE);
         Tell(AM_SHOW_FREEZE_BREAK);
         Play("_frozen_explosion.wav");
-        actor_.m_isMotionFreezed = 0, actor_.m_isMotionFinished = 1;
+        actor_.m_isMotionFreezed = 0;
+        actor_.m_isMotionFinished = 1;
         Untint();
         return AllowItemUse();
       case kBodyStunned:
@@ -169,7 +170,11 @@ class OptionChange {
   void ChangeCloaking() {
     actor_.StopStatusEffects();
     actor_.m_isVisible = !IsSet(kCloakingBit);
-    IsSet(kCloakingBit) ? HideBody() : ShowBody();
+    if (IsSet(kCloakingBit)) {
+      HideBody();
+    } else {
+      ShowBody();
+    }
   }
 
   void ChangeInvisibility() {
@@ -178,7 +183,11 @@ class OptionChange {
     actor_.m_hasShadow = !isSet;
     actor_.m_isVisible = !isSet || CClientContext::GetInstance().IsSpecialAccount(kSeesInvisible);
     if (!actor_.m_isVisible) actor_.StopEffect(kTellingEffect);
-    isSet ? Conceal() : Reveal();
+    if (isSet) {
+      Conceal();
+    } else {
+      Reveal();
+    }
   }
 
   void HideBody() {
@@ -246,7 +255,10 @@ void CGameActor::FreezeIfPetrified() {
 
 void CGameActor::ProcessStatusTimers() {
   constexpr int kLongAgo = 36000;
-  if (g_worldTickCount > 0 && m_isDrawn) m_renderFlags = 0, m_isDrawn = 0;
+  if (g_worldTickCount > 0 && m_isDrawn) {
+    m_renderFlags = 0;
+    m_isDrawn = 0;
+  }
   if (m_effectState == 0) {
     m_statusFxTimer = kLongAgo;
     return;

@@ -121,7 +121,10 @@ void ChooseHitEffects(DamageInfo& hit, int skill, int level) {
   }
   hit.extraEffect = CClientContext::GetInstance().GetSkillHitEffect(skill);
   if (hit.extraEffect == 186 && level >= 2 && level <= 5) hit.extraEffect += level - 1;
-  if (skill == 54 && hit.damage != 0) hit.hitEffect = 152, hit.extraEffect = -1;
+  if (skill == 54 && hit.damage != 0) {
+    hit.hitEffect = 152;
+    hit.extraEffect = -1;
+  }
 }
 
 int GetSkillDamageMessage(int action) {

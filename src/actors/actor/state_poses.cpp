@@ -16,7 +16,8 @@ struct PoseMotion {
   }
   constexpr PoseMotion EndingIn(int otherAction, int otherMotion) const {
     PoseMotion motion = *this;
-    motion.endAction = otherAction, motion.endMotion = otherMotion;
+    motion.endAction = otherAction;
+    motion.endMotion = otherMotion;
     return motion;
   }
 

@@ -50,7 +50,8 @@ void EndSpecialMotion(CGameActor& actor) {
 }
 
 void FinishPush(CGameActor& actor) {
-  actor.m_pos.x = actor.m_slideToX, actor.m_pos.z = actor.m_slideToZ;
+  actor.m_pos.x = actor.m_slideToX;
+  actor.m_pos.z = actor.m_slideToZ;
   SetOnGround(actor.m_pos);
 }
 
@@ -103,7 +104,8 @@ bool EnterState(CGameActor& actor, int state, int action) {
       actor.ReportPosition();
       return true;
     case kStatePickUp:
-      actor.m_isCastPoseSet = 0, actor.m_isMotionFreezed = 0;
+      actor.m_isCastPoseSet = 0;
+      actor.m_isMotionFreezed = 0;
       actor.SetAction(action, 6, kOnce);
       return true;
     case kStateOnGuard:
@@ -227,7 +229,8 @@ void StepCast(CGameActor& actor) {
     actor.m_isMotionFreezed = 1;
   }
   if (HasPassed(actor.m_castEndTick)) {
-    actor.m_isCastPoseSet = 0, actor.m_isMotionFreezed = 0;
+    actor.m_isCastPoseSet = 0;
+    actor.m_isMotionFreezed = 0;
     actor.SetState(kStateStand);
     actor.SendMsg(nullptr, AM_HIDE_CAST_GAUGE);
   }
@@ -287,7 +290,10 @@ void CGameActor::SetState(int state, int endsPush) {
 }
 
 bool CGameActor::ProcessState() {
-  if (m_freezeEndTick != 0 && HasPassed(m_freezeEndTick + 1)) m_isMotionFreezed = 0, m_freezeEndTick = 0;
+  if (m_freezeEndTick != 0 && HasPassed(m_freezeEndTick + 1)) {
+    m_isMotionFreezed = 0;
+    m_freezeEndTick = 0;
+  }
   if (!UpdateVanish()) return false;
   const std::uint32_t serverTime = CClientContext::GetInstance().GetServerTime();
   if (!StepState(*this, serverTime)) return false;

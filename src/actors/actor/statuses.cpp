@@ -35,7 +35,8 @@ void PlayDead(const StatusChange& status) {
     actor.SetAction(actor.GetJobOverride() > 0 ? 32 : 64, 4, 1);
   } else {
     actor.m_stateId = kStateStand;
-    actor.m_isLieOnGround = 0, actor.m_isPickable = 1;
+    actor.m_isLieOnGround = 0;
+    actor.m_isPickable = 1;
     actor.SetState(kStateStand);
   }
   actor.m_isMotionFreezed = status.on != 0;
@@ -50,12 +51,21 @@ void TurnWorldOver(const StatusChange& status) {
 }
 
 void WaveScreenOnce(const StatusChange& status) {
-  if (status.actor.IsPlayer()) g_screenWaveCount = 1, g_screenWaveMode = 1;
+  if (status.actor.IsPlayer()) {
+    g_screenWaveCount = 1;
+    g_screenWaveMode = 1;
+  }
 }
 
 void DarkenWorld(const StatusChange& status) {
   CEnvEffectMgr& weather = CEnvEffectMgr::GetInstance();
-  if (status.actor.IsPlayer()) status.on ? weather.SetDarkening() : weather.ClearDarkening();
+  if (status.actor.IsPlayer()) {
+    if (status.on) {
+      weather.SetDarkening();
+    } else {
+      weather.ClearDarkening();
+    }
+  }
 }
 
 void DarkenWorldAndEnd424(const StatusChange& status) {
@@ -178,7 +188,13 @@ void RenewOneIf1(const StatusChange& status) {
   if (status.on == 1) RenewOne<kEffect>(status);
 }
 
-void StopOrRenew879(const StatusChange& status) { status.on == 1 ? RenewOne<879>(status) : StopOne<879>(status); }
+void StopOrRenew879(const StatusChange& status) {
+  if (status.on == 1) {
+    RenewOne<879>(status);
+  } else {
+    StopOne<879>(status);
+  }
+}
 
 void ShowSleep(const StatusChange& status) {
   status.actor.SendMsg(nullptr, status.on == 1 ? AM_SHOW_SLEEP : AM_HIDE_SLEEP);

@@ -220,7 +220,11 @@ int TakeCommand(lua_State* state, CompanionCommand* (CGameActor::*getCommand)(in
   int count = 0;
   const auto add = [&](std::initializer_list<CommandWord> words) {
     for (const CommandWord word : words) {
-      word == kWordTarget ? Answer(state, static_cast<std::uint32_t>(command[word])) : Answer(state, command[word]);
+      if (word == kWordTarget) {
+        Answer(state, static_cast<std::uint32_t>(command[word]));
+      } else {
+        Answer(state, command[word]);
+      }
       lua_rawseti(state, -2, ++count);
     }
   };

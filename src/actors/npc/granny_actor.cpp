@@ -86,7 +86,11 @@ void C3dGrannyGameActor::Render(const Matrix& view) {
   if (m_gid == kNoId || !m_model.GetRes() || !mode) return;
   const bool isFlag = m_3dKind == kGuildFlag;
   const Matrix placement = m_model.GetPlacement(isFlag ? m_pos : m_pos - Vec3{2, 0, 2}, m_modelYaw);
-  isFlag ? RenderFlag(placement, view) : RenderFigure(placement, view);
+  if (isFlag) {
+    RenderFlag(placement, view);
+  } else {
+    RenderFigure(placement, view);
+  }
 
   float x, y, oow;
   CRenderer::GetInstance()->ProjectPoint(m_pos, view, x, y, oow);

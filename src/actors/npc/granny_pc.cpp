@@ -12,9 +12,13 @@
 void CGrannyPc::SetLook(const ActorLook& look) {
   constexpr const char* kPartFiles[] = {"pchd_10.gr2", "pchr_99.gr2", "pcbd_10.gr2", "pcpt_10.gr2", "pcle_10.gr2"};
   SetSex(look.sex);
-  m_head = look.head, m_headPalette = look.headPalette;
-  m_weapon = look.weapon, m_shield = look.shield;
-  m_accessory1 = look.accessory1, m_accessory2 = look.accessory2, m_accessory3 = look.accessory3;
+  m_head = look.head;
+  m_headPalette = look.headPalette;
+  m_weapon = look.weapon;
+  m_shield = look.shield;
+  m_accessory1 = look.accessory1;
+  m_accessory2 = look.accessory2;
+  m_accessory3 = look.accessory3;
   SetJob(look.job);
   for (std::size_t i = 0; i < m_parts.size(); ++i) {
     m_parts[i].Load(kPartFiles[i]);

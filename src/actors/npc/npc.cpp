@@ -53,7 +53,10 @@ MsgArg CNpc::SendMsg(CGameObject* sender, int message, MsgArg a, MsgArg b, MsgAr
 void CNpc::FitArea() {
   const int job = GetEffectiveJob();
   if (job == kLauncherJob) m_pos.y -= static_cast<float>(5 * m_ySize);
-  if (job == kClickAreaJob) m_xSize *= 2, m_ySize *= 2;
+  if (job == kClickAreaJob) {
+    m_xSize *= 2;
+    m_ySize *= 2;
+  }
 }
 
 void CNpc::ReportPosition() {
@@ -79,7 +82,11 @@ bool CNpc::OnProcess() {
   const int id = static_cast<int>(m_gid);
   if (const bool isHomun = context.IsHomunId(id); isHomun || context.IsMerId(id)) {
     const ObjectRef<CNpc> self(this);  // an order of the script may open a box, under which the world goes on
-    isHomun ? RunScript(m_homunAI, CMercenaryAI::kHomun) : RunScript(m_mercAI, CMercenaryAI::kMercenary);
+    if (isHomun) {
+      RunScript(m_homunAI, CMercenaryAI::kHomun);
+    } else {
+      RunScript(m_mercAI, CMercenaryAI::kMercenary);
+    }
     if (!self) return false;
   }
   if (context.IsPetId(id)) SendMsg(this, AM_SHOW_HP_GAUGE);
@@ -198,7 +205,8 @@ void CNpc::UpdateQuestMark() {
   const int kind = isMarked ? found->second.kind : kNoMark, type = isMarked ? found->second.type : 0;
   if (m_markObject && kind == m_markKind && type == m_markType) return;
   if (m_markObject) m_markObject->SendMsg(this, AM_REMOVE);
-  m_markKind = kind, m_markType = type;
+  m_markKind = kind;
+  m_markType = type;
   m_markObject = isMarked ? AttachSprite(kAttachNpcMark + kind) : nullptr;
 }
 
@@ -215,7 +223,11 @@ void CNpc::Render(const Matrix& view) {
   if (!m_isVisible) return;
   if (Argb(m_argb).A() == 255) RenderShadow(view, m_zoom);
   if (!m_isVisibleBody) return ProjectToScreen(view);
-  IsHuman(job) ? RenderMercenary(view, job) : RenderBody(view, isMonster);
+  if (IsHuman(job)) {
+    RenderMercenary(view, job);
+  } else {
+    RenderBody(view, isMonster);
+  }
 }
 
 // Only the mouse finds them. A portal that may not shine is shown by a shadow.

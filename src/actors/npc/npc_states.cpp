@@ -30,7 +30,10 @@ void CNpc::SetState(int state, int /*endsPush*/) {
       LaunchEffect(kPortalEffect);
     }
   } else if (job >= 1000 || job == kFightingNpcJob) {
-    if (m_stateId == kStatePushed) m_pos.x = m_slideToX, m_pos.z = m_slideToZ;
+    if (m_stateId == kStatePushed) {
+      m_pos.x = m_slideToX;
+      m_pos.z = m_slideToZ;
+    }
     if (!EnterCreatureState(state, job)) return;
   } else if (!IsArea(job)) {
     SetAction(0, 4, kLooped);
@@ -62,7 +65,11 @@ bool CNpc::EnterCreatureState(int state, int job) {
       BreakIce();
       m_isLieOnGround = 1;
       m_isPickable = 0;
-      isHuman ? SetAction(64, 4, kOnce) : SetAction(32, 8, kOnce);
+      if (isHuman) {
+        SetAction(64, 4, kOnce);
+      } else {
+        SetAction(32, 8, kOnce);
+      }
       ReportRemoval();
       break;
     case kStatePushed:
@@ -124,7 +131,11 @@ void CNpc::StartAttack(int job) {
   if (m_objectType == kTypeHomun) {
     SetAction(job != kOneBlowHomun && GameRand() % 2 == 0 ? 48 : 16, 4, kOnce);
   } else {
-    IsHuman(job) ? SetAction(80, 3, kOnce) : SetAction(16, 4, kOnce);
+    if (IsHuman(job)) {
+      SetAction(80, 3, kOnce);
+    } else {
+      SetAction(16, 4, kOnce);
+    }
   }
   m_attackMotion = static_cast<float>(FindAttackAction());
   ReportPosition();

@@ -84,7 +84,8 @@ void PosedModel::RenderMesh(const GrannyMeshData& mesh, const Matrix& placement,
     const auto grey = static_cast<std::uint32_t>(TruncInt(contrast * lit + 255 - contrast));
     renderer.ProjectVertex(vertex.position, toView, *out);
     out->color = static_cast<std::uint32_t>(shading.alpha) << 24 | grey * 0x010101;
-    out->u = vertex.u, out->v = vertex.v;
+    out->u = vertex.u;
+    out->v = vertex.v;
     ++out;
   }
   RPFace primitive{.verts = m_projected.data(),

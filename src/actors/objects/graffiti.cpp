@@ -31,7 +31,8 @@ MsgArg CGraffiSkill::SendMsg(CGameObject* sender, int message, MsgArg a, MsgArg 
     m_unitGid = static_cast<std::uint32_t>(a);
   } else if (message == AM_SET_CONTENT) {
     m_text = TextFromMsgArg(a).substr(0, kLongestText);
-    m_cellX = static_cast<int>(b), m_cellY = static_cast<int>(c);
+    m_cellX = static_cast<int>(b);
+    m_cellY = static_cast<int>(c);
     LayoutText();
   } else {
     return CSkill::SendMsg(sender, message, a, b, c, d);
@@ -49,7 +50,10 @@ void CGraffiSkill::LayoutText() {
   m_penX = 0;
   m_penY = (144 - length) / 24 * kLineHeight;
   const auto makeRoom = [this](int width) {
-    if (m_penX + width >= kLineWidth) m_penX = 0, m_penY += kLineHeight;
+    if (m_penX + width >= kLineWidth) {
+      m_penX = 0;
+      m_penY += kLineHeight;
+    }
   };
   int width = kLetterSize / 2;  // a blank is as wide as what stands before it
   for (int i = 0; i < length; ++i) {

@@ -31,7 +31,8 @@ MsgArg CGroundScope::SendMsg(CGameObject* sender, int message, MsgArg a, MsgArg 
       m_casterGid = static_cast<std::uint32_t>(a);
       return 0;
     case AM_INIT:
-      m_cellX = static_cast<int>(a), m_cellY = static_cast<int>(b);
+      m_cellX = static_cast<int>(a);
+      m_cellY = static_cast<int>(b);
       return 0;
     case AM_SET_END_TIME:
       m_endTime = static_cast<std::uint32_t>(a);

@@ -26,7 +26,10 @@ void CItem::Appear(const GroundItemInfo& record) {
   m_objectId = record.objectId;
   m_pos = GetGameMode()->GetWorldPosOfSubCell({record.x, record.y, record.subX, record.subY});
   m_isFalling = record.isFalling;
-  if (m_isFalling) m_pos.y -= kDropHeight, m_fallSpeed = -0.6f;
+  if (m_isFalling) {
+    m_pos.y -= kDropHeight;
+    m_fallSpeed = -0.6f;
+  }
   m_fallStartY = m_pos.y;
 
   ITEM_INFO item;
@@ -47,7 +50,10 @@ bool CItem::OnProcess() {
   if (m_isFalling) {
     m_pos.y = m_fallStartY + age * (m_fallSpeed + age * 0.083f);
     const float ground = CWorld::GetInstance()->m_attr->GetHeight(m_pos.x, m_pos.z);
-    if (ground < m_pos.y) m_pos.y = ground, m_isFalling = 0;
+    if (ground < m_pos.y) {
+      m_pos.y = ground;
+      m_isFalling = 0;
+    }
   }
   return true;
 }

@@ -95,9 +95,18 @@ void CMsgEffect::SetKind(int kind) {
   if (kind == kMsgRedEmotion) SetArgb(127, 255, 0, 0);
   if (kind == kMsgCurse) SetAlpha(127);
   const bool isWalking = kind == kMsgCart || IsWarg();
-  if (isWalking) m_hasShadow = 1, m_shadowZoom = kind == kMsgWarg ? 2 : 1;
-  if (isWalking || kind == kMsgFalcon) m_isOnTop = 0, m_depthShift = 0;
-  if (IsAmong(kind, {kMsgFreeze, kMsgPuff, kMsgCurse})) m_isOnTop = 0, m_depthShift = 5;
+  if (isWalking) {
+    m_hasShadow = 1;
+    m_shadowZoom = kind == kMsgWarg ? 2 : 1;
+  }
+  if (isWalking || kind == kMsgFalcon) {
+    m_isOnTop = 0;
+    m_depthShift = 0;
+  }
+  if (IsAmong(kind, {kMsgFreeze, kMsgPuff, kMsgCurse})) {
+    m_isOnTop = 0;
+    m_depthShift = 5;
+  }
 }
 
 void CMsgEffect::Place(const Vec3& position, const SpriteNames* names, int action) {
@@ -159,7 +168,9 @@ void CMsgEffect::PlaceDigit(const Vec3& position, int digit, int shift) {
 
 void CMsgEffect::StartFloating(const Vec3& position, float lift, int depthShift, float zoom) {
   m_pos = position - Vec3{0, lift, 0};
-  m_baseX = m_startX = m_pos.x, m_baseY = m_pos.y, m_baseZ = m_pos.z;
+  m_baseX = m_startX = m_pos.x;
+  m_baseY = m_pos.y;
+  m_baseZ = m_pos.z;
   m_depthShift = depthShift;
   m_zoom = m_startZoom = zoom;
 }

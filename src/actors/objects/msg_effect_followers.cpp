@@ -9,7 +9,8 @@
 
 void CMsgEffect::ApproachBy(const CGameActor& owner, float part) {
   const float x = (owner.m_pos.x - m_pos.x) * part, z = (owner.m_pos.z - m_pos.z) * part;
-  m_pos.x += x, m_pos.z += z;
+  m_pos.x += x;
+  m_pos.z += z;
   m_travel += std::hypot(x, z);
 }
 
@@ -71,7 +72,8 @@ void CMsgEffect::AnimateFalcon() {
     TurnTo(m_owner->m_pos.x, m_owner->m_pos.z);
     m_roty += m_roty < 180 ? 180 : -180;
     m_curAction = Get8Dir(m_roty) + kFlightAction;
-    m_pos.x += m_velocity.x, m_pos.z += m_velocity.z;
+    m_pos.x += m_velocity.x;
+    m_pos.z += m_velocity.z;
     if (m_flyTicks <= kDiveEnd || m_flyTicks >= kClimbStart) m_pos.y += m_velocity.y;
     if (m_flyTicks == kClimbStart) m_velocity.y *= -1.9f;
     m_curMotion = 0;

@@ -106,7 +106,11 @@ MsgArg CMandraAttackEffect::SendMsg(CGameObject* /*sender*/, int message, MsgArg
   m_pos = target;
   m_isVisible = 1;
   m_stateStartTick = NowMs();
-  c == kQuickJob ? ChangeMotionSpeed(2) : ScaleMotionSpeed(1);
+  if (c == kQuickJob) {
+    ChangeMotionSpeed(2);
+  } else {
+    ScaleMotionSpeed(1);
+  }
   if (b) m_delay = *FromMsgArg<const float>(b);
   return 0;
 }

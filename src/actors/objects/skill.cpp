@@ -158,7 +158,8 @@ void CSkill::Say(std::string_view text) {
   m_balloon->SetText(text, 35);
   m_balloon->m_textColor = ColorRef(0xFF8080);
   m_balloon->m_shadowColor = ColorRef();
-  m_balloonWidth = m_balloon->m_w, m_balloonHeight = m_balloon->m_h;
+  m_balloonWidth = m_balloon->m_w;
+  m_balloonHeight = m_balloon->m_h;
   m_balloon->Move(m_screenX - m_balloonWidth / 2, m_screenY - ScaleToScreenHeight(110));
 }
 

@@ -46,7 +46,10 @@ bool CPc::OnProcess() {
 
 void CPc::RecoverColor() {
   constexpr std::uint32_t kOverrideTime = 100;
-  if (m_isOverrideArgb && ElapsedMs(m_createTick) > kOverrideTime) m_overrideArgb = kNoOverride, m_isOverrideArgb = 0;
+  if (m_isOverrideArgb && ElapsedMs(m_createTick) > kOverrideTime) {
+    m_overrideArgb = kNoOverride;
+    m_isOverrideArgb = 0;
+  }
   if (m_argb != 0xFFFFFFFF) AddArgb(8, 8, 8, 8);
 }
 
@@ -68,7 +71,10 @@ void CPc::UpdateCostumeSprite(bool isOverridden) {
 
 bool CPc::ProcessState() {
   constexpr int kAimPause = 34;  // frames
-  if (m_freezeEndTick != 0 && HasPassed(m_freezeEndTick + 1)) m_isMotionFreezed = 0, m_freezeEndTick = 0;
+  if (m_freezeEndTick != 0 && HasPassed(m_freezeEndTick + 1)) {
+    m_isMotionFreezed = 0;
+    m_freezeEndTick = 0;
+  }
   if (!UpdateVanish()) return false;
   switch (m_stateId) {
     case kStateAttack:
@@ -113,7 +119,8 @@ int CPc::GetPcStateAction(int state) const {
 void CPc::SetState(int state, int endsPush) {
   if (m_stateId == kStateDead || m_isStateLocked || state == -1) return;
   if (m_stateId == kStatePushed && endsPush) {
-    m_pos.x = m_slideToX, m_pos.z = m_slideToZ;
+    m_pos.x = m_slideToX;
+    m_pos.z = m_slideToZ;
     SetOnGround(m_pos);
   }
   const int action = GetJobOverride() > 0 ? GetMonsterAction(state) : GetPcStateAction(state);

@@ -14,10 +14,17 @@ CPcCopy::CPcCopy(const CPc& source) {
   m_isRiding = source.m_isRiding;
   m_jobOverrideTop = source.GetJobOverride();
   m_pos = source.m_pos;
-  m_lastPixelRatio = source.m_lastPixelRatio, m_zoom = source.m_zoom;
-  m_sprShift = source.m_sprShift, m_sprAngle = source.m_sprAngle, m_depthShift = source.m_depthShift;
-  m_baseAction = source.m_baseAction, m_curAction = source.m_curAction, m_curMotion = source.m_curMotion;
-  m_isOnTop = source.m_isOnTop, m_isLieOnGround = source.m_isLieOnGround, m_isOverrideArgb = source.m_isOverrideArgb;
+  m_lastPixelRatio = source.m_lastPixelRatio;
+  m_zoom = source.m_zoom;
+  m_sprShift = source.m_sprShift;
+  m_sprAngle = source.m_sprAngle;
+  m_depthShift = source.m_depthShift;
+  m_baseAction = source.m_baseAction;
+  m_curAction = source.m_curAction;
+  m_curMotion = source.m_curMotion;
+  m_isOnTop = source.m_isOnTop;
+  m_isLieOnGround = source.m_isLieOnGround;
+  m_isOverrideArgb = source.m_isOverrideArgb;
   m_effectState = source.m_effectState;
   CopyLookOf(source);
   m_lookId1 = source.GetLookId1();
@@ -58,7 +65,11 @@ void CPcCopy::Render(const Matrix& view) {
     return;
   if (m_stateId != kStateSit && m_stateId != kStateDead) RenderShadow(view, m_zoom);
   if (!m_isVisibleBody) return ProjectToScreen(view);
-  IsSecondOperatorAccount(m_gid) ? RenderSingleLayer(view) : RenderLayers(view, false);
+  if (IsSecondOperatorAccount(m_gid)) {
+    RenderSingleLayer(view);
+  } else {
+    RenderLayers(view, false);
+  }
 }
 
 bool CHalluPC::OnProcess() {
@@ -75,11 +86,18 @@ bool CHalluPC2::OnProcess() {
 }
 
 MsgArg CHalluPC2::SendMsg(CGameObject* sender, int message, MsgArg a, MsgArg b, MsgArg c, MsgArg d) {
-  if (message == AM_BLUR_SET_COLOR) a = 255, b = c = 55;
+  if (message == AM_BLUR_SET_COLOR) {
+    a = 255;
+    b = c = 55;
+  }
   return CPcCopy::SendMsg(sender, message, a, b, c, d);
 }
 
 void CHalluPC2::Render(const Matrix& view) {
   if (IsConcealed()) return;
-  m_isVisible&& m_isVisibleBody ? RenderLayers(view, true) : ProjectToScreen(view);
+  if (m_isVisible && m_isVisibleBody) {
+    RenderLayers(view, true);
+  } else {
+    ProjectToScreen(view);
+  }
 }

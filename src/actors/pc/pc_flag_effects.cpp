@@ -57,7 +57,10 @@ void CPc::RenderLayerFlagEffects(Figure& figure, int layer, SpriteLayer& drawn) 
     quad.color = GetWhite(17 * m_pulseCount - 170);
   }
   if (m_renderFlags & kDrawTilt) {  // only his head and what it wears are left
-    if (layer == kLayerBody || !isOfBody) quad.color = 0x1E373737, drawn.mode = kSpriteAdditive;
+    if (layer == kLayerBody || !isOfBody) {
+      quad.color = 0x1E373737;
+      drawn.mode = kSpriteAdditive;
+    }
     quad.Move(unit * 60, 0);
   }
 }
@@ -84,7 +87,10 @@ void CPc::RenderDoubles(const Figure& figure, const SpriteLayer& drawn) const {
     LayerQuad copy = drawn.quad;
     const float growth = (scale * (1 + 0.01f * k) - 1) / 2;
     const float wider = (copy.right - copy.left) * growth, higher = (copy.bottom - copy.top) * growth;
-    copy.left -= wider, copy.right += wider, copy.top -= higher, copy.bottom += higher;
+    copy.left -= wider;
+    copy.right += wider;
+    copy.top -= higher;
+    copy.bottom += higher;
     copy.Raise(0.00001f + 0.000005f * 3 * k);
     copy.color = std::uint32_t{m_doubleAlpha} << 24 | (m_renderFlags & kDrawGrowingCopies ? 0x3737FF : 0x056405);
     if (copy.IsOnScreen()) RenderSprite(copy, kSpriteAdditive);

@@ -122,8 +122,11 @@ void CPc::CopyLookOf(const CPc& source) {
 
 void CPc::SetLook(const ActorLook& look) {
   SetSex(look.sex);
-  m_head = look.head, m_weapon = look.weapon, m_shield = look.shield;
-  m_headPalette = look.headPalette, m_isPalette = look.bodyPalette;
+  m_head = look.head;
+  m_weapon = look.weapon;
+  m_shield = look.shield;
+  m_headPalette = look.headPalette;
+  m_isPalette = look.bodyPalette;
   SetJob(look.job);  // it may settle his sex
   if (const int body = GetBodyJob(look.job, m_effectState); body != look.job) SetJob(body);
   SetHead(look.head);
@@ -139,7 +142,9 @@ void CPc::SetLook(const ActorLook& look) {
 
 void CPc::SetLook2(const ActorLook& look) {
   SetSex(look.sex);
-  m_head = look.head, m_weapon = look.weapon, m_headPalette = look.headPalette;
+  m_head = look.head;
+  m_weapon = look.weapon;
+  m_headPalette = look.headPalette;
   const int left = GetLeftItem(look.weapon);
   m_shield = CClientContext::GetItemViewId(left) < 0 ? GetShieldView(left) : 0;
   StoreBodyPalette(look.bodyPalette, look.job);
@@ -331,7 +336,11 @@ int CPc::GetWeaponDrawType(int type) const {
 
 void CPc::SetLookValue39(int value) {
   constexpr int kMutedEmotion = 34;
-  value < 0 ? SendMsg(this, AM_EMOTION, kMutedEmotion) : SendMsg(this, AM_REMOVE_EMOTION34);
+  if (value < 0) {
+    SendMsg(this, AM_EMOTION, kMutedEmotion);
+  } else {
+    SendMsg(this, AM_REMOVE_EMOTION34);
+  }
   m_lookValue39 = value;
 }
 

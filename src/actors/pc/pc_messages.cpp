@@ -49,7 +49,8 @@ MsgArg CPc::SendMsg(CGameObject* sender, int message, MsgArg a, MsgArg b, MsgArg
       RefreshJobLook();
       break;
     case AM_SET_COUNTER:
-      m_counterKind = static_cast<int>(a), m_counter = static_cast<int>(b);
+      m_counterKind = static_cast<int>(a);
+      m_counter = static_cast<int>(b);
       break;
     default:
       return CGameActor::SendMsg(sender, message, a, b, c, d);
@@ -75,7 +76,8 @@ void CPc::WearRecord(ActorLook& look, bool hasItemIds) {
 
 void CPc::StandAt(ActorInfo& info, bool hasItemIds) {
   StandOnCell(info.x, info.y, info.dir);
-  m_xSize = info.xSize, m_ySize = info.ySize;
+  m_xSize = info.xSize;
+  m_ySize = info.ySize;
   m_headDir = CheckHeadDir(info.headDir);
   m_clevel = info.head;
   WearRecord(info, hasItemIds);
@@ -105,7 +107,11 @@ void CPc::RefreshJobLook() {
   constexpr int kLastWeaponType = 30;
   SetJobLook(GetEffectiveJob());
   UpdateImf();
-  m_weapon >= 1 && m_weapon <= kLastWeaponType ? SetWeapon(m_weapon) : SetWeaponItems(m_weapon);
+  if (m_weapon >= 1 && m_weapon <= kLastWeaponType) {
+    SetWeapon(m_weapon);
+  } else {
+    SetWeaponItems(m_weapon);
+  }
   SetShield(m_shield);
   ApplyHeadPalette();
   ApplyBodyPalette();

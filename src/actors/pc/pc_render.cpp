@@ -66,7 +66,11 @@ void CPc::Render(const Matrix& view) {
       m_stateId == kStateDead || (m_stateId == kStateSit && GetEffectiveJob() != Figure::kFloatingJob);
   if (m_isVisible && !isOnGround) RenderShadow(view, m_zoom);
   if (!isShown) return ProjectToScreen(view);
-  IsSecondOperatorAccount(m_gid) ? RenderSingleLayer(view) : RenderLayers(view, false);
+  if (IsSecondOperatorAccount(m_gid)) {
+    RenderSingleLayer(view);
+  } else {
+    RenderLayers(view, false);
+  }
 }
 
 void CPc::RenderLayers(const Matrix& view, bool isWeaponGlowing) {
@@ -81,10 +85,12 @@ void CPc::RenderLayers(const Matrix& view, bool isWeaponGlowing) {
 
   if (m_isRiding == 1) figure.seat = &m_scripts->GetSeat(m_job, m_curAction, m_curMotion);
   figure.isRobeOnTop = m_robe >= 1 && IsRobeOnTop();
-  figure.headSprite = GetLayerSprRes(kLayerHead), figure.headActions = GetLayerActRes(kLayerHead);
+  figure.headSprite = GetLayerSprRes(kLayerHead);
+  figure.headActions = GetLayerActRes(kLayerHead);
   if (IsBodyOptionBit11(m_effectState)) {
     const SpriteFiles& face = m_scripts->GetOrcFace();
-    figure.headSprite = face.sprite.get(), figure.headActions = face.actions.get();
+    figure.headSprite = face.sprite.get();
+    figure.headActions = face.actions.get();
   }
 
   RenderRobe(figure, 0);
@@ -94,7 +100,8 @@ void CPc::RenderLayers(const Matrix& view, bool isWeaponGlowing) {
     int layer = GetLayerAtSlot(slot);
     isHeadMet |= layer == kLayerHead;
     if (layer == kLayerBody && isHeadMet) {
-      layer = kLayerAccessory3, isBodyWaiting = true;
+      layer = kLayerAccessory3;
+      isBodyWaiting = true;
     } else if (layer == kLayerAccessory1) {
       layer = std::exchange(isBodyWaiting, false) ? kLayerBody : kLayerAccessory3;
     } else if (layer == kLayerAccessory3) {
@@ -129,7 +136,10 @@ void CPc::RenderPart(Figure& figure, int layer) {
   const CSprRes* sprite = GetLayerSprRes(layer);
   const CActRes* actions = GetLayerActRes(layer);
   if (!sprite || !actions || (layer >= kLayerWeapon && !IsWeaponAction(m_curAction))) return;
-  if (layer == kLayerHead) sprite = figure.headSprite, actions = figure.headActions;
+  if (layer == kLayerHead) {
+    sprite = figure.headSprite;
+    actions = figure.headActions;
+  }
   if (!sprite || !actions || m_curMotion < 0 || m_curMotion >= std::ssize(actions->GetAction(m_curAction))) return;
 
   const CActMotion* motion = &GetLayerMotion(layer, *actions);
@@ -166,7 +176,9 @@ void CPc::RenderPart(Figure& figure, int layer) {
   if (layer == kLayerWeapon && figure.isWeaponGlowing) drawn->mode = kSpriteAdditive;
   RenderLayer(*drawn, figure.at);
   if (layer != kLayerBody) return;
-  m_bodyRenderMode = drawn->mode, m_bodyClipX = clip->x, m_bodyClipY = clip->y;
+  m_bodyRenderMode = drawn->mode;
+  m_bodyClipX = clip->x;
+  m_bodyClipY = clip->y;
   RenderRobe(figure, 1);
 }
 
@@ -263,7 +275,10 @@ void CPc::RenderJobOverride(Figure& figure) {
     auto drawn = ProjectLayer(figure.at, *sprite, clip, {figure.sequence, {}});
     if (!drawn) continue;
     ++figure.sequence;
-    if (!figure.isNear) drawn->quad.Raise(-0.0000025f), drawn->plain.Raise(-0.0000025f);
+    if (!figure.isNear) {
+      drawn->quad.Raise(-0.0000025f);
+      drawn->plain.Raise(-0.0000025f);
+    }
     SetNameHeight(TruncInt((drawn->quad.bottom - drawn->quad.top) / 4));
     if (m_isPickable) figure.rect.Add(drawn->quad);
     RenderLayerFlagEffects(figure, kLayerBody, *drawn);

@@ -34,8 +34,10 @@ CPlayer::CPlayer()
   world.m_player = this;      // his statuses and their sounds ask for him already
 
   StandOnCell(context.m_cellX, context.m_cellY, context.m_dir);
-  m_lookId1 = CGuildInfo::GetInstance().m_guildId, m_lookId2 = CGuildInfo::GetInstance().m_emblemId;
-  m_screenX = CRenderer::GetInstance()->m_width / 2, m_screenY = CRenderer::GetInstance()->m_height / 2;
+  m_lookId1 = CGuildInfo::GetInstance().m_guildId;
+  m_lookId2 = CGuildInfo::GetInstance().m_emblemId;
+  m_screenX = CRenderer::GetInstance()->m_width / 2;
+  m_screenY = CRenderer::GetInstance()->m_height / 2;
   SetState(kStateStand);
   const bool doesOptionShowStatuses = context.m_statusRestartCount == kStatusesKnown;  // SetOption does so once
   WearCharacterLook();
@@ -48,11 +50,16 @@ void CPlayer::WearCharacterLook() {
   CClientContext& context = CClientContext::GetInstance();
   ActorLook look;
   look.effectState = static_cast<int>(context.m_option);
-  look.job = context.GetEffectiveJob(), look.sex = context.GetSex(), look.head = context.m_headStyle;
-  look.weapon = context.m_weapon, look.shield = context.m_shield;
-  look.accessory1 = context.m_accessory1, look.accessory2 = context.m_accessory2,
+  look.job = context.GetEffectiveJob();
+  look.sex = context.GetSex();
+  look.head = context.m_headStyle;
+  look.weapon = context.m_weapon;
+  look.shield = context.m_shield;
+  look.accessory1 = context.m_accessory1;
+  look.accessory2 = context.m_accessory2;
   look.accessory3 = context.m_accessory3;
-  look.headPalette = context.m_headPalette, look.bodyPalette = context.m_bodyPalette;
+  look.headPalette = context.m_headPalette;
+  look.bodyPalette = context.m_bodyPalette;
   // The look depends on the option, and SetOption must still see it change.
   const int option = std::exchange(m_effectState, look.effectState);
   SetLook2(look);
@@ -133,7 +140,8 @@ bool CPlayer::IsWalkDeferred() const {
 void CPlayer::OrderMove(int x, int y) {
   SendMsg(this, AM_ORDER_CANCEL);
   m_hasDeferredMove = IsWalkDeferred();
-  m_deferredMoveX = m_hasDeferredMove ? x : -1, m_deferredMoveY = m_hasDeferredMove ? y : -1;
+  m_deferredMoveX = m_hasDeferredMove ? x : -1;
+  m_deferredMoveY = m_hasDeferredMove ? y : -1;
   if (!m_hasDeferredMove) SendMsg(this, AM_REQUEST_MOVE, x, y);
 }
 
@@ -163,7 +171,8 @@ void CPlayer::TurnToCell(int x, int y) {
   const int sector = TruncInt((static_cast<float>(turn) + 22.5f) / 45) & 7, side = sector < 4 ? 1 : 2;
   const bool isSlight = sector == 1 || sector == 7;
   if (sector % 4 == 0 || (isSlight && m_headDir == side)) {
-    m_roty = angle, m_headDir = 0;
+    m_roty = angle;
+    m_headDir = 0;
   } else {
     m_headDir = side;
     if (!isSlight) m_roty = std::fmod(angle + (side == 1 ? 45 : 315), 360.f);

@@ -72,29 +72,40 @@ bool CPlayer::OnOrderMessage(int message, MsgArg a, MsgArg b, MsgArg c) {
       m_reqMoveX = m_reqMoveY = -1;
       break;
     case AM_ORDER_PICKUP:
-      if (!isBlocked) m_proceedType = kProceedPickUp, m_proceedTargetGid = id;
+      if (!isBlocked) {
+        m_proceedType = kProceedPickUp;
+        m_proceedTargetGid = id;
+      }
       break;
     case AM_ORDER_SKILL:
       if (isSeated || (isHiding && !IsListed(kSkillsInHiding, second) && second != 592)) break;
-      m_proceedType = kProceedSkill, m_proceedTargetGid = id, m_skillId = second;
+      m_proceedType = kProceedSkill;
+      m_proceedTargetGid = id;
+      m_skillId = second;
       break;
     case AM_ORDER_GROUND_SKILL:
       if (isSeated || (isHiding && !IsListed(kSkillsInHiding, first))) break;
-      m_proceedType = kProceedGroundSkill, m_proceedTargetGid = 0, m_skillId = first;
-      m_skillCellX = second, m_skillCellY = static_cast<int>(c);
+      m_proceedType = kProceedGroundSkill;
+      m_proceedTargetGid = 0;
+      m_skillId = first;
+      m_skillCellX = second;
+      m_skillCellY = static_cast<int>(c);
       break;
     case AM_ORDER_ITEM_SKILL: {
       if (isBlocked) break;
       const auto* skill = FromMsgArg<const SKILL_INFO>(b);
-      m_proceedType = kProceedUnitSkill, m_proceedTargetGid = id;
-      m_skillId = skill ? skill->m_skillId : 0, m_skillLevel = skill ? skill->m_level : 0;
+      m_proceedType = kProceedUnitSkill;
+      m_proceedTargetGid = id;
+      m_skillId = skill ? skill->m_skillId : 0;
+      m_skillLevel = skill ? skill->m_level : 0;
       break;
     }
     case AM_SET_SKILL_LEVEL:
       m_skillLevel = first;
       break;
     case AM_ORDER_CANCEL:
-      m_isAttackRequested = 0, m_proceedType = kProceedNone;
+      m_isAttackRequested = 0;
+      m_proceedType = kProceedNone;
       GetGameMode()->SendMsg(MM_SET_ACTION_MODE, 0);
       break;
     case AM_ORDER_TICK:
@@ -195,7 +206,8 @@ bool CPlayer::HasReached(float distance, int range) const {
 
 bool CPlayer::TakeGoal(Point cell) {
   if (cell == Point{m_reqMoveX, m_reqMoveY}) return false;
-  m_reqMoveX = cell.x, m_reqMoveY = cell.y;
+  m_reqMoveX = cell.x;
+  m_reqMoveY = cell.y;
   return true;
 }
 
@@ -203,7 +215,10 @@ void CPlayer::DriveAttack() {
   constexpr std::uint32_t kChasePause = 450;
   const CGameMode& mode = *GetGameMode();
   CGameActor* target = mode.m_world->FindActorById(m_proceedTargetGid);
-  if (!target) return void(SendMsg(this, AM_ORDER_CANCEL));
+  if (!target) {
+    SendMsg(this, AM_ORDER_CANCEL);
+    return;
+  }
   if (target->m_stateId == kStateDead || !IsFreeForAttack(m_stateId, GetEffectiveJob())) return;
 
   const int range = CClientContext::GetInstance().m_attackRange;
@@ -229,7 +244,10 @@ void CPlayer::DrivePickUp() {
   CGameMode& mode = *GetGameMode();
   const std::uint32_t itemId = m_proceedTargetGid;
   const CItem* item = mode.m_world->FindItemById(itemId);
-  if (!item) return void(SendMsg(this, AM_ORDER_CANCEL));
+  if (!item) {
+    SendMsg(this, AM_ORDER_CANCEL);
+    return;
+  }
   if (m_stateId > kStateStand && m_stateId < kFirstPoseState) return;
 
   const Point own = mode.GetCellPos(m_pos.x, m_pos.z), cell = mode.GetCellPos(item->m_pos.x, item->m_pos.z);
@@ -247,7 +265,10 @@ void CPlayer::DrivePickUp() {
 void CPlayer::DriveSkill() {
   const CGameMode& mode = *GetGameMode();
   CGameActor* target = m_proceedTargetGid == m_gid ? this : mode.m_world->FindActorById(m_proceedTargetGid);
-  if (!target) return void(SendMsg(this, AM_ORDER_CANCEL));
+  if (!target) {
+    SendMsg(this, AM_ORDER_CANCEL);
+    return;
+  }
   if (!IsFreeForSkill(m_stateId)) return;
   const int range = mode.QuerySkillAttackRange(m_skillId, m_skillLevel);
   if (HasReached(GetDistanceToEdge(*this, *target), range)) return FinishOrder(AM_USE_ORDERED_SKILL);
@@ -270,7 +291,10 @@ void CPlayer::DriveUnitSkill() {
   constexpr std::uint32_t kUnitAttackPause = 200;  // the order stays, and would ask in every tick
   CGameMode& mode = *GetGameMode();
   const CSkill* unit = mode.m_world->FindSkillById(m_proceedTargetGid);
-  if (!unit) return void(SendMsg(this, AM_ORDER_CANCEL));
+  if (!unit) {
+    SendMsg(this, AM_ORDER_CANCEL);
+    return;
+  }
   if (!IsFreeForSkill(m_stateId)) return;
   int range = mode.QuerySkillAttackRange(m_skillId, m_skillLevel);
   if (mode.SendMsg(MM_GET_TARGET_MODE) == 0 && range < kLeastRange && m_skillId != kRemoveTrap)

@@ -28,13 +28,19 @@ class CLanguage {
   virtual void OnEndComposition() {}
   virtual void OnCompositionChanged() {}
 
-  void GetSelection(int& anchor, int& caret) const { anchor = m_anchor, caret = m_caret; }
+  void GetSelection(int& anchor, int& caret) const {
+    anchor = m_anchor;
+    caret = m_caret;
+  }
   void GetSelectionRange(int& start, int& end) const;
   void SetSelection(int anchor, int caret);
   void InsertText(std::string_view text);
   void EraseSelection();
   void ClearInput();
-  void SetInputText(std::string_view text) { ClearInput(), InsertText(text); }
+  void SetInputText(std::string_view text) {
+    ClearInput();
+    InsertText(text);
+  }
   const std::string& GetText() const { return m_text; }
   std::string GetDisplayText() const;                                      // with the composition at the caret
   void SetManyLines(bool hasManyLines) { m_hasManyLines = hasManyLines; }  // else a pasted text becomes one line
@@ -54,7 +60,10 @@ class CLanguage {
   void FollowKeyboard(std::string_view utf8);
   std::uint16_t GetUserLangId() const { return m_userLangId; }
   const std::string& GetLanguageFolder() const { return m_languageFolder; }
-  void SetUserLanguage(std::uint16_t id, std::string_view folder) { m_userLangId = id, m_languageFolder = folder; }
+  void SetUserLanguage(std::uint16_t id, std::string_view folder) {
+    m_userLangId = id;
+    m_languageFolder = folder;
+  }
   std::string GetCandidate(int index) const;
   std::string GetCharsetTag(int which) const;             // 0: of the keyboard's language, else of the player's
   std::string LocalizePath(std::string_view path) const;  // the file in the language's folder, where there is one

@@ -65,7 +65,11 @@ struct ArgumentPusher {
   lua_State* state;
   char letter;
   void operator()(int value) const {
-    letter == 'b' ? lua_pushboolean(state, value & 0xFF) : lua_pushinteger(state, value);
+    if (letter == 'b') {
+      lua_pushboolean(state, value & 0xFF);
+    } else {
+      lua_pushinteger(state, value);
+    }
   }
   void operator()(double value) const { lua_pushnumber(state, value); }
   void operator()(std::string_view text) const { lua_pushlstring(state, text.data(), text.size()); }

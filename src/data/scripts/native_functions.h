@@ -39,8 +39,14 @@ T Read(lua_State* state, int index) {
   }
 }
 
-inline int Give(lua_State* state, int value) { return lua_pushinteger(state, value), 1; }
-inline int Give(lua_State* state, std::string_view text) { return lua_pushlstring(state, text.data(), text.size()), 1; }
+inline int Give(lua_State* state, int value) {
+  lua_pushinteger(state, value);
+  return 1;
+}
+inline int Give(lua_State* state, std::string_view text) {
+  lua_pushlstring(state, text.data(), text.size());
+  return 1;
+}
 template <class T>
 int Give(lua_State* state, const std::optional<T>& value) {
   return value ? Give(state, *value) : 0;
@@ -50,7 +56,8 @@ template <class Result, class... Args, std::size_t... kIndexes>
 int Call(lua_State* state, Result (*function)(Args...), std::index_sequence<kIndexes...>) {
   const std::tuple<Args...> args{Read<Args>(state, kIndexes + 1)...};  // in order: the first wrong one is reported
   if constexpr (std::is_void_v<Result>) {
-    return std::apply(function, args), 0;
+    std::apply(function, args);
+    return 0;
   } else {
     return Give(state, std::apply(function, args));
   }

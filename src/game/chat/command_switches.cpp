@@ -25,7 +25,11 @@ void SwitchMusic(CGameMode& mode, bool /*isOn*/) { mode.SendMsg(MM_BGM_CHANGED);
 
 void SwitchEffects(CGameMode& mode, bool isOn) {
   if (mode.m_rswName == "xmas_fild01.rsw" || mode.m_rswName == "xmas.rsw") {
-    isOn ? CEnvEffectMgr::GetInstance().LaunchSnow() : CEnvEffectMgr::GetInstance().EndWeather();
+    if (isOn) {
+      CEnvEffectMgr::GetInstance().LaunchSnow();
+    } else {
+      CEnvEffectMgr::GetInstance().EndWeather();
+    }
   }
   PacketBuilder(PACKET_CZ_SET_SIMPLE_EFFECTS).U32(!isOn).Send();
 }

@@ -114,7 +114,11 @@ void ToggleChatSaving(CGameMode& mode) {
   CClientContext& context = CClientContext::GetInstance();
   if (!context.IsSpecialAccount(kAdministrators)) return TellUnknownCommand();
   const bool isOn = Flip(context.m_chatSaveOn);
-  isOn ? mode.OpenChatLog() : mode.CloseChatLog();
+  if (isOn) {
+    mode.OpenChatLog();
+  } else {
+    mode.CloseChatLog();
+  }
   Chat(isOn ? "Chatting Auto Save Start.." : "Chatting Auto Save END", kChatYellow);
 }
 

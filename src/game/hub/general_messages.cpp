@@ -88,7 +88,11 @@ bool OnGeneralMessage(CGameMode& mode, const ModeCall& call) {
       TogglePlayerGauge(mode);
       break;
     case MM_BGM_CHANGED:
-      context.m_isBgmOn ? PlayBgm(mode.m_bgmName, 0) : StopBgm();
+      if (context.m_isBgmOn) {
+        PlayBgm(mode.m_bgmName, 0);
+      } else {
+        StopBgm();
+      }
       break;
     case MM_ILLUSTRATION:
       SetIllustration(mode, TextFromMsgArg(a), b);

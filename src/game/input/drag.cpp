@@ -16,10 +16,14 @@ void CGameMode::BeginItemDrag(int kind, const ITEM_INFO& item, int count, int ex
   ClearDragInfo();
   if (item.m_itemIndex == 0) return;
   DragInfo& drag = m_dragInfo;
-  drag.kind = kind, drag.id = item.m_itemIndex, drag.count = count, drag.extra = extra;
+  drag.kind = kind;
+  drag.id = item.m_itemIndex;
+  drag.count = count;
+  drag.extra = extra;
   drag.spriteName = CClientContext::GetItemSpriteName(item.m_itemName, item.m_isIdentified);
   drag.nameText = item.m_itemName;
-  drag.priceWord1 = item.m_price, drag.priceWord2 = item.m_secondPrice;
+  drag.priceWord1 = item.m_price;
+  drag.priceWord2 = item.m_secondPrice;
   drag.itemType = static_cast<int>(item.m_itemType);
   drag.identified = item.m_isIdentified;
   drag.lastWord = item.m_refine;
@@ -31,7 +35,10 @@ void CGameMode::BeginSkillDrag(int kind, int skillId, std::string_view skillName
   ClearDragInfo();
   DragInfo& drag = m_dragInfo;
   drag.isSkill = 1;
-  drag.kind = kind, drag.id = skillId, drag.level = level, drag.extra = extra;
+  drag.kind = kind;
+  drag.id = skillId;
+  drag.level = level;
+  drag.extra = extra;
   drag.spriteName = CClientContext::GetItemSpritePath(skillName);
   drag.nameText = drag.skillName = skillName;
 }

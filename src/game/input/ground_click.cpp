@@ -114,7 +114,11 @@ bool CGameMode::PickGroundCell(int& x, int& y) const {
     for (int row = cells.z0; row <= cells.z1; ++row) {
       for (int column = cells.x0; column <= cells.x1; ++column) {
         const float distance = grid.GetCell(column, row) ? grid.RayTestCell(ray, column, row) : kMiss;
-        if (distance < nearest) nearest = distance, x = column, y = row;
+        if (distance < nearest) {
+          nearest = distance;
+          x = column;
+          y = row;
+        }
       }
     }
   }
@@ -145,7 +149,8 @@ bool CGameMode::FindNearestReachableCell(int& x, int& y) const {
     const std::optional<Point> free = FindFreeCellAround(*this, {x + i * dx / steps, y + i * dy / steps});
     if (!free) continue;
     if (!CanWalkTo(player, *free)) return false;
-    x = free->x, y = free->y;
+    x = free->x;
+    y = free->y;
     return true;
   }
   return false;

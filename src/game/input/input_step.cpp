@@ -143,7 +143,8 @@ void CGameMode::ProcessInput() {
   } else if (handled == kMouseFree && GetSecondaryButton() != CMouseDevice::kHeld) {
     SetCursor(kCursorNormal);
   }
-  m_lastMouseX = mouse.m_x, m_lastMouseY = mouse.m_y;
+  m_lastMouseX = mouse.m_x;
+  m_lastMouseY = mouse.m_y;
 }
 
 void CGameMode::ProcessMouseWheel(int handled) {

@@ -201,10 +201,18 @@ int CGameMode::ProcessObjectUnderCursor(int handled, const PickEntry* entry) {
       return ProcessPickEntry(*entry, handled);
     }
     CGameActor* monster = m_world->FindActorById(m_monsterCandidateId);
-    monster ? ProcessMonsterCandidate(handled, entry, *monster) : void(m_monsterCandidateId = 0);
+    if (monster) {
+      ProcessMonsterCandidate(handled, entry, *monster);
+    } else {
+      m_monsterCandidateId = 0;
+    }
   } else if (!m_continuousAttack && m_playerCandidateId) {
     CGameActor* player = m_world->FindActorById(m_playerCandidateId);
-    player ? ProcessPlayerCandidate(handled, entry, *player) : void(m_playerCandidateId = 0);
+    if (player) {
+      ProcessPlayerCandidate(handled, entry, *player);
+    } else {
+      m_playerCandidateId = 0;
+    }
   } else if (entry && handled == kMouseFree) {
     ShowHoverName(entry->id);
     handled = ProcessPickEntry(*entry, handled);

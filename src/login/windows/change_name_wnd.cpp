@@ -66,7 +66,8 @@ class UIChangeNameWnd : public UIFrameWnd {
     }
     if (IsStaffName(name) || !AskYesNo(FormatMsg(kReallyRename, name)) || !self) return;
     auto& pending = CClientContext::GetInstance().m_charSelectData.pendingRename;
-    pending.charId = m_charId, pending.name = name;
+    pending.charId = m_charId;
+    pending.name = name;
     PacketBuilder(PACKET_CH_RENAME_CHAR).U32(m_charId).Text(name, kCharNameSize).Send();
     Close();
   }

@@ -46,8 +46,11 @@ void CharPreviewInfo::FillFromCharInfo(CHARACTER_INFO& character) {
 
 int CharPreviewInfo::Dress(const FigureLook& look) {
   const CClientContext& context = CClientContext::GetInstance();
-  m_job = look.job, m_sex = look.sex, m_robe = look.robe;
-  m_bodyPalette = look.bodyPalette, m_headPalette = look.headPalette;
+  m_job = look.job;
+  m_sex = look.sex;
+  m_robe = look.robe;
+  m_bodyPalette = look.bodyPalette;
+  m_headPalette = look.headPalette;
   SetLayer(kBody, context.GetBodyActName(m_job, look.sex), context.GetBodySprName(m_job, look.sex));
   if (m_bodyPalette != 0) m_bodyPaletteName = context.GetBodyPaletteName(m_job, look.sex, m_bodyPalette);
   int head = SetHead(look.head);

@@ -49,7 +49,8 @@ void UIMakeCharWnd::InitChar() {
   m_newChar.sp = m_newChar.maxSp = 100;
   m_newChar.skillPoint = 1;
   m_newChar.slot = g_selectedSlot;
-  m_preview.m_x = 70, m_preview.m_y = 123;
+  m_preview.m_x = 70;
+  m_preview.m_y = 123;
   m_preview.FillFromCharInfo(m_newChar);
 }
 
@@ -161,6 +162,7 @@ void UIMakeCharWnd::KeepInput(const std::string& name) {
   AskLogin(LM_SET_CHAR_NAME, ToMsgArg(name.c_str()));
   MakeCharInfo info;
   std::ranges::copy(m_newChar.attr, info.attr.begin());
-  info.headPalette = m_newChar.headPalette, info.head = m_newChar.head;
+  info.headPalette = m_newChar.headPalette;
+  info.head = m_newChar.head;
   AskLogin(LM_SET_MAKECHAR_INFO, ToMsgArg(&info));
 }

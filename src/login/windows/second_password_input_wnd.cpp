@@ -118,7 +118,11 @@ MsgArg UISecondPasswordInputWnd::SendMsg(UIWindow* sender, int message, MsgArg v
       BeginChange();
       break;
     case kStopUsing:
-      IsComplete(kCode) ? SendCode(PACKET_CH_DROP_SECOND_PASSWORD, kCode) : Refuse(kWrongLength, kEnterCode);
+      if (IsComplete(kCode)) {
+        SendCode(PACKET_CH_DROP_SECOND_PASSWORD, kCode);
+      } else {
+        Refuse(kWrongLength, kEnterCode);
+      }
       break;
     case kBtnCancel:
       Quit();

@@ -71,7 +71,8 @@ void UISelCharForUServerWnd::OnCreate(int cx, int cy) {
     Place& place = m_places[slot].emplace(Place());
     place.check = MakeChild<UICheckBox>(63 + left, 77 + top, 10, 10);
     place.check->SetBitmapAndText("유저인터페이스\\checkbox_1.bmp", "유저인터페이스\\checkbox_0.bmp", "");
-    place.figure.m_x = 68 + left, place.figure.m_y = 191 + top;
+    place.figure.m_x = 68 + left;
+    place.figure.m_y = 191 + top;
     place.figure.FillFromCharInfo(*character);
     place.figure.SetBaseAction(CharPreviewInfo::kStanding);
   }

@@ -116,7 +116,8 @@ void UISelectCharWnd::FillPreviews() {
     CHARACTER_INFO* character = GetCharInfo(slot);
     if (!character) continue;
     CharPreviewInfo& preview = m_previews[slot].emplace();
-    preview.m_x = 124 + 163 * (slot % kColumns), preview.m_y = 157;
+    preview.m_x = 124 + 163 * (slot % kColumns);
+    preview.m_y = 157;
     preview.FillFromCharInfo(*character);
   }
 }
@@ -154,7 +155,10 @@ void UISelectCharWnd::ShowButton(int id) {
   if (!button) return;
   const auto hide = [this](int other) { GetButton(other)->SetEnable(false); };
   if (id == kBtnOk || id == kDelete) hide(kMake);
-  if (id == kMake) hide(kBtnOk), hide(kDelete);
+  if (id == kMake) {
+    hide(kBtnOk);
+    hide(kDelete);
+  }
   if (id == kUsePassword) m_passwordLabel->SetShow(true);
   button->SetEnable(true);
   Invalidate();

@@ -81,7 +81,10 @@ void OnSkillResult(CGameMode& mode, Packet packet) {
   const std::uint32_t detail = packet.U32(4);
   CPlayer& player = mode.GetPlayer();
   // The pose that a cast holds ends with it. A status that keeps him still has no end time.
-  if (player.m_freezeEndTick != 0) player.m_isMotionFreezed = 0, player.m_freezeEndTick = 0;
+  if (player.m_freezeEndTick != 0) {
+    player.m_isMotionFreezed = 0;
+    player.m_freezeEndTick = 0;
+  }
   if (packet.U8(8) != 0) return;
   switch (cause) {
     case 0:

@@ -353,7 +353,11 @@ void ShowOfAnybody(const CGameMode& mode, const SkillShow& show, CGameActor* sou
       PlayWave("effect\\mon_맹룡과강.wav");
       return Launch(target, {263, 330});
     case 2217:
-      target ? LaunchAt(source, 804, target->m_pos) : Launch(source, 804);
+      if (target) {
+        LaunchAt(source, 804, target->m_pos);
+      } else {
+        Launch(source, 804);
+      }
       break;
     case 2218:
     case 2219:

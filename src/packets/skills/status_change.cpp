@@ -150,7 +150,13 @@ void KeepStatus(const StatusNews& news) {
 
 void ListOwnStatus(const StatusNews& news) {
   if (news.state == StatusNews::kEnded) ForgetStatus(news.status);
-  if (news.state == StatusNews::kStarted) news.isOld ? KeepOldStatus(news.status) : KeepStatus(news);
+  if (news.state == StatusNews::kStarted) {
+    if (news.isOld) {
+      KeepOldStatus(news.status);
+    } else {
+      KeepStatus(news);
+    }
+  }
 }
 
 // ---- What some do to the player ----

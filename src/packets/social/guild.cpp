@@ -125,7 +125,11 @@ void OnActorGuildChange(CGameMode& mode, Packet packet) {
   CGameActor* actor = mode.FindActorOrPlayer(packet.U32(2));
   if (!actor) return;
   const int guildId = packet.I32(6);
-  guildId == 0 ? TakeOffEmblem(*actor) : actor->SetLookIds(guildId, packet.I16(10));
+  if (guildId == 0) {
+    TakeOffEmblem(*actor);
+  } else {
+    actor->SetLookIds(guildId, packet.I16(10));
+  }
 }
 
 void PartWithGuild(CGameMode& mode) {

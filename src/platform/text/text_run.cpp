@@ -29,7 +29,8 @@ void TextRun::Draw(const PixelCanvas& canvas, int x, int y, std::uint32_t color)
     const int row = y + span.y;
     if (!isInside) {
       if (row < 0 || row >= canvas.height) continue;
-      from = std::max(from, 0), to = std::min(to, canvas.width);
+      from = std::max(from, 0);
+      to = std::min(to, canvas.width);
     }
     std::uint32_t* pixels = canvas.pixels + static_cast<std::ptrdiff_t>(row) * canvas.width;
     for (int column = from; column < to; ++column) pixels[column] = color;

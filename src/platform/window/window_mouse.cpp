@@ -74,7 +74,10 @@ MouseSample PollMouse() {
   return sample;
 }
 
-void HoldMouseButtons(bool isLeftDown, bool isRightDown) { isLeftHeld = isLeftDown, isRightHeld = isRightDown; }
+void HoldMouseButtons(bool isLeftDown, bool isRightDown) {
+  isLeftHeld = isLeftDown;
+  isRightHeld = isRightDown;
+}
 
 void PushMouse(const MouseSample& sample) { pushed.push_back(sample); }
 

@@ -15,7 +15,8 @@ bool QueryPlayerCellPos(int& x, int& y) {
   const CGameMode* game = GetGameMode();
   if (!game || !game->HasPlayer()) return false;
   const Point cell = game->GetPlayerCellPos();
-  x = cell.x, y = cell.y;
+  x = cell.x;
+  y = cell.y;
   return true;
 }
 
@@ -90,7 +91,8 @@ bool CNaviMgr::PlanWalkPath(int fromX, int fromY, int toX, int toY, bool withPoi
 }
 
 float ComputeMinimapScale(int& offsetX, int& offsetY, int width, int height, int size) {
-  width = std::max(width, 1), height = std::max(height, 1);
+  width = std::max(width, 1);
+  height = std::max(height, 1);
   const int side = std::max(width, height);
   const float scale = static_cast<float>(size) / static_cast<float>(side);
   offsetX = static_cast<int>((side - width) * 0.5 * scale);

@@ -48,7 +48,8 @@ bool CNaviMgr::BuildTargetInfo() {
   } else if (isOutdoor && kind != NaviEntry::kMap && kind != NaviEntry::kMonster) {
     const Point cell = m_shown.m_object ? m_shown.m_object->GetPos() : GetGoalPos();
     const Point mark = CellToMapPicture(m_shown.m_object ? map : m_goalMap, cell.x, cell.y, kPictureSize);
-    m_markX = mark.x, m_markY = mark.y;
+    m_markX = mark.x;
+    m_markY = mark.y;
   }
   return true;
 }

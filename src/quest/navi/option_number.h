@@ -4,7 +4,10 @@
 inline int DecodeNaviOptions(int digits) {
   int options = 0, option = 1;
   for (int place = 100; place > 0; place /= 10, option <<= 1) {
-    if (digits >= place) options |= option, digits -= place;
+    if (digits >= place) {
+      options |= option;
+      digits -= place;
+    }
   }
   return options;
 }

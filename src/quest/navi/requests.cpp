@@ -207,7 +207,9 @@ Point CNaviMgr::ParseCellPair(std::string_view text) {
 bool CNaviMgr::ParseOptionFlags(std::string_view text, bool& first, bool& second, bool& third) {
   const std::vector<int> flags = ParseSlashedNumbers(text, 3, 1);
   if (flags.empty()) return false;
-  first = flags[0], second = flags[1], third = flags[2];
+  first = flags[0];
+  second = flags[1];
+  third = flags[2];
   return true;
 }
 

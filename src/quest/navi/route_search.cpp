@@ -16,7 +16,8 @@ Point CNaviMgr::GetTargetCell(int x, int y) const {
 bool CNaviMgr::SetGoal(CNaviMap* map, int x, int y) {
   if (!map) return false;
   m_goalMap = map;
-  m_goalX = x, m_goalY = y;
+  m_goalX = x;
+  m_goalY = y;
   return true;
 }
 
@@ -156,7 +157,10 @@ bool CNaviMgr::TestGoal(int node, int& bestNode, bool arrivesAnywhere) {
     if (entrance == m_goalLinks.end()) return false;
     cost += entrance->m_distance;
   }
-  if (cost < m_bestCost) m_bestCost = cost, bestNode = node;
+  if (cost < m_bestCost) {
+    m_bestCost = cost;
+    bestNode = node;
+  }
   return true;
 }
 

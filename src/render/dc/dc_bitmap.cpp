@@ -82,7 +82,9 @@ void CDCBitmap::PutPixelsScaled(int x, int y, int sourceWidth, int sourceHeight,
       for (int sourceY = top; sourceY < bottom; ++sourceY) {
         for (int sourceX = left; sourceX < right; ++sourceX) {
           const Argb pixel(pixels[static_cast<std::size_t>(sourceY) * sourceWidth + sourceX]);
-          red += pixel.R(), green += pixel.G(), blue += pixel.B();
+          red += pixel.R();
+          green += pixel.G();
+          blue += pixel.B();
         }
       }
       const std::uint32_t count = (bottom - top) * (right - left);

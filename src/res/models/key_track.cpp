@@ -30,7 +30,10 @@ void ScaleKey::Interpolate(float t, const ScaleKey& a, const ScaleKey& b, int sp
   sz = a.sz * (1 - t) + b.sz * t;
   RotKey turn;
   turn.Slerp(t, {0, a.x, a.y, a.z, a.w}, {0, b.x, b.y, b.z, b.w}, spin);
-  x = turn.x, y = turn.y, z = turn.z, w = turn.w;
+  x = turn.x;
+  y = turn.y;
+  z = turn.z;
+  w = turn.w;
 }
 
 static RotKey AxisAngleKey(int frame, float ax, float ay, float az, float angle) {
@@ -50,7 +53,10 @@ void ScaleKeyTrack::AddKey(int frame, float sx, float sy, float sz, float ax, fl
 void PosKeyTrack::Read(ByteReader& file) {
   for (std::size_t left = file.Count(file.I32(), 20); left > 0; --left) {
     PosKey& key = m_keys.emplace_back();
-    key.frame = file.I32(), key.x = file.F32(), key.y = file.F32(), key.z = file.F32();
+    key.frame = file.I32();
+    key.x = file.F32();
+    key.y = file.F32();
+    key.z = file.F32();
     file.Skip(4);
   }
 }
@@ -58,15 +64,25 @@ void PosKeyTrack::Read(ByteReader& file) {
 void RotKeyTrack::Read(ByteReader& file) {
   for (std::size_t left = file.Count(file.I32(), 20); left > 0; --left) {
     RotKey& key = m_keys.emplace_back();
-    key.frame = file.I32(), key.x = file.F32(), key.y = file.F32(), key.z = file.F32(), key.w = file.F32();
+    key.frame = file.I32();
+    key.x = file.F32();
+    key.y = file.F32();
+    key.z = file.F32();
+    key.w = file.F32();
   }
 }
 
 void ScaleKeyTrack::Read(ByteReader& file) {
   for (std::size_t left = file.Count(file.I32(), 32); left > 0; --left) {
     ScaleKey& key = m_keys.emplace_back();
-    key.frame = file.I32(), key.sx = file.F32(), key.sy = file.F32(), key.sz = file.F32();
-    key.x = file.F32(), key.y = file.F32(), key.z = file.F32(), key.w = file.F32();
+    key.frame = file.I32();
+    key.sx = file.F32();
+    key.sy = file.F32();
+    key.sz = file.F32();
+    key.x = file.F32();
+    key.y = file.F32();
+    key.z = file.F32();
+    key.w = file.F32();
   }
 }
 

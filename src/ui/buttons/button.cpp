@@ -66,7 +66,13 @@ void UIButton::Click() {
   m_parent->SendMsg(this, UM_COMMAND, m_id, m_value);
 }
 
-void UIButton::OnSetCursor(int x, int y) { m_disabled ? UIWindow::OnSetCursor(x, y) : SetHandCursor(); }
+void UIButton::OnSetCursor(int x, int y) {
+  if (m_disabled) {
+    UIWindow::OnSetCursor(x, y);
+  } else {
+    SetHandCursor();
+  }
+}
 
 // What closing and folding a window does, with its key, is known to the scripts.
 void UIButton::TakeToolTipFromScripts() {

@@ -17,7 +17,8 @@ int GetNumber(const UITextButton& button, std::size_t param) { return ParseNumbe
 // map, x, y[, kind, options, opens the guide's window, target]
 void StartRouteGuide(const UITextButton& button) {
   NaviRequest request{.mapName = button.GetParam(0), .kind = 2, .options = 5, .targetId = 1002};
-  request.x = GetNumber(button, 1), request.y = GetNumber(button, 2);
+  request.x = GetNumber(button, 1);
+  request.y = GetNumber(button, 2);
   if (button.GetParamCount() > 3) {
     request.kind = GetNumber(button, 3);
     request.options = DecodeNaviOptions(GetNumber(button, 4));

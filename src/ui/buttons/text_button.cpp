@@ -8,8 +8,10 @@ void UITextButton::SetText(std::string_view text, ColorRef color, int fontKind, 
   UIButton::SetText(text);
   m_shownText = text;
   m_color = m_normalColor = m_hoverColor = color;
-  m_fontKind = fontKind, m_fontSize = fontSize;
-  m_outline = hasOutline, m_underline = isUnderlined;
+  m_fontKind = fontKind;
+  m_fontSize = fontSize;
+  m_outline = hasOutline;
+  m_underline = isUnderlined;
   Create(static_cast<int>(text.size()) * fontSize / 2 + (hasOutline ? 16 : 12), fontSize + 2);
 }
 

@@ -47,13 +47,17 @@ void UIBarGraphPlayerHp::OnDraw() {
 
 void UIBarGraph2::SetBackColor(ColorRef color) {
   const Argb back = ToArgb(color);
-  m_bgRed = back.R(), m_bgGreen = back.G(), m_bgBlue = back.B();
+  m_bgRed = back.R();
+  m_bgGreen = back.G();
+  m_bgBlue = back.B();
   Invalidate();
 }
 
 void UIBarGraph2::SetFillColor(ColorRef color) {
   const Argb fill = ToArgb(color);
-  m_fillRed = fill.R(), m_fillGreen = fill.G(), m_fillBlue = fill.B();
+  m_fillRed = fill.R();
+  m_fillGreen = fill.G();
+  m_fillBlue = fill.B();
   Invalidate();
 }
 

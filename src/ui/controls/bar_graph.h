@@ -27,7 +27,10 @@ class UIBarGraph2 : public UIBarGraph {
 class UIBarGraph3 : public UIWindow {
  public:
   void OnDraw() override = 0;
-  void SetValue(const int* current, const int* maximum) { m_pCur = current, m_pMax = maximum; }
+  void SetValue(const int* current, const int* maximum) {
+    m_pCur = current;
+    m_pMax = maximum;
+  }
 
   const int* m_pCur = nullptr;
   const int* m_pMax = nullptr;

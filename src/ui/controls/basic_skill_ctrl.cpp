@@ -12,7 +12,8 @@ void UIBasicSkillCtrl::DragAndDrop(int x, int y, DragInfo* drag) {
   if (drag->isSkill) {
     const SKILL_INFO skill = CClientContext::GetInstance().GetSkillById(drag->id);
     if (skill.m_isValid && skill.m_level != 0 && skill.m_targetType != 0) {
-      m_skillId = skill.m_skillId, m_useLevel = drag->level;
+      m_skillId = skill.m_skillId;
+      m_useLevel = drag->level;
       Invalidate();
     }
   }

@@ -8,7 +8,11 @@ void SetHandCursor() {
 }
 
 void SetHandCursorInside(UIWindow& control, int x, int y) {
-  Rect{0, 0, control.m_w, control.m_h + 1}.Contains(x, y) ? SetHandCursor() : control.UIWindow::OnSetCursor(x, y);
+  if (Rect{0, 0, control.m_w, control.m_h + 1}.Contains(x, y)) {
+    SetHandCursor();
+  } else {
+    control.UIWindow::OnSetCursor(x, y);
+  }
 }
 
 void ShowHoverText(const UIWindow& control, std::string_view text, int dx, int dy) {

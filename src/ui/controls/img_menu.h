@@ -11,7 +11,10 @@
 // gets UM_IMGMENU_SELECTED with the entry and the menu's id.
 class UIImgMenu : public UIWindow {
  public:
-  void Move(int x, int y) override { m_x = x, m_y = y; }
+  void Move(int x, int y) override {
+    m_x = x;
+    m_y = y;
+  }
   void OnDraw() override;
   void OnMouseMove(int x, int y) override { OnMouseHover(x, y); }
   void OnMouseHover(int x, int y) override;

@@ -9,11 +9,15 @@ bool UIResizer::IsDragged() const { return m_parent && UIWindowMgr::GetInstance(
 
 void UIResizer::SetBitmap(std::string_view name) {
   m_bitmapName = name;
-  if (const CBitmapRes* bitmap = GetInterfaceBitmap(name)) m_w = bitmap->m_width, m_h = bitmap->m_height;
+  if (const CBitmapRes* bitmap = GetInterfaceBitmap(name)) {
+    m_w = bitmap->m_width;
+    m_h = bitmap->m_height;
+  }
 }
 
 void UIResizer::SetColor(ColorRef line, ColorRef back) {
-  m_lineColor = line, m_backColor = back;
+  m_lineColor = line;
+  m_backColor = back;
   Invalidate();
 }
 
@@ -40,7 +44,13 @@ void UIResizer::OnLBtnUp(int /*x*/, int /*y*/) {
   UIWindowMgr::GetInstance().ReleaseCapture();
 }
 
-void UIResizer::OnSetCursor(int x, int y) { IsDragged() ? SetHandCursor() : SetHandCursorInside(*this, x, y); }
+void UIResizer::OnSetCursor(int x, int y) {
+  if (IsDragged()) {
+    SetHandCursor();
+  } else {
+    SetHandCursorInside(*this, x, y);
+  }
+}
 
 void UIResizer::OnDraw() {
   constexpr int kLine = 2;

@@ -14,11 +14,17 @@ void UIScrollBar::Create(int x, int y, int orientation, int length) {
 }
 
 void UIScrollBar::Resize(int cx, int cy) {
-  m_orientation == kVertical ? UIWindow::Resize(m_thickness, cy) : UIWindow::Resize(cx, m_thickness);
+  if (m_orientation == kVertical) {
+    UIWindow::Resize(m_thickness, cy);
+  } else {
+    UIWindow::Resize(cx, m_thickness);
+  }
 }
 
 void UIScrollBar::SetRange(int range, int visible, int total) {
-  m_range = range, m_visible = visible, m_total = total;
+  m_range = range;
+  m_visible = visible;
+  m_total = total;
   m_pos = std::min(m_pos, range);
   Invalidate();
 }
@@ -64,7 +70,9 @@ void UIScrollBar::OnLBtnDown(int x, int y) {
     PassToParent(*this, &UIWindow::OnLBtnDown, x, y);
     return;
   }
-  m_dragX = x, m_dragY = y, m_dragSteps = 0;
+  m_dragX = x;
+  m_dragY = y;
+  m_dragSteps = 0;
   switch (HitTestPart(x, y)) {
     case kFirstButton:
       TellParent(UM_VSCROLL, -1);
@@ -114,7 +122,13 @@ void UIScrollBar::OnMouseMove(int x, int y) {
   if (self) m_dragSteps += moved;
 }
 
-void UIScrollBar::OnSetCursor(int x, int y) { m_range != 0 ? SetHandCursor() : UIWindow::OnSetCursor(x, y); }
+void UIScrollBar::OnSetCursor(int x, int y) {
+  if (m_range != 0) {
+    SetHandCursor();
+  } else {
+    UIWindow::OnSetCursor(x, y);
+  }
+}
 
 void UIScrollBar::OnLBtnUp(int x, int y) {
   UIWindowMgr& windows = UIWindowMgr::GetInstance();

@@ -63,7 +63,10 @@ class UIScrollBar3 : public UIScrollBar {
 // A thin lying bar with a thumb of one size.
 class UIScrollBar4 : public UIScrollBar {
  public:
-  UIScrollBar4() { m_buttonLen = 0, m_thickness = 6; }
+  UIScrollBar4() {
+    m_buttonLen = 0;
+    m_thickness = 6;
+  }
   void OnDraw() override;
   int GetThumbSize() const override { return m_thumbLen; }
   int m_thumbLen = 12;

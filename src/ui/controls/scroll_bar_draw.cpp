@@ -38,7 +38,11 @@ void UIScrollBar::OnDraw() {
   draw(1, pieces.first, false);
   for (int place = m_buttonLen; place < secondButton - 1; place += kTile) draw(place, pieces.middle, false);
   draw(secondButton - kTile, pieces.middle, false);
-  isVertical ? DrawBox(0, secondButton, m_w, kTile, kClear) : DrawBox(secondButton, 0, kTile, m_h, kClear);
+  if (isVertical) {
+    DrawBox(0, secondButton, m_w, kTile, kClear);
+  } else {
+    DrawBox(secondButton, 0, kTile, m_h, kClear);
+  }
   draw(secondButton - 1, pieces.second, true);
 
   const int thumb = m_buttonLen + GetThumbPos(), thumbEnd = thumb + GetThumbSize() - kThumbTile;

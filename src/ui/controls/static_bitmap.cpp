@@ -18,7 +18,10 @@ void UIStaticBitmap::OnMouseHover(int x, int y) {
 
 void UIStaticBitmap::SetBitmap(std::string_view name) {
   m_bitmapName = name;
-  if (const CBitmapRes* bitmap = GetInterfaceBitmap(name)) m_w = bitmap->m_width, m_h = bitmap->m_height;
+  if (const CBitmapRes* bitmap = GetInterfaceBitmap(name)) {
+    m_w = bitmap->m_width;
+    m_h = bitmap->m_height;
+  }
 }
 
 // ---- Slots ----

@@ -8,7 +8,11 @@ void UIStaticText::OnDraw() {
   ClearDC(m_useBackColor ? Rgb(m_backColor[0], m_backColor[1], m_backColor[2]) : ToColorRef(kColorKey));
   const auto draw = [this](int x, int y, ColorRef color) { TextOut(x, y, m_text, 0, m_fontType, m_fontHeight, color); };
   if (m_shadow) draw(1, 1, kShadow);
-  if (m_outline) draw(-1, 0, kOutline), draw(1, 0, kOutline), draw(0, 1, kOutline);
+  if (m_outline) {
+    draw(-1, 0, kOutline);
+    draw(1, 0, kOutline);
+    draw(0, 1, kOutline);
+  }
   draw(0, 0, Rgb(m_textColor[0], m_textColor[1], m_textColor[2]));
 }
 
@@ -38,11 +42,17 @@ void UIStaticText::SetTextWithEllipsis(std::string_view text) {
 void UIStaticText::SetTextFitted(std::string_view text, int outline) {
   SetText(text, outline);
   const int width = GetTextWidth(text);
-  width > m_w ? SetTextWithEllipsis(text) : Resize(width, m_h);
+  if (width > m_w) {
+    SetTextWithEllipsis(text);
+  } else {
+    Resize(width, m_h);
+  }
 }
 
 void UIStaticText::SetTextColor(int r, int g, int b) {
-  m_textColor[0] = r, m_textColor[1] = g, m_textColor[2] = b;
+  m_textColor[0] = r;
+  m_textColor[1] = g;
+  m_textColor[2] = b;
   Invalidate();
 }
 

@@ -24,7 +24,10 @@ class UIStaticText : public UIWindow {
   void SetTextWithEllipsis(std::string_view text);  // the text is cut to the label
   void SetTextFitted(std::string_view text, int outline = 0);
   void SetTextColor(int r, int g, int b);
-  void SetFont(int font, int size) { m_fontType = font, m_fontHeight = size; }
+  void SetFont(int font, int size) {
+    m_fontType = font;
+    m_fontHeight = size;
+  }
   const std::string& GetText() const { return m_fullText; }
 
   int m_useBackColor = 0;

@@ -21,11 +21,18 @@ void UITabControl::Create(int style, int thickness, int extraWidth, bool equalWi
                           ColorRef selFill, ColorRef fill, ColorRef selBorder, ColorRef border, ColorRef selText,
                           ColorRef text) {
   constexpr std::uint32_t kWhite = 0xFFFFFF, kGrey = 0xC3C3C3;
-  m_style = style, m_thickness = thickness, m_extraWidth = extraWidth;
-  m_equalWidth = equalWidth, m_noFill = noFill, m_renamable = renamable;
-  m_selFillColor = Or(selFill, kWhite), m_fillColor = Or(fill, kWhite);
-  m_selBorderColor = Or(selBorder, kGrey), m_borderColor = Or(border, kGrey);
-  m_selTextColor = selText, m_textColor = text;
+  m_style = style;
+  m_thickness = thickness;
+  m_extraWidth = extraWidth;
+  m_equalWidth = equalWidth;
+  m_noFill = noFill;
+  m_renamable = renamable;
+  m_selFillColor = Or(selFill, kWhite);
+  m_fillColor = Or(fill, kWhite);
+  m_selBorderColor = Or(selBorder, kGrey);
+  m_borderColor = Or(border, kGrey);
+  m_selTextColor = selText;
+  m_textColor = text;
   m_renameEdit = MakeChild<UIEditCtrl2>(kAway, kAway, 100, 19);
   ClearTabs();
 }
@@ -63,7 +70,9 @@ void UITabControl::RemoveTab(int index) {
 
 void UITabControl::ClearTabs() {
   if (m_renameEdit) EndRename();
-  m_tabNames.clear(), m_tabColors.clear(), m_tabExtents.clear();
+  m_tabNames.clear();
+  m_tabColors.clear();
+  m_tabExtents.clear();
   m_curTab = 0;
   UpdateSize();
 }
@@ -85,7 +94,11 @@ int UITabControl::GetTabOffset(int index) const {
 
 void UITabControl::UpdateSize() {
   const int length = GetTabOffset(GetTabCount()) + 1;
-  IsHorizontal() ? Resize(length, m_thickness + 1) : Resize(m_thickness + 1, length);
+  if (IsHorizontal()) {
+    Resize(length, m_thickness + 1);
+  } else {
+    Resize(m_thickness + 1, length);
+  }
 }
 
 int UITabControl::HitTestTab(int x, int y) const {
@@ -126,7 +139,8 @@ void UITabControl::OnMouseMove(int x, int y) {
   if (UIWindowMgr::GetInstance().GetCapture() != this) return;
   const bool isDragged = m_lastDragX != 0 || m_lastDragY != 0;
   if (isDragged && m_lastDragX - x <= kNear && m_lastDragY - y <= kNear) return;
-  m_lastDragX = x, m_lastDragY = y;
+  m_lastDragX = x;
+  m_lastDragY = y;
   if (m_parent) m_parent->SendMsg(this, UM_TABDRAG, m_curTab);
 }
 

@@ -3,7 +3,11 @@
 // Strips are drawn lying, with what they switch below; `depth` counts towards it.
 void UITabControl::DrawAlong(int place, int depth, int length, int thickness, ColorRef color) {
   if (m_style == kRight || m_style == kBottom) depth = m_thickness + 1 - depth - thickness;
-  IsHorizontal() ? DrawBox(place, depth, length, thickness, color) : DrawBox(depth, place, thickness, length, color);
+  if (IsHorizontal()) {
+    DrawBox(place, depth, length, thickness, color);
+  } else {
+    DrawBox(depth, place, thickness, length, color);
+  }
 }
 
 // Corners are cut by a pixel; the side towards the contents is open.
@@ -30,8 +34,11 @@ void UITabControl::DrawTab(int index) {
   const int room = extent - (MeasureTab(name) - m_extraWidth);
   const int along = place + room / 2 + room % 2, across = (m_thickness + 1 - kFontSize) / 2 + lower;
   const ColorRef color = isSelected ? m_selTextColor : m_textColor;
-  IsHorizontal() ? TextOut(along, across, name, 0, 0, kFontSize, color)
-                 : TextOutVertical(across, along, name, 0, 0, kFontSize, color);
+  if (IsHorizontal()) {
+    TextOut(along, across, name, 0, 0, kFontSize, color);
+  } else {
+    TextOutVertical(across, along, name, 0, 0, kFontSize, color);
+  }
 }
 
 void UITabControl::OnDraw() {

@@ -29,7 +29,8 @@ void UIMessageBox::Create(std::string_view text, int kind, bool isFirstDefault, 
 
 void UIMessageBox::MakeButtons(int kind, bool isFirstDefault) {
   const int right = m_w - 46, y = m_h - 24;
-  m_enterId = kBtnCancel, m_escId = kNoControl;
+  m_enterId = kBtnCancel;
+  m_escId = kNoControl;
   switch (kind) {
     case kOk:
       MakeButton(*this, "btn_ok", kBtnOk, right, y);

@@ -12,5 +12,8 @@ void UIBitmapEditCtrl::OnDraw() {
 
 void UIBitmapEditCtrl::SetBitmap(std::string_view name) {
   m_bitmapName = name;
-  if (const CBitmapRes* bitmap = GetInterfaceBitmap(name)) m_w = bitmap->m_width, m_h = bitmap->m_height;
+  if (const CBitmapRes* bitmap = GetInterfaceBitmap(name)) {
+    m_w = bitmap->m_width;
+    m_h = bitmap->m_height;
+  }
 }

@@ -40,7 +40,8 @@ MsgArg UICandidateWnd::SendMsg(UIWindow* sender, int message, MsgArg val1, MsgAr
   const auto& page = *FromMsgArg<const CandidatePage>(val2);
   m_candidates = *FromMsgArg<const std::vector<std::string>>(val1);
   m_selection = page.selection;
-  m_page = page.page - 1, m_lastPage = page.pageCount - 1;
+  m_page = page.page - 1;
+  m_lastPage = page.pageCount - 1;
   FitToEntries();
   return 0;
 }
@@ -54,8 +55,11 @@ void UICandidateWnd::FitToEntries() {
   }
   // Below the column stands the page's number.
   constexpr int kFrame = 14, kPageLine = 18;
-  g_languageType == kJapanese ? Resize(widest + kGap + kBorders, GetCount() * kLineHeight + kFrame + kPageLine)
-                              : Resize(together + kBorders, m_h);
+  if (g_languageType == kJapanese) {
+    Resize(widest + kGap + kBorders, GetCount() * kLineHeight + kFrame + kPageLine);
+  } else {
+    Resize(together + kBorders, m_h);
+  }
 }
 
 void UICandidateWnd::OnDraw() {

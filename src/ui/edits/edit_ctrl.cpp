@@ -23,7 +23,11 @@ std::string LimitText(std::string_view text, int maxLength) {
   return limited;
 }
 
-void SetColor(int (&color)[3], int r, int g, int b) { color[0] = r, color[1] = g, color[2] = b; }
+void SetColor(int (&color)[3], int r, int g, int b) {
+  color[0] = r;
+  color[1] = g;
+  color[2] = b;
+}
 
 }  // namespace
 
@@ -78,7 +82,8 @@ void UIEditCtrl::SelectAll() {
   if (CLanguage* line = GetLine()) {
     line->SetSelection(0, static_cast<int>(line->GetText().size()));
   } else {
-    m_anchor = 0, m_caret = static_cast<int>(m_text.size());
+    m_anchor = 0;
+    m_caret = static_cast<int>(m_text.size());
   }
 }
 

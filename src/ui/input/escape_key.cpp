@@ -59,7 +59,11 @@ void UIWindowMgr::PressEscape() {
     if (!isClosed) m_recentIds.remove(id);  // it never opened, or went by other ways
   }
   if (GetWindow(kWndSayDialog)) return;
-  isClosed ? EndConversation() : OpenEscapeMenu();
+  if (isClosed) {
+    EndConversation();
+  } else {
+    OpenEscapeMenu();
+  }
 }
 
 // An edit of the chat windows hands the key to the panel it lies in. A question without a window id, or for a room's

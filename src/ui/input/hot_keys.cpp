@@ -85,7 +85,11 @@ void TurnChat(int) {
 
 void ToggleMemorialDungeon(int) {
   UIWindow* window = Windows().GetWindow(kWndMemorialDun);
-  window ? window->SetShow(!window->m_show) : static_cast<void>(Windows().MakeWindow(kWndMemorialDun));
+  if (window) {
+    window->SetShow(!window->m_show);
+  } else {
+    static_cast<void>(Windows().MakeWindow(kWndMemorialDun));
+  }
 }
 
 void ToggleHomun(int) {
@@ -102,7 +106,11 @@ void HoldCompanion(int companion) {
   CClientContext& context = CClientContext::GetInstance();
   const int id = companion == 0 ? context.m_homunId : context.m_merId;
   if (id == -1) return;
-  companion == 0 ? context.ClearHomunInfo() : context.ClearMerInfo();
+  if (companion == 0) {
+    context.ClearHomunInfo();
+  } else {
+    context.ClearMerInfo();
+  }
   CGameActor* actor = context.FindActor(id);
   if (actor && (companion == 0 ? actor->HasHomunAI() : actor->HasMercAI())) actor->SetIntArray(kHold, companion);
 }
@@ -139,7 +147,11 @@ void PlayOrPause(int) {
 
 void ToggleNavigation(int) {
   UIWindow* window = Windows().GetWindow(kWndNavigation);
-  window ? window->SendMsg(nullptr, UM_COMMAND, kBtnClose) : ToMsgArg(Windows().MakeWindow(kWndNavigation));
+  if (window) {
+    window->SendMsg(nullptr, UM_COMMAND, kBtnClose);
+  } else {
+    ToMsgArg(Windows().MakeWindow(kWndNavigation));
+  }
 }
 
 // In a replay a key works when the replay shows what it is about: an option of CReplayMgr.

@@ -21,7 +21,8 @@ class Listener {
     if (!window) return;
     Point origin;
     window->GetGlobalPos(origin.x, origin.y);
-    m_x = x - origin.x, m_y = y - origin.y;
+    m_x = x - origin.x;
+    m_y = y - origin.y;
   }
   void Tell(void (UIWindow::*event)(int x, int y)) const {
     if (UIWindow* window = m_window) (window->*event)(m_x, m_y);
@@ -82,7 +83,8 @@ int UIWindowMgr::ProcessInput() {
     result = TellHovered(mouse);
   }
   if (m_focusEdit) RepaintFocused(*m_focusEdit);
-  m_lastMouseX = mouse.m_x, m_lastMouseY = mouse.m_y;
+  m_lastMouseX = mouse.m_x;
+  m_lastMouseY = mouse.m_y;
   if (m_modalWnd) result = kTaken;
   ProcessGlobalMouse(mouse.m_x, mouse.m_y);
   return result;

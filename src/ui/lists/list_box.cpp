@@ -13,7 +13,8 @@ void UIListBox::Create(int x, int y, int cx, int cy, bool isTransparent) {
 void UIListBox::OnCreate(int cx, int cy) { AddBars(new UIScrollBar, new UIScrollBar, cx, cy); }
 
 void UIListBox::AddBars(UIScrollBar* vertical, UIScrollBar* horizontal, int cx, int cy) {
-  m_vScrollBar = vertical, m_hScrollBar = horizontal;
+  m_vScrollBar = vertical;
+  m_hScrollBar = horizontal;
   vertical->Create(cx - m_barPlace, 0, UIScrollBar::kVertical, cy);
   horizontal->Create(0, cy - m_barPlace, UIScrollBar::kHorizontal, cx - m_barPlace);
   AddChild(vertical);

@@ -37,7 +37,8 @@ void UITVTextButton::FitWidth(int w, int h) {
 
 void UITVTextButton::Mark(bool isSelected, bool isHighlighted, ColorRef highlight) {
   if (isSelected == m_selected && isHighlighted == m_highlighted && highlight == m_highlightTextColor) return;
-  m_selected = isSelected, m_highlighted = isHighlighted;
+  m_selected = isSelected;
+  m_highlighted = isHighlighted;
   m_highlightTextColor = highlight;
   Invalidate();
 }
@@ -67,7 +68,11 @@ void UITVTextButton::OnLBtnDown(int /*x*/, int /*y*/) {
 void UITVTextButton::OnLBtnUp(int x, int y) {
   const bool isClick = std::exchange(m_pressing, false);
   SetState(1);
-  isClick ? Tell(UM_BTNCLICK, x, y) : Tell(UM_TV_DROP);
+  if (isClick) {
+    Tell(UM_BTNCLICK, x, y);
+  } else {
+    Tell(UM_TV_DROP);
+  }
 }
 
 void UITVTextButton::OnLBtnDblClk(int x, int y) { Tell(UM_TV_DBLCLK, x, y); }

@@ -41,7 +41,11 @@ void UIWindowMgr::Close(UIWindow* window) {
 
 void UIWindowMgr::CloseAfterBox() {
   for (const auto& [id, window] : std::exchange(m_closeAfterBox, {})) {
-    GetWindow(id) == window ? static_cast<void>(DeleteWindow(id)) : DeferDelete(window);
+    if (GetWindow(id) == window) {
+      static_cast<void>(DeleteWindow(id));
+    } else {
+      DeferDelete(window);
+    }
   }
 }
 

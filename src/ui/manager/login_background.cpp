@@ -52,13 +52,16 @@ void MovePart(UIWindowMgr& windows, int dx, int dy) {
   const auto move = [](std::int16_t& place, int by) { place = static_cast<std::int16_t>(place + by); };
   switch (windows.m_loginDragPart) {
     case kPanels:
-      move(windows.m_loginPanelX, dx), move(windows.m_loginPanelY, dy);
+      move(windows.m_loginPanelX, dx);
+      move(windows.m_loginPanelY, dy);
       break;
     case kBadge:
-      move(windows.m_loginBadgeX, dx), move(windows.m_loginBadgeY, dy);
+      move(windows.m_loginBadgeX, dx);
+      move(windows.m_loginBadgeY, dy);
       break;
     case kGradeMark:
-      windows.m_gradeMarkX += dx, windows.m_gradeMarkY += dy;
+      windows.m_gradeMarkX += dx;
+      windows.m_gradeMarkY += dy;
       break;
     case kTapes:
       if (windows.m_loginTapeY + dy >= 0) move(windows.m_loginTapeY, dy);

@@ -26,7 +26,8 @@ void CSnapMgr::MoveChain(UIFrameWnd* window, int dx, int dy, int side) {
   if (!changed || side == SnapObject::kNone) return;
   UIWindowMgr& windows = UIWindowMgr::GetInstance();
   const auto move = [&](UIFrameWnd& moved) {
-    moved.m_x += dx, moved.m_y += dy;
+    moved.m_x += dx;
+    moved.m_y += dy;
     windows.SaveWndRect(&moved);
   };
 

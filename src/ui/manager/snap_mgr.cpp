@@ -137,7 +137,8 @@ Point CSnapMgr::SnapGroup(UIFrameWnd* window, int dx, int dy) {
     member.MoveRelative(dx, dy);
     Point by;
     UIWindowMgr::GetInstance().GetSnapOffsets(&member, by.x, by.y, true);
-    member.m_x = before.x, member.m_y = before.y;
+    member.m_x = before.x;
+    member.m_y = before.y;
     if (std::abs(by.x) > std::abs(largest.x)) largest.x = by.x;
     if (std::abs(by.y) > std::abs(largest.y)) largest.y = by.y;
   }

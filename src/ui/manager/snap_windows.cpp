@@ -20,7 +20,8 @@ void UIWindowMgr::GetSnapOffsets(UIFrameWnd* window, int& dx, int& dy, bool isSt
   screen.Set(0, 0, m_screenWidth, m_screenHeight);
   screen.Mirror();
   const Point toScreen = screen.GetSnapOffset(moving);
-  dx = toScreen.x, dy = toScreen.y;
+  dx = toScreen.x;
+  dy = toScreen.y;
 
   const auto isPassedOver = [&](const UIFrameWnd* other) {
     const bool isInGroup = snap.IsInAnchorGroup(other), isLinked = snap.AreLinked(window, other);

@@ -7,7 +7,10 @@ UIWindow* UIWindowMgr::MakeSubChatHisWnd(int index, int x, int y, int width, int
   UIWindow* window = open != m_subChatWnds.end() ? open->second : nullptr;
   if (!window) {
     if (!m_makeSubChatWnd) return nullptr;
-    if (x == -1 && y == -1) x = 10 * index + 100, y = 20 * index + 100;
+    if (x == -1 && y == -1) {
+      x = 10 * index + 100;
+      y = 20 * index + 100;
+    }
     if (width <= 0 || width > m_screenWidth) width = 300;
     if (height <= 0 || height > m_screenHeight) height = 95;
     window = m_makeSubChatWnd(index);

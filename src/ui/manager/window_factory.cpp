@@ -114,7 +114,11 @@ UIWindow* UIWindowMgr::MakeNewWindow(const WindowSpec& spec) {
   window->m_id = spec.id;
   window->Create(size.width, size.height);
   window->Move(at.x, at.y);
-  Has(spec, WindowSpec::kBottom) ? AddWindowBottom(window) : AddWindow(window);
+  if (Has(spec, WindowSpec::kBottom)) {
+    AddWindowBottom(window);
+  } else {
+    AddWindow(window);
+  }
   if (spec.info != kNoWndInfo) {
     window->SendMsg(nullptr, spec.infoMessage, ToMsgArg(&m_wndInfo[spec.info]));
     PutWithinReach(*window);
@@ -132,7 +136,8 @@ bool UIWindowMgr::ReadScriptedPlace(int id, Size& size, Point& at) const {
   int width = 0, height = 0, x = 0, y = 0;
   if (!scripts || !scripts->CallFunc("GetWindowInfo", "d>dddd", id, &width, &height, &x, &y)) return false;
   // A player's own script may say anything.
-  width = std::clamp(width, 0, m_screenWidth), height = std::clamp(height, 0, m_screenHeight);
+  width = std::clamp(width, 0, m_screenWidth);
+  height = std::clamp(height, 0, m_screenHeight);
   const auto scale = [](int screen, int place, int scriptScreen, int length) {
     return static_cast<int>(std::clamp<std::int64_t>(std::int64_t{screen} * place / scriptScreen, 0, screen - length));
   };

@@ -31,12 +31,14 @@ void UITransBalloonText::OnCreate(int cx, int cy) { m_transBox = {m_x, m_y, cx, 
 
 void UITransBalloonText::Resize(int cx, int cy) {
   UIWindow::Resize(cx, cy);
-  m_transBox.w = cx, m_transBox.h = cy;
+  m_transBox.w = cx;
+  m_transBox.h = cy;
 }
 
 void UITransBalloonText::Move(int x, int y) {
   UIWindow::Move(x, y);
-  m_transBox.x = x, m_transBox.y = y;
+  m_transBox.x = x;
+  m_transBox.y = y;
 }
 
 bool UITransBalloonText::GetTransBox(TransBox& box) {

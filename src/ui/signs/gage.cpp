@@ -18,7 +18,8 @@ void UIGage::DrawFill(int y, int height, int percent, ColorRef color) {
 }
 
 void UIRechargeGage::SetValue(int current, int maximum) {
-  m_cur = current, m_max = maximum;
+  m_cur = current;
+  m_max = maximum;
   Invalidate();
 }
 
@@ -31,12 +32,14 @@ void UIRechargeGage::OnDraw() {
 // ---- Other characters ----
 
 void UIPcGage::SetHp(int hp, int maxHp) {
-  m_hp = hp, m_maxHp = maxHp;
+  m_hp = hp;
+  m_maxHp = maxHp;
   Invalidate();
 }
 
 void UIPcGage::SetSp(int sp, int maxSp) {
-  m_sp = sp, m_maxSp = maxSp;
+  m_sp = sp;
+  m_maxSp = maxSp;
   Invalidate();
 }
 
@@ -58,8 +61,10 @@ void UIPcGage::OnDraw() {
 
 UIMonsterGage::UIMonsterGage() {
   m_twoBars = 1;
-  m_frameColor = Rgb(16, 24, 156), m_bgColor = Rgb(66, 65, 66);
-  m_fillColor = Rgb(255, 0, 231), m_lowColor = Rgb(255, 255, 0);
+  m_frameColor = Rgb(16, 24, 156);
+  m_bgColor = Rgb(66, 65, 66);
+  m_fillColor = Rgb(255, 0, 231);
+  m_lowColor = Rgb(255, 255, 0);
 }
 
 void UIMonsterGage::OnDraw() {
@@ -94,6 +99,10 @@ void UIPlayerGage::OnDraw() {
   if (hasThird) {
     const int percent = getPercent(m_pCur3, m_pMax3);
     const ColorRef color = percent < kLow ? m_low3Color : m_fill3Color;
-    hasHpSp ? DrawFill(third, height, percent, color) : DrawFill(1, m_h - 2, percent, color);
+    if (hasHpSp) {
+      DrawFill(third, height, percent, color);
+    } else {
+      DrawFill(1, m_h - 2, percent, color);
+    }
   }
 }

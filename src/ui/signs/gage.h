@@ -52,9 +52,18 @@ class UIPlayerGage : public UIGage {
 
   bool IsAutoRefresh() const override { return true; }
   void OnDraw() override;
-  void SetHp(const int* hp, const int* maxHp) { m_pHp = hp, m_pMaxHp = maxHp; }
-  void SetSp(const int* sp, const int* maxSp) { m_pSp = sp, m_pMaxSp = maxSp; }
-  void SetThirdPair(const int* current, const int* maximum) { m_pCur3 = current, m_pMax3 = maximum; }
+  void SetHp(const int* hp, const int* maxHp) {
+    m_pHp = hp;
+    m_pMaxHp = maxHp;
+  }
+  void SetSp(const int* sp, const int* maxSp) {
+    m_pSp = sp;
+    m_pMaxSp = maxSp;
+  }
+  void SetThirdPair(const int* current, const int* maximum) {
+    m_pCur3 = current;
+    m_pMax3 = maximum;
+  }
 
   int m_kind = kHpSp;
   const int *m_pHp = nullptr, *m_pMaxHp = nullptr, *m_pSp = nullptr, *m_pMaxSp = nullptr, *m_pCur3 = nullptr,

@@ -60,8 +60,11 @@ int UINameBalloonText::Measure(const std::string& line) const {
 
 void UINameBalloonText::Fit() {
   const int height = static_cast<int>(m_lines.size()) * GetLineHeight() + 6;
-  m_emblemName.empty() ? Resize(m_textWidth, height)
-                       : Resize(m_textWidth + kEmblemSize + 1, std::max(height, kEmblemSize));
+  if (m_emblemName.empty()) {
+    Resize(m_textWidth, height);
+  } else {
+    Resize(m_textWidth + kEmblemSize + 1, std::max(height, kEmblemSize));
+  }
 }
 
 bool UINameBalloonText::DrawEmblem(int x, int y) {
@@ -102,8 +105,11 @@ int UIVerticalNameBalloonText::Measure(const std::string& line) const {
 
 void UIVerticalNameBalloonText::Fit() {
   const int width = static_cast<int>(m_lines.size()) * GetLineHeight() + 6;
-  m_emblemName.empty() ? Resize(width, m_textWidth)
-                       : Resize(std::max(width, kEmblemSize), m_textWidth + kEmblemSize + 1);
+  if (m_emblemName.empty()) {
+    Resize(width, m_textWidth);
+  } else {
+    Resize(std::max(width, kEmblemSize), m_textWidth + kEmblemSize + 1);
+  }
 }
 
 void UIVerticalNameBalloonText::OnDraw() {

@@ -6,7 +6,9 @@ UITextViewer* MakeDialogText(UIWindow& dialog, int x, int y, int cx, int cy) {
   auto* viewer = new UITextViewer;
   viewer->Create(x, y, cx, cy, false);
   const Argb back = ToArgb(CSkinMgr::GetInstance().GetColorChip(2, 2));
-  viewer->m_backR = back.R(), viewer->m_backG = back.G(), viewer->m_backB = back.B();
+  viewer->m_backR = back.R();
+  viewer->m_backG = back.G();
+  viewer->m_backB = back.B();
   dialog.AddChild(viewer);
   return viewer;
 }

@@ -75,7 +75,11 @@ void UIWindow::DrawColoredParts(int x, int y, int maxWidth, const ItemNameText& 
       if (isLastLine && width >= maxWidth - 15 && width + rest > maxWidth) return draw("...", part);
       if (width > 0 || !character.ends_with(' ')) draw(character, part);
       const bool isGoodBreak = character.ends_with(' ') && rest <= maxWidth;  // all that follows fits on a line
-      if (!isLastLine && (width > maxWidth || isGoodBreak)) width = 0, y += lineStep + 1, isLastLine = true;
+      if (!isLastLine && (width > maxWidth || isGoodBreak)) {
+        width = 0;
+        y += lineStep + 1;
+        isLastLine = true;
+      }
     }
   }
 }

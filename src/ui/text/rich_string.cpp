@@ -48,7 +48,11 @@ void UIString::CreateWord(std::string_view word) {
 void UIString::FitToText() {
   if (IsLineBreak()) return Resize(5, 5);
   const int width = GetTextWidth(m_text);
-  m_image.empty() ? Resize(width, GetTextHeight(m_text)) : Resize(width + kIconSize, kIconSize);
+  if (m_image.empty()) {
+    Resize(width, GetTextHeight(m_text));
+  } else {
+    Resize(width + kIconSize, kIconSize);
+  }
 }
 
 void UIString::ParseTag(std::string_view text) {
@@ -97,15 +101,25 @@ void UIString::OnDraw() {
 }
 
 void UIString::OnSetCursor(int x, int y) {
-  m_link.empty() && m_image.empty() ? UIWindow::OnSetCursor(x, y) : SetHandCursor();
+  if (m_link.empty() && m_image.empty()) {
+    UIWindow::OnSetCursor(x, y);
+  } else {
+    SetHandCursor();
+  }
 }
 
 void UIString::OnLBtnUp(int /*x*/, int /*y*/) {
   UIWindowMgr& windows = UIWindowMgr::GetInstance();
   if (!m_link.empty()) {
     Point at{m_x + 100, m_y - 60};
-    if (m_parent) at.x += m_parent->m_x, at.y += m_parent->m_y;
-    if (const UIWindow* quests = windows.GetWindow(kWndNewQuest)) at.x += quests->m_x, at.y += quests->m_y;
+    if (m_parent) {
+      at.x += m_parent->m_x;
+      at.y += m_parent->m_y;
+    }
+    if (const UIWindow* quests = windows.GetWindow(kWndNewQuest)) {
+      at.x += quests->m_x;
+      at.y += quests->m_y;
+    }
     UIWindow* monster = windows.MakeWindow(kWndMonsterDisplay);
     if (!monster) return;
     monster->SendMsg(nullptr, UM_SHOWLINK, ToMsgArg(m_link.c_str()), 1);

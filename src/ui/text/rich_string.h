@@ -19,7 +19,11 @@ class UIString : public UIWindow {
   // A tag block is <key = value ...>text. Values of image, link and font stand in double quotes; those of color and
   // size begin behind a blank.
   void ParseTag(std::string_view text);
-  void SetColor(int red, int green, int blue) { m_red = red, m_green = green, m_blue = blue; }
+  void SetColor(int red, int green, int blue) {
+    m_red = red;
+    m_green = green;
+    m_blue = blue;
+  }
   bool IsLineBreak() const { return m_text == "\n"; }
 
   std::string m_link;  // the monster to show

@@ -46,7 +46,11 @@ void UITextViewEX::AddText(std::string_view text, int /*lineLength*/, bool /*opt
 
 UIString* UITextViewEX::AddElement(std::string_view text, bool isWord) {
   auto* element = new UIString;
-  isWord ? element->CreateWord(text) : element->Create(100, 100, text);
+  if (isWord) {
+    element->CreateWord(text);
+  } else {
+    element->Create(100, 100, text);
+  }
   element->SetShow(0);
   AddChild(element);
   m_elements.push_back(element);

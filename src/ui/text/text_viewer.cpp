@@ -21,7 +21,9 @@ UITextViewer::UITextViewer() {
 
 void UITextViewer::SetBackColor(ColorRef color) {
   const Argb back = ToArgb(color);
-  m_backR = back.R(), m_backG = back.G(), m_backB = back.B();
+  m_backR = back.R();
+  m_backG = back.G();
+  m_backB = back.B();
 }
 
 MsgArg UITextViewer::SendMsg(UIWindow* sender, int message, MsgArg val1, MsgArg val2, MsgArg val3, MsgArg val4) {

@@ -71,8 +71,14 @@ class UIMonsterInfoWnd : public UIFrameWnd {
     Point reach, feet;
     for (const CActLayer& layer : motion.layers) {
       const SprImage& image = *sprite.GetImage(layer.imageType, layer.image);
-      if (-layer.x > reach.x) reach.x = -layer.x, feet.x = reach.x + (kStage.Width() - image.width) / 2;
-      if (-layer.y > reach.y) reach.y = -layer.y, feet.y = reach.y + (kStage.Height() - image.height) / 2;
+      if (-layer.x > reach.x) {
+        reach.x = -layer.x;
+        feet.x = reach.x + (kStage.Width() - image.width) / 2;
+      }
+      if (-layer.y > reach.y) {
+        reach.y = -layer.y;
+        feet.y = reach.y + (kStage.Height() - image.height) / 2;
+      }
     }
     return feet;
   }

@@ -10,7 +10,8 @@
 #include "ui/window_ref.h"
 
 void UINamedCompanionWnd::MakeNameControls(int editY, int buttonX) {
-  m_editPlace = {135, editY}, m_buttonPlace = {buttonX, 21};
+  m_editPlace = {135, editY};
+  m_buttonPlace = {buttonX, 21};
   m_nameEdit = MakeEdit<UIEditCtrl2>(*this, 0, 0, 80, 16, 50, 232);
   m_renameButton = MakeButton(*this, "btn_rewrite", kBtnOk, 0, 0);
   if (m_naming.name.empty()) m_naming.name = CClientContext::GetInstance().GetJobName(m_naming.job);
@@ -41,7 +42,10 @@ void UINamedCompanionWnd::DrawGivenName() {
 void UINamedCompanionWnd::Rename() {
   constexpr std::size_t kLongestName = 23;
   const std::string name = m_nameEdit->GetText();
-  if (name.size() > kLongestName) return void(NoticeBox(GetMsgString(m_naming.tooLongText)));
+  if (name.size() > kLongestName) {
+    NoticeBox(GetMsgString(m_naming.tooLongText));
+    return;
+  }
   const WindowRef self(this);
   if (Confirm(FormatMsg(m_naming.questionText, name))) {
     AskMode(m_naming.request, ToMsgArg(name.c_str()));

@@ -74,7 +74,8 @@ void DrawMonster(UIWindow& window, int job, Rect area, PlaceFigure place) {
   if (motion.layers.empty()) return;
   const Point feet = place(*sprite, motion);
   for (CActLayer& layer : motion.layers) {
-    layer.x = std::max(layer.x + feet.x, 0), layer.y = std::max(layer.y + feet.y, 0);
+    layer.x = std::max(layer.x + feet.x, 0);
+    layer.y = std::max(layer.y + feet.y, 0);
     layer.scaleX = layer.scaleY = 1;
   }
   area.bottom = std::min(area.bottom, window.m_h);

@@ -36,7 +36,10 @@ class UIGuildHelperWnd : public UIFrameWnd {
     TextOut(15, 32, GetMsgString(kNoGuild));
   }
 
-  void OnStoreLayout(WndInfo& info) override { info.w = m_w, info.h = m_h; }
+  void OnStoreLayout(WndInfo& info) override {
+    info.w = m_w;
+    info.h = m_h;
+  }
 
   void OnCommand(const Command& command) override {
     UIWindowMgr& windows = UIWindowMgr::GetInstance();
@@ -75,7 +78,10 @@ class UIGuildHelperWnd : public UIFrameWnd {
 
   void FadeQuestion() const {
     UIWindow* question = UIWindowMgr::GetInstance().GetWindow(kWndCreateGuild);
-    if (question) question->m_targetAlpha = m_targetAlpha, question->m_fadeStartTime = NowMs();
+    if (question) {
+      question->m_targetAlpha = m_targetAlpha;
+      question->m_fadeStartTime = NowMs();
+    }
   }
 };
 

@@ -120,7 +120,8 @@ class UIGuildInfoManageWnd : public UIGuildWnd {
     for (int kind = 0; kind < kRelations; ++kind) {
       const int depth = y - kRelationTops[kind];
       if (depth <= 0 || depth >= kRelationRows * kRelationPitch) continue;
-      m_selectedKind = kind, m_selectedRow = depth / kRelationPitch;
+      m_selectedKind = kind;
+      m_selectedRow = depth / kRelationPitch;
       if (FindRelation(m_selectedKind, m_selectedRow)) SendMsg(this, UM_RIGHTCLICK);
       Invalidate();
     }

@@ -6,7 +6,8 @@
 #include "ui/make_controls.h"
 
 void UIGuildListWnd::MakeRows(const Layout& layout, int selected) {
-  m_layout = layout, m_selected = selected;
+  m_layout = layout;
+  m_selected = selected;
   m_scrollBar = MakeScrollBar(*this, m_w - 15, layout.barTop, layout.barLength);
   Reload();
 }

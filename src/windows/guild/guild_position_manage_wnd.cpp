@@ -51,7 +51,8 @@ class UIGuildPositionManageWnd : public UIGuildListWnd {
                           MakeEdit<UIEditCtrlVarId>(*this, kTributeX, y + 1, 26, 16, 2, 242),
                           MakeCheckBox(*this, {}, kCheckBox, kInviteX, y + 3),
                           MakeCheckBox(*this, {}, kCheckBox, kPunishX, y + 3)};
-    editors.name->m_id = kNameEdit, editors.tribute->m_id = kTributeEdit;
+    editors.name->m_id = kNameEdit;
+    editors.tribute->m_id = kTributeEdit;
     m_editors.push_back(editors);
   }
 

@@ -17,7 +17,10 @@ class UIButtonsOfBasicWnd : public UIFrameWnd {
   // Wherever that window has been dragged to.
   static bool FollowBasicInfo(UIWindow* window) {
     const UIWindow* basic = UIWindowMgr::GetInstance().GetWindow(kWndBasicInfo);
-    if (basic) window->m_x = basic->m_x, window->m_y = basic->m_y + basic->m_h;
+    if (basic) {
+      window->m_x = basic->m_x;
+      window->m_y = basic->m_y + basic->m_h;
+    }
     return false;
   }
 

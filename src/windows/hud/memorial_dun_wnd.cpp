@@ -39,13 +39,20 @@ class UIMemorialDunWnd : public UIFrameWnd {
     MakeButton(*this, "btn_close", kBtnClose, cx - 46, cy - 24);
   }
 
-  void StoreInfo() override { GetReservedDungeon().wndX = m_x, GetReservedDungeon().wndY = m_y; }
+  void StoreInfo() override {
+    GetReservedDungeon().wndX = m_x;
+    GetReservedDungeon().wndY = m_y;
+  }
 
   // Esc takes it only while it is seen.
   void SetShow(int show) override {
     UIWindowMgr& windows = UIWindowMgr::GetInstance();
     UIFrameWnd::SetShow(show);
-    show ? windows.PushRecentWindow(m_id) : static_cast<void>(windows.RemoveRecentId(m_id));
+    if (show) {
+      windows.PushRecentWindow(m_id);
+    } else {
+      static_cast<void>(windows.RemoveRecentId(m_id));
+    }
   }
 
   void OnDraw() override {

@@ -107,7 +107,11 @@ void UINavigationWnd::SyncWithNaviMgr() {
   m_filter->SelectItem(guide.m_searchKind);
   for (int i = 0; i < std::ssize(m_options); ++i) m_options[i]->SetState(guide.*kGuideOptions[i].isOn);
   if (guide.m_previewMode == CNaviMgr::kNoPreview) guide.BuildTargetInfo();
-  guide.m_displayMode == CNaviMgr::kGuiding ? FillRouteList() : FillResultList();
+  if (guide.m_displayMode == CNaviMgr::kGuiding) {
+    FillRouteList();
+  } else {
+    FillResultList();
+  }
   UpdateStatusText(guide.m_displayMode);
 }
 
@@ -227,7 +231,10 @@ void UINavigationWnd::StartGuide() {
   if (code == 0) {
     const WindowRef self(this);
     code = guide.PlanRoute(-1, -1);
-    if (self) SyncWithNaviMgr(), LeaveSearchLine();
+    if (self) {
+      SyncWithNaviMgr();
+      LeaveSearchLine();
+    }
   }
   guide.ShowResultMessage(code, CNaviMgr::kChatOnly);
 }
@@ -259,7 +266,8 @@ void UINavigationWnd::OnLBtnDown(int x, int y) {
 void UINavigationWnd::OnProcess() {
   constexpr float kMsForDelay = 24;
   CNaviMgr& guide = Guide();
-  guide.m_wndX = m_x, guide.m_wndY = m_y;
+  guide.m_wndX = m_x;
+  guide.m_wndY = m_y;
   if (std::exchange(m_wasEntered, false)) m_searchLine->SetText(guide.m_queryText);
   if (guide.m_previewMode != CNaviMgr::kSprite || !guide.m_previewAct) return;
   const float delay = guide.m_previewAct->GetDelay(0);
@@ -311,7 +319,10 @@ void UINavigationWnd::DrawMap() {
     DrawBox(kGuidePanel.left + std::clamp(at.x - side / 2, 0, kSide - side),
             kGuidePanel.top + std::clamp(at.y - side / 2, 0, kSide - side), side, side, color);
   };
-  const auto mark = [&](Point at, ColorRef color) { dot(at, 7, kGuideWhite), dot(at, 5, color); };
+  const auto mark = [&](Point at, ColorRef color) {
+    dot(at, 7, kGuideWhite);
+    dot(at, 5, color);
+  };
   const std::string& here = CClientContext::GetInstance().m_mapName;
   const bool isLedHere =
       guide.m_showPath && guide.IsTargetOnMap(here) && guide.GetTarget().m_map->GetType() == CNaviMap::kOutdoor;

@@ -155,7 +155,9 @@ bool UINewChatWnd::GetTransBox(TransBox& box) {
 void UINewChatWnd::OnMove() {
   UIChatWnd::OnMove();
   UIWindowMgr& windows = UIWindowMgr::GetInstance();
-  windows.m_chatWndX = m_x, windows.m_chatWndY = m_y, windows.m_chatWndHeight = m_h;
+  windows.m_chatWndX = m_x;
+  windows.m_chatWndY = m_y;
+  windows.m_chatWndHeight = m_h;
 }
 
 // Nobody types where he can't see it.
@@ -324,7 +326,10 @@ void UINewChatWnd::LayOutInputLine() {
     if (windows.IsChatInputFocused()) windows.SetFocusEdit(nullptr);
     m_input->SetText("");
   }
-  for (UIEditCtrl* edit : {GetWhisperNameBox(), GetInputEdit()}) edit->SetShow(isShown), edit->m_disabled = !isShown;
+  for (UIEditCtrl* edit : {GetWhisperNameBox(), GetInputEdit()}) {
+    edit->SetShow(isShown);
+    edit->m_disabled = !isShown;
+  }
   m_namesButton->SetShow(isShown);
   for (int mode = 0; UIBitmapButton * button : m_modeButtons) {
     button->SetShow(mode++ == CClientContext::GetInstance().m_chatMode && isShown);

@@ -89,7 +89,10 @@ void UINewSkillListWnd::SetHeight(int height) {
 }
 
 void UINewSkillListWnd::OnTakeLayout(const WndInfo& info) { SetHeight(info.h); }
-void UINewSkillListWnd::OnStoreLayout(WndInfo& info) { info.w = m_w, info.h = m_fullHeight; }
+void UINewSkillListWnd::OnStoreLayout(WndInfo& info) {
+  info.w = m_w;
+  info.h = m_fullHeight;
+}
 
 // ---- Slots ----
 
@@ -241,7 +244,11 @@ void UINewSkillListWnd::OnGlobalMouseMove(int x, int y) {
   UISkillBaseWnd::OnGlobalMouseMove(x, y);
   if (std::exchange(m_hoveredSkill, skillId) == skillId) return;
   if (windows.GetWindow(kWndSkillDescribe) && !windows.m_skillDescShow) return;
-  slot ? Describe(skillId, true) : static_cast<void>(windows.DeleteWindow(kWndSkillDescribe));
+  if (slot) {
+    Describe(skillId, true);
+  } else {
+    static_cast<void>(windows.DeleteWindow(kWndSkillDescribe));
+  }
 }
 
 void UINewSkillListWnd::OnWheel(int delta) {

@@ -35,8 +35,10 @@ class UIQvMapWnd : public UIFrameWnd {
       if (!ToRect(box).Contains(x, y)) continue;
       for (const auto& [name, place] : context.m_mapPosGroups[group]) {
         const Rect rect = ToRect(place);
-        if (rect.Contains(x, y) && (found.empty() || rect.Width() < foundWidth))
-          found = name, foundWidth = rect.Width();
+        if (rect.Contains(x, y) && (found.empty() || rect.Width() < foundWidth)) {
+          found = name;
+          foundWidth = rect.Width();
+        }
       }
     }
     return found;
@@ -124,7 +126,10 @@ class UIQvMapWnd : public UIFrameWnd {
   void OnLBtnDown(int /*x*/, int /*y*/) override {}  // it stays where it is
 
   void OnMouseMove(int x, int y) override {
-    if (const std::string map = FindMapAt(x, y); map != m_hovered) m_hovered = map, Invalidate();
+    if (const std::string map = FindMapAt(x, y); map != m_hovered) {
+      m_hovered = map;
+      Invalidate();
+    }
   }
 
   void OnLBtnDblClk(int x, int y) override {

@@ -37,7 +37,11 @@ class UISeekPartyMBWnd : public UIFrameWnd {
     if (command.id == kBtnOk && !ticked.empty()) RegisterAdvert(ticked);
     m_isHintLit = isTooMany || (command.id == kBtnOk && ticked.empty());
     Invalidate();
-    command.id == kBtnCancel ? Close() : UIFrameWnd::OnCommand(command);
+    if (command.id == kBtnCancel) {
+      Close();
+    } else {
+      UIFrameWnd::OnCommand(command);
+    }
   }
 
   JobBoxes m_jobs;

@@ -55,7 +55,10 @@ void UISkillBaseWnd::OnProcess() {
 
 void UISkillBaseWnd::LayOutButtons() {
   for (UIButton* button : m_raiseButtons) button->SetEnable(false);
-  for (int k = 0; k < kMostShown; ++k) m_leftArrows[k]->SetEnable(false), m_rightArrows[k]->SetEnable(false);
+  for (int k = 0; k < kMostShown; ++k) {
+    m_leftArrows[k]->SetEnable(false);
+    m_rightArrows[k]->SetEnable(false);
+  }
   for (int shown = 0; shown < CountShown(); ++shown) {
     if (const Slot* slot = FindShown(shown)) PlaceButtons(shown, *slot);
   }
@@ -88,7 +91,11 @@ void UISkillBaseWnd::DrawIcon(Point at, const Slot& slot) {
   constexpr int kGrey = 0;
   CBitmapRes* icon = GetInterfaceBitmap(CClientContext::GetItemBitmapPath(slot.skill.m_idName));
   const bool isKnown = slot.skill.m_level + GetPlannedLevels(slot.skill) > 0;
-  isKnown ? DrawBitmap(at.x, at.y, icon, true) : DrawBitmapTinted(kGrey, at.x, at.y, icon, true, true);
+  if (isKnown) {
+    DrawBitmap(at.x, at.y, icon, true);
+  } else {
+    DrawBitmapTinted(kGrey, at.x, at.y, icon, true, true);
+  }
 }
 
 // "2/5+1": used at 2, learned to 5, one more planned.

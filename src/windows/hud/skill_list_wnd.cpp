@@ -93,6 +93,8 @@ void AddSkillListWnd() {
                   .info = kHomunSkillListInfo,
                   .flags = WindowSpec::kSetsShow};
   AddWindowSpec(spec);
-  spec.id = kWndSkillListMer, spec.make = New<UISkillListWnd, UISkillListWnd::kMer>, spec.info = kMerSkillListInfo;
+  spec.id = kWndSkillListMer;
+  spec.make = New<UISkillListWnd, UISkillListWnd::kMer>;
+  spec.info = kMerSkillListInfo;
   AddWindowSpec(spec);
 }

@@ -237,10 +237,12 @@ void UISlotBarWnd::DrawSlot(int slot) {
   int number = 0;  // 0: the player doesn't have it
   if (thing.kind == kItemSlot) {
     const ITEM_INFO item = GetSlotItem(thing);
-    picture = CClientContext::GetItemIconPath(item.m_itemName, item.m_isIdentified), number = item.m_count;
+    picture = CClientContext::GetItemIconPath(item.m_itemName, item.m_isIdentified);
+    number = item.m_count;
   } else {
     const SlotSkill skill(thing);
-    picture = CClientContext::GetItemBitmapPath(skill.GetIdName()), number = skill.IsUsable() ? skill.level : 0;
+    picture = CClientContext::GetItemBitmapPath(skill.GetIdName());
+    number = skill.IsUsable() ? skill.level : 0;
   }
   if (number == 0) return DrawBitmapTinted(kGrey, icon.left, icon.top, GetInterfaceBitmap(picture), true, true);
   DrawBitmap(icon.left, icon.top, GetInterfaceBitmap(picture), true);

@@ -19,7 +19,8 @@ class UIStopWatchWnd : public UIFrameWnd {
   static void OnClosed() {
     CClientContext& context = CClientContext::GetInstance();
     s_countedUntil.reset();
-    context.m_isStopWatchShown = 0, context.m_stopWatchTime = 0;
+    context.m_isStopWatchShown = 0;
+    context.m_stopWatchTime = 0;
   }
 
  private:

@@ -80,7 +80,10 @@ void UISubChatHisWnd::OnLBtnUp(int x, int y) {
 void UISubChatHisWnd::KeepPlace() {
   SubChatWndInfo* tab = FindTab();
   if (!tab || (tab->x == m_x && tab->y == m_y && tab->width == m_w && tab->height == m_h)) return;
-  tab->x = m_x, tab->y = m_y, tab->width = m_w, tab->height = m_h;
+  tab->x = m_x;
+  tab->y = m_y;
+  tab->width = m_w;
+  tab->height = m_h;
   SaveChatTabs();
 }
 

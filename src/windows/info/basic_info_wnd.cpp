@@ -81,7 +81,11 @@ class UIBasicInfoWnd : public UIFrameWnd {
     const bool isFull = !IsCompact();
     m_nameText->Resize(isFull ? kWidth - 20 : kWidth - 30, 15);
     m_nameText->SetTextWithEllipsis(m_context.GetCharName());
-    isFull ? m_nameText->Move(9, 22) : m_nameText->Move(17, 3);
+    if (isFull) {
+      m_nameText->Move(9, 22);
+    } else {
+      m_nameText->Move(17, 3);
+    }
     m_hpBar->Move(isFull ? 35 : kAway, 53);
     m_spBar->Move(isFull ? 35 : kAway, 68);
     m_baseExpGauge->Move(isFull && !IsAtBaseLevelLimit() ? 85 : kAway, 89);
@@ -123,7 +127,11 @@ class UIBasicInfoWnd : public UIFrameWnd {
 
   void OnDraw() override {
     ClearDC(ToColorRef(kColorKey));
-    IsCompact() ? DrawCompactView() : DrawFullView();
+    if (IsCompact()) {
+      DrawCompactView();
+    } else {
+      DrawFullView();
+    }
   }
 
   void DrawCompactView() {
@@ -211,7 +219,13 @@ class UIBasicInfoWnd : public UIFrameWnd {
     if (IsCompact() && x >= m_w - 12 && y >= m_h - 17 && y <= m_h - 6) SendMsg(this, UM_TOGGLEBUTTONS);
   }
 
-  void OnLBtnDblClk(int x, int y) override { y < kTitleBarHeight ? SwitchViews() : OnLBtnDown(x, y); }
+  void OnLBtnDblClk(int x, int y) override {
+    if (y < kTitleBarHeight) {
+      SwitchViews();
+    } else {
+      OnLBtnDown(x, y);
+    }
+  }
 
   void OnMouseHover(int x, int y) override {
     if (IsCompact() || !Rect{0, m_h - 20, 100, m_h}.Contains(x, y)) return;

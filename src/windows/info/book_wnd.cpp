@@ -85,7 +85,11 @@ class UIBookWnd : public UIFrameWnd {
       m_autoRead = false;
       TakeText(file.Text());
     }
-    isAloud ? SwitchAutoRead(page) : ShowPage(page);
+    if (isAloud) {
+      SwitchAutoRead(page);
+    } else {
+      ShowPage(page);
+    }
   }
 
   // A first line "%RRGGBB" is the colour of the paper.

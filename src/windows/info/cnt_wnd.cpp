@@ -22,7 +22,8 @@ void UICntWnd::OnCreate(int cx, int cy) {
   m_edit = MakeEdit(*this, 15, 22, 80, 16, 6, 232);
   m_prompt = MakeLabel(*this, "", 15, 6, cx - 30);
   MakeButton(*this, "btn_ok", kBtnOk, cx - 55, cy - 32);
-  m_enterId = kBtnOk, m_escId = kBtnCancel;
+  m_enterId = kBtnOk;
+  m_escId = kBtnCancel;
   UIWindowMgr::GetInstance().SetFocusEdit(m_edit);
 }
 

@@ -108,7 +108,8 @@ class UIEquipWnd : public UIFrameWnd {
     m_tabs->AddTab(GetMsgString(kCostumeTab));
     m_tabs->Move(0, kTitleBarHeight);
     AddChild(m_tabs);
-    m_figure.m_x = cx / 2 + 1, m_figure.m_y = kHeight - 18;
+    m_figure.m_x = cx / 2 + 1;
+    m_figure.m_y = kHeight - 18;
     m_figure.m_showsExtraPictures = true;
     if (!m_isOther) MakeOwnControls();
   }
@@ -166,8 +167,13 @@ class UIEquipWnd : public UIFrameWnd {
     UIFrameWnd* status = GetStatusWnd();
     if (!status) return;
     status->UIWindow::Move(m_x, m_y + m_h);
-    status->m_targetAlpha = m_targetAlpha, status->m_fadeStartTime = m_fadeStartTime;
-    m_windows.GetCapture() == this ? m_windows.RemoveWndRect(status) : m_windows.SaveWndRect(status);
+    status->m_targetAlpha = m_targetAlpha;
+    status->m_fadeStartTime = m_fadeStartTime;
+    if (m_windows.GetCapture() == this) {
+      m_windows.RemoveWndRect(status);
+    } else {
+      m_windows.SaveWndRect(status);
+    }
   }
 
   // ---- Drawing ----
@@ -273,7 +279,11 @@ class UIEquipWnd : public UIFrameWnd {
 
   void OnMouseMove(int x, int y) override {
     UIFrameWnd::OnMouseMove(x, y);
-    m_windows.GetCapture() == this ? CarryStatusWnd() : OnMouseHover(x, y);
+    if (m_windows.GetCapture() == this) {
+      CarryStatusWnd();
+    } else {
+      OnMouseHover(x, y);
+    }
   }
 
   void OnMouseHover(int x, int y) override {

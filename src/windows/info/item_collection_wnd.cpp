@@ -212,7 +212,8 @@ class UIItemCollectionWnd : public UIFrameWnd {
       case UM_SETINFO:
         if (WndInfo* info = UIWindowMgr::GetInstance().FindWndInfo(message.a); info && !info->IsValid()) {
           info->SetDefault();
-          info->x = CenterOnScreenX(info->x), info->y = ScaleToScreenHeight(info->y);
+          info->x = CenterOnScreenX(info->x);
+          info->y = ScaleToScreenHeight(info->y);
         }
         [[fallthrough]];
       default:

@@ -31,8 +31,12 @@ class UIItemParamChangeDisplayWnd : public UIFrameWnd {
       if (item.m_itemIndex == 0 || item.m_count != 1 || item.m_wearState & counted) continue;
       const bool isReplaced = item.m_wearState & wanted && !(counted & wanted);
       const Values values = GetValues(item);
-      worn.atk += values.atk, worn.def += values.def;
-      if (!isReplaced) after.atk += values.atk, after.def += values.def;
+      worn.atk += values.atk;
+      worn.def += values.def;
+      if (!isReplaced) {
+        after.atk += values.atk;
+        after.def += values.def;
+      }
       counted |= item.m_wearState;
     }
     DrawSysBox();

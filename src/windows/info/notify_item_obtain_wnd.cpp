@@ -48,7 +48,9 @@ class UINotifyItemObtainWnd : public UIFrameWnd {
   void Announce(bool isMoney, int count, std::string_view itemId) {
     m_isMoney = isMoney;
     m_item = {};
-    m_item.m_itemName = itemId, m_item.m_isIdentified = m_isIdentified, m_item.m_count = count;
+    m_item.m_itemName = itemId;
+    m_item.m_isIdentified = m_isIdentified;
+    m_item.m_count = count;
     m_text = isMoney ? FormatMsg(kMoneyText, FormatCommaNumber(count))
                      : FormatMsg(kItemText, m_item.GetDisplayName(), count);
     FitTo(m_text);

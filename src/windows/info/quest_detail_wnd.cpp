@@ -52,7 +52,8 @@ class UIQuestDetailWnd : public UIFrameWnd {
     if (CQuestMgr* catalogue = CQuestMgr::GetInstance(); catalogue && m_entry.m_title.empty()) {
       catalogue->MeetShownQuests();
       const QuestDetail detail = catalogue->GetQuestDetail(id);
-      m_entry.m_title = detail.m_title, m_entry.m_description = detail.m_summary;
+      m_entry.m_title = detail.m_title;
+      m_entry.m_description = detail.m_summary;
       m_entry.m_summary = detail.m_requiredItems;
     }
     m_description->ClearItems();
@@ -99,7 +100,11 @@ class UIQuestDetailWnd : public UIFrameWnd {
   }
 
   void OnCommand(const Command& command) override {
-    command.id == kTargetsButton ? OpenDropList(m_targetNames, 21, 340, 140, 48) : UIFrameWnd::OnCommand(command);
+    if (command.id == kTargetsButton) {
+      OpenDropList(m_targetNames, 21, 340, 140, 48);
+    } else {
+      UIFrameWnd::OnCommand(command);
+    }
   }
 
   int m_questId = 0, m_selectedTarget = 0;

@@ -30,7 +30,11 @@ class UISkillDescribeWnd : public UIFrameWnd {
   // The last value is set while the window only follows the mouse.
   MsgArg OnMessage(const Message& message) override {
     if (message.id != UM_SHOWSKILLINFO) return UIFrameWnd::OnMessage(message);
-    message.d != 0 ? m_closeButton->Move(-100, -100) : m_closeButton->Move(m_w - 14, 3);
+    if (message.d != 0) {
+      m_closeButton->Move(-100, -100);
+    } else {
+      m_closeButton->Move(m_w - 14, 3);
+    }
     Invalidate();
     if (message.a == m_skillId) return -1;
     m_skillId = static_cast<int>(message.a);

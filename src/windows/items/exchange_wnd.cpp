@@ -57,7 +57,11 @@ class UIExchangeWnd : public UIFrameWnd {
   }
 
   void DragAndDrop(int /*x*/, int /*y*/, DragInfo* drag) override {
-    m_isOwnLocked || m_moneyToLock ? EndItemDrag() : DropItemOn(m_id, *drag);
+    if (m_isOwnLocked || m_moneyToLock) {
+      EndItemDrag();
+    } else {
+      DropItemOn(m_id, *drag);
+    }
   }
 
   void OnRBtnDown(int x, int y) override {
@@ -148,7 +152,8 @@ class UIExchangeWnd : public UIFrameWnd {
     switch (message.id) {
       case UM_SETPARTNER:
         m_partnerName = TextFromMsgArg(message.a);
-        m_partnerId = static_cast<int>(message.b), m_partnerLevel = static_cast<int>(message.c);
+        m_partnerId = static_cast<int>(message.b);
+        m_partnerLevel = static_cast<int>(message.c);
         break;
       case UM_LOCKOWNSIDE:
         LockOwnSide(true);

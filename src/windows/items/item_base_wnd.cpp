@@ -16,7 +16,8 @@
 
 void UIItemBaseWnd::ShowItems(const ItemList& list, const Look& look, Size leastSize) {
   constexpr Size kGreatestSize{640, 480};
-  m_list = &list, m_look = look;
+  m_list = &list;
+  m_look = look;
   m_scrollBar = Pinned(MakeScrollBar(*this, m_w - kScrollBarWidth, look.top, m_h - look.top - look.bottom),
                        kMovesRight | kLengthens);
   if (leastSize.width != 0) MakeResizer(leastSize, kGreatestSize);

@@ -11,7 +11,11 @@
 
 void UIItemDropCntWnd::Ask(int greatest, std::function<void(int)> answer, int first) {
   auto* window = dynamic_cast<UIItemDropCntWnd*>(UIWindowMgr::GetInstance().MakeWindow(kWndItemDropCnt));
-  window ? window->Begin(greatest, first > 0 ? first : greatest, std::move(answer)) : EndItemDrag();
+  if (window) {
+    window->Begin(greatest, first > 0 ? first : greatest, std::move(answer));
+  } else {
+    EndItemDrag();
+  }
 }
 
 void UIItemDropCntWnd::OnCreate(int cx, int /*cy*/) {

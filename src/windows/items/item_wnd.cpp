@@ -24,7 +24,8 @@ class UIItemWnd : public UIItemBaseWnd {
     MakeMiniButton();
     MakeCloseButton();
     m_tabs = MakeChild<UITab>(1, kTitleBarHeight, kTabsWidth, kTabsHeight);
-    m_tabs->m_tabSet = UITab::kItemsEx, m_tabs->m_tabCount = kTabs;
+    m_tabs->m_tabSet = UITab::kItemsEx;
+    m_tabs->m_tabCount = kTabs;
     m_lock = Pinned(MakeCheckBox(*this, HomeText("버리기 잠금", "Lock drops"), kCheckBox, cx - 100, cy - 16,
                                  context.m_bLockItemDropFromItemWnd),
                     kMovesRight | kMovesDown);

@@ -52,7 +52,8 @@ class UIItemShopWnd : public UIItemBaseWnd {
   bool HasPrices() const { return m_id == kWndItemShop; }
 
   void SetSide(ShopSide side, bool takesPoints) {
-    m_side = side, m_takesPoints = takesPoints;
+    m_side = side;
+    m_takesPoints = takesPoints;
     m_title = side == kShopSells ? HomeText("상점", "Shop") : HomeText("내놓을 수 있는 것", "What you can offer");
     m_dragAll->SetShow(side == kShopBuys);
     RefreshItems();
@@ -135,8 +136,11 @@ class UIItemPurchaseWnd : public UIItemBaseWnd {
     const CClientContext& context = CClientContext::GetInstance();
     if (command.id == kBtnOk) {
       const std::int64_t usable = std::min<std::int64_t>(context.m_freePoints, context.GetPurchaseTotal());
-      m_takesPoints ? AskServer(MM_BUY_WITH_POINTS, ReadTypedNumber(m_freePoints->GetText(), usable))
-                    : AskServer(MM_BUY_ITEMS);
+      if (m_takesPoints) {
+        AskServer(MM_BUY_WITH_POINTS, ReadTypedNumber(m_freePoints->GetText(), usable));
+      } else {
+        AskServer(MM_BUY_ITEMS);
+      }
     }
     if (command.id == kBtnOk || command.id == kBtnCancel) Close();
   }
@@ -168,8 +172,11 @@ class UIItemSellWnd : public UIItemBaseWnd {
 
   void OnCommand(const Command& command) override {
     if (command.id == kBtnOk) {
-      CClientContext::GetInstance().IsSellListValid() ? AskServer(MM_SELL_ITEMS)
-                                                      : ChatRaised(GetMsgString(kDealFailed), kChatRed);
+      if (CClientContext::GetInstance().IsSellListValid()) {
+        AskServer(MM_SELL_ITEMS);
+      } else {
+        ChatRaised(GetMsgString(kDealFailed), kChatRed);
+      }
     }
     if (command.id == kBtnOk || command.id == kBtnCancel) Close();
   }

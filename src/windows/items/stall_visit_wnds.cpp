@@ -95,7 +95,8 @@ class UIMerchantItemPurchaseWnd : public UIItemBaseWnd {
 
   MsgArg OnMessage(const Message& message) override {
     if (message.id == UM_SETNAID) {
-      m_ownerId = message.a, m_shopId = message.b;
+      m_ownerId = message.a;
+      m_shopId = message.b;
       CClientContext::GetInstance().ClearMerchantItemList();
       RefreshItems();
     }

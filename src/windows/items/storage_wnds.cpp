@@ -90,7 +90,8 @@ class UIItemStoreWnd : public UIItemBaseWnd {
 
   MsgArg OnMessage(const Message& message) override {
     if (message.id == UM_SETCOUNT) {
-      m_count = static_cast<int>(message.a), m_capacity = static_cast<int>(message.b);
+      m_count = static_cast<int>(message.a);
+      m_capacity = static_cast<int>(message.b);
       Invalidate();
     }
     for (int view = 0; message.id == UM_REFRESHITEM && view < kStorageViews; ++view) {

@@ -147,7 +147,11 @@ class UIAuctionWnd : public UICounterWnd, public AuctionFace {
     if (kind < 0 || kind >= std::ssize(kKinds) || m_page != kSearch) return;
     m_kind = static_cast<int>(kind);
     m_wantedEdit->SetText({});
-    m_kind < kByName ? BeginSearch() : UIWindowMgr::GetInstance().SetFocusEdit(m_wantedEdit);
+    if (m_kind < kByName) {
+      BeginSearch();
+    } else {
+      UIWindowMgr::GetInstance().SetFocusEdit(m_wantedEdit);
+    }
   }
 
   void BeginSearch() {
@@ -174,7 +178,8 @@ class UIAuctionWnd : public UICounterWnd, public AuctionFace {
   // A bid that was taken brings the first page of a search unasked, and that without the name.
   void TakeList(int pages) {
     const bool isAsked = m_askedListPage != 0;
-    m_listPage = isAsked ? m_askedListPage : 1, m_listPages = std::max(pages, 1);
+    m_listPage = isAsked ? m_askedListPage : 1;
+    m_listPages = std::max(pages, 1);
     m_askedListPage = 0;
     if (!isAsked && (m_page != kSearch || m_search.kind == kByName)) {
       Context().m_auctionList.clear();

@@ -158,7 +158,9 @@ class UIMailListWnd : public UICounterWnd, public MailListFace {
 
   void EmptyForm() {
     for (UIEditCtrl* edit : {m_nameEdit, m_titleEdit, m_bodyEdit, m_moneyEdit}) edit->SetText({});
-    m_item = {}, m_awaited = kNothing, m_isSending = false;
+    m_item = {};
+    m_awaited = kNothing;
+    m_isSending = false;
     Context().m_isMailAttachPending = Context().m_isMailRequestPending = 0;
   }
 
@@ -228,7 +230,11 @@ class UIMailListWnd : public UICounterWnd, public MailListFace {
 
   void OnDraw() override {
     DrawCounter(HomeText("우편", "Mail"));
-    m_page == kList ? DrawList() : DrawForm();
+    if (m_page == kList) {
+      DrawList();
+    } else {
+      DrawForm();
+    }
   }
 
   void DrawList() {

@@ -38,7 +38,8 @@ class UIMailViewWnd : public UICounterWnd {
       ShowText(TextFromMsgArg(message.b));
       UIWindowMgr::GetInstance().BringToFront(this);
     } else if (message.id == UM_REFRESHITEM) {
-      Mail().item = {}, Mail().money = 0;
+      Mail().item = {};
+      Mail().money = 0;
     } else {
       return UICounterWnd::OnMessage(message);
     }

@@ -55,14 +55,19 @@ class UICommandListWnd : public UIFrameWnd {
     if (command.id != kBtnCommand && command.id != kBtnWindow) return UIFrameWnd::OnCommand(command);
     if (command.value < 0 || command.value >= std::ssize(entries)) return;
     const int id = entries[command.value].id;
-    command.id == kBtnCommand ? AskServer(MM_CHAT_COMMAND, id) : PressWithAlt(id);
+    if (command.id == kBtnCommand) {
+      AskServer(MM_CHAT_COMMAND, id);
+    } else {
+      PressWithAlt(id);
+    }
   }
 
   static void PressWithAlt(int letter) {
     // No behaviour stands for these, so no key can open them.
     constexpr std::pair<int, WindowId> kKeyless[] = {{'A', kWndStatus}, {'D', kWndDetailLevel}, {'O', kWndOption}};
     UIWindowMgr& windows = UIWindowMgr::GetInstance();
-    windows.m_lastKey = letter, windows.m_lastModifier = kKeyAlt;
+    windows.m_lastKey = letter;
+    windows.m_lastModifier = kKeyAlt;
     if (windows.RunHotKeyBehavior(UIWindowMgr::kMayBeHotKey) || g_isReplayPlayback) return;
     for (const auto& [key, id] : kKeyless) {
       if (key == letter && !windows.DeleteWindow(id)) windows.MakeWindow(id);

@@ -43,8 +43,10 @@ class UIEmotionListWnd : public UIFrameWnd {
     auto* button =
         MakeChild<UIEmotionButton>(9 + place % kColumns * kSide, 26 + place / kColumns * kSide, kSide, kSide);
     button->SetSprName("이팩트\\emotion.spr");
-    button->m_action = action, button->m_motion = motion;
-    button->m_id = kBtnEmotion, button->m_value = emotion;
+    button->m_action = action;
+    button->m_motion = motion;
+    button->m_id = kBtnEmotion;
+    button->m_value = emotion;
     m_buttons.push_back(button);
   }
 

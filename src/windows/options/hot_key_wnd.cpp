@@ -123,7 +123,11 @@ class UIHotKeyWnd : public UIFrameWnd {
       m_scrollBar->SetPos(0);
       ReadRows();
     } else if (message.id == UM_HOTKEY && message.a == UIWindowMgr::kEscape) {
-      m_chosen != kNone ? Choose(kNone) : Close();
+      if (m_chosen != kNone) {
+        Choose(kNone);
+      } else {
+        Close();
+      }
     } else if (message.id == UM_HOTKEY && message.a == UIWindowMgr::kMayBeHotKey && m_chosen != kNone) {
       TakeKey();
     }

@@ -32,7 +32,8 @@ class UIOptionWnd : public UIFrameWnd {
   void OnCreate(int /*cx*/, int /*cy*/) override {
     MakeMiniButton();
     MakeCloseButton();
-    m_music = MakeRow(kMusicY), m_sound = MakeRow(kSoundY);
+    m_music = MakeRow(kMusicY);
+    m_sound = MakeRow(kSoundY);
     ReadOptions();
   }
 

@@ -25,7 +25,11 @@ class UIEntryQueueRequestWnd : public UIFrameWnd {
     MakeCloseButton();
     const EntryQueueInfo* battle = CEntryQueueMgr::GetInstance()->m_current;
     UITextViewer* viewer = MakeTextViewer(*this, 10, 22, 280, cy - 50);
-    battle ? viewer->AddText(FormatMsg(kBegins, battle->m_displayName), kLineLength) : viewer->AddItem("");
+    if (battle) {
+      viewer->AddText(FormatMsg(kBegins, battle->m_displayName), kLineLength);
+    } else {
+      viewer->AddItem("");
+    }
     viewer->AddText(GetMsgString(kQuestion), kLineLength);
     viewer->AddItem("");
     for (int note = kFirstNote; note <= kLastNote; ++note) viewer->AddText(GetMsgString(note), kLineLength);
@@ -54,8 +58,11 @@ class UIEntryQueueRequestWnd : public UIFrameWnd {
     UIWindowMgr::GetInstance().DeleteWindow(kWndEntryQueueStandBy);
     Close();
     if (command.id == kBtnRefuse) return;
-    queue.m_current ? Chat(GetMsgString(kOthersAwaited), kChatPaleYellow)
-                    : Chat(GetMsgString(kUnknownBattle), kChatRed);
+    if (queue.m_current) {
+      Chat(GetMsgString(kOthersAwaited), kChatPaleYellow);
+    } else {
+      Chat(GetMsgString(kUnknownBattle), kChatRed);
+    }
   }
 
   UIStaticText* m_timerText = nullptr;

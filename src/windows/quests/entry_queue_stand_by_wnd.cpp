@@ -21,7 +21,9 @@ void UIEntryQueueStandByWnd::OnDraw() {
 
 void UIEntryQueueStandByWnd::SetInfo(std::string_view name, int playersNeeded, int position) {
   constexpr int kName = 2136, kPlayers = 2137, kPosition = 2138, kLineLength = 38;
-  m_battleName = name, m_playersNeeded = playersNeeded, m_position = position;
+  m_battleName = name;
+  m_playersNeeded = playersNeeded;
+  m_position = position;
   m_viewer->ClearItems();
   m_viewer->AddText(FormatMsg(kName, m_battleName), kLineLength);
   m_viewer->AddText(FormatMsg(kPlayers, m_playersNeeded), kLineLength);

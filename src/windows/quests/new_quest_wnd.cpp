@@ -196,7 +196,8 @@ void UINewQuestWnd::OnTakeLayout(const WndInfo& /*info*/) {
 }
 
 void UINewQuestWnd::OnStoreLayout(WndInfo& info) {
-  info.w = m_w, info.h = m_h;
+  info.w = m_w;
+  info.h = m_h;
   if (!IsFolded()) info.orgHeight = m_h;
 }
 

@@ -91,8 +91,10 @@ void UIQuestInfoWnd::Init(int width, int height) {
   m_timeLabel->SetTextColor(255, 0, 0);
   AddChild(m_npc1 = new UIQuestInfoNpcWnd);
   AddChild(m_npc2 = new UIQuestInfoNpcWnd);
-  m_npc1->Init(75, 145), m_npc1->Move(2, 70);
-  m_npc2->Init(75, 145), m_npc2->Move(width - 90, height - 145);
+  m_npc1->Init(75, 145);
+  m_npc1->Move(2, 70);
+  m_npc2->Init(75, 145);
+  m_npc2->Move(width - 90, height - 145);
 }
 
 void UIQuestInfoWnd::ShowQuest(int questId, bool isForced) {
@@ -102,10 +104,12 @@ void UIQuestInfoWnd::ShowQuest(int questId, bool isForced) {
   if (!detail.m_found) {
     const QuestDisplayEntry& entry = GetQuestDisplayInfo(questId);
     if (entry.m_title.empty()) return;
-    detail.m_title = entry.m_title, detail.m_summary = entry.m_description;
+    detail.m_title = entry.m_title;
+    detail.m_summary = entry.m_description;
   }
   const PlayerQuest taken = GetPlayerQuest(questId);
-  m_shownQuestId = questId, m_hasQuest = true;
+  m_shownQuestId = questId;
+  m_hasQuest = true;
   m_titleLabel->SetTextWithEllipsis("QUEST : " + detail.m_title);
   m_description = detail.m_summary + MakeQuestSection(" \n", kHunts, ListHunts(detail, taken)) +
                   MakeQuestSection(" \n", kRewards, detail.m_rewardItems);

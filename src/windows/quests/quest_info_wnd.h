@@ -13,7 +13,11 @@ class UIQuestInfoNpcWnd : public UIWindow {
  public:
   void Init(int width, int height);
   void SetNpc(std::string_view name, std::string_view sprite);
-  void SetNaviTarget(std::string_view map, int x, int y) { m_naviMap = map, m_naviX = x, m_naviY = y; }
+  void SetNaviTarget(std::string_view map, int x, int y) {
+    m_naviMap = map;
+    m_naviX = x;
+    m_naviY = y;
+  }
   void OnDraw() override;
   void OnSetCursor(int x, int y) override;
   void OnLBtnUp(int x, int y) override;

@@ -55,7 +55,9 @@ void UIQuestRow::RefreshList() {
 
 void UIQuestItem::Init(int width, int height, int listNo, int episode, int chapter) {
   Create(width, height);
-  m_listNo = listNo, m_episode = episode, m_chapter = chapter;
+  m_listNo = listNo;
+  m_episode = episode;
+  m_chapter = chapter;
   m_title = CQuestMgr::GetInstance()->GetChapterTitle(listNo, episode, chapter).m_title;
   m_expandBox = MakeChild<UICheckBox>(0, 2, 18, 9);
   m_expandBox->SetBitmapAndText(GetPicturePath("basic_interface\\txtdown_btn_a"),

@@ -145,7 +145,10 @@ class UIChatRoomMakeWnd : public UIFrameWnd {
 
 class UIChatRoomChangeWnd : public UIChatRoomMakeWnd {
  public:
-  UIChatRoomChangeWnd() { m_caption = 126, m_request = MM_CHANGE_CHATROOM; }
+  UIChatRoomChangeWnd() {
+    m_caption = 126;
+    m_request = MM_CHANGE_CHATROOM;
+  }
 
  private:
   MsgArg OnMessage(const Message& message) override {
@@ -170,7 +173,8 @@ class UIPasswordWnd : public UIItemDropCntWnd {
     m_passwordEdit = MakePasswordEdit(*this, 15, 22, 232);
     MakeLabel(*this, GetMsgString(kEnterPassword), 15, 6, cx - 30);
     MakeButton(*this, "btn_ok", kBtnOk, cx - 55, cy - 32);
-    m_enterId = kBtnOk, m_escId = kBtnCancel;
+    m_enterId = kBtnOk;
+    m_escId = kBtnCancel;
     UIWindowMgr::GetInstance().SetFocusEdit(m_passwordEdit);
   }
 

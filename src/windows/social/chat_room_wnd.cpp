@@ -178,7 +178,11 @@ class UIChatRoomWnd : public ConversationWnd, public ChatRoomKeeper {
   void AddMember(const std::string& name, int role) {
     if (role != kOwner) PlayWave("버튼소리.wav");
     const bool isNew = m_members.insert_or_assign(name, role).second;
-    isNew ? ListMember(name, role) : ListMembersByName();
+    if (isNew) {
+      ListMember(name, role);
+    } else {
+      ListMembersByName();
+    }
   }
 
   void ListMembersByName() {
@@ -279,7 +283,8 @@ class UIChatRoomWnd : public ConversationWnd, public ChatRoomKeeper {
     while (const auto chunk = reader.Next()) RestoreChunk(*chunk);
     ShowTitle();
     if (CGameMode* mode = GetGameMode()) {
-      mode->m_chatRoomTitle = m_room.title, mode->m_chatRoomPassword = m_room.password;
+      mode->m_chatRoomTitle = m_room.title;
+      mode->m_chatRoomPassword = m_room.password;
       mode->m_chatRoomValues = {m_room.type, m_room.memberCount, m_room.memberLimit, m_room.roomId};
     }
   }

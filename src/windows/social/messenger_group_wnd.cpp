@@ -291,7 +291,10 @@ class UIMessengerGroupWnd : public UIFrameWnd {
   }
 
   void FadeCompanionAlike() const {
-    if (UIWindow* window = GetCompanion()) window->m_targetAlpha = m_targetAlpha, window->m_fadeStartTime = NowMs();
+    if (UIWindow* window = GetCompanion()) {
+      window->m_targetAlpha = m_targetAlpha;
+      window->m_fadeStartTime = NowMs();
+    }
   }
 
   // ---- Messages ----
@@ -324,13 +327,21 @@ class UIMessengerGroupWnd : public UIFrameWnd {
       m_menuItems.push_back(action);
     };
     if (entry.m_recordKind && m_tab == kFriendTab) {
-      offer(360, kWhisper), offer(351, kRemove);
+      offer(360, kWhisper);
+      offer(351, kRemove);
       const bool isMember = m_context.GetPartyMemberByName(entry.m_name).m_recordKind;
       if (m_context.m_isPartyLeader && IsOnline(entry) && !isMember) offer(1330, kInviteEntry);
     } else if (entry.m_recordKind) {
       offer(129, kInformation);
-      IsOwn(entry) ? offer(96, kLeaveAsEntry) : offer(360, kWhisper);
-      if (m_context.m_isPartyLeader && !IsOwn(entry)) offer(97, kRemove), offer(1532, kHandOver);
+      if (IsOwn(entry)) {
+        offer(96, kLeaveAsEntry);
+      } else {
+        offer(360, kWhisper);
+      }
+      if (m_context.m_isPartyLeader && !IsOwn(entry)) {
+        offer(97, kRemove);
+        offer(1532, kHandOver);
+      }
     }
     OpenMenu(texts);
   }

@@ -83,7 +83,11 @@ class UIPartySettingWnd : public UIFrameWnd {
 
   MsgArg OnMessage(const Message& message) override {
     if (message.id != UM_REFRESH) return UIFrameWnd::OnMessage(message);
-    m_h == kNoParty ? Close() : ShowPartyOptions();
+    if (m_h == kNoParty) {
+      Close();
+    } else {
+      ShowPartyOptions();
+    }
     return 0;
   }
 

@@ -31,7 +31,11 @@ class UIJobListWnd : public UIFrameWnd {
     if (command.id == kCheckBox) m_jobs.UntickIfTooMany(command.sender);
     if (command.id == kBtnOk) SearchAdverts(m_jobs.GetTicked());
     Invalidate();
-    command.id == kBtnOk ? Close() : UIFrameWnd::OnCommand(command);
+    if (command.id == kBtnOk) {
+      Close();
+    } else {
+      UIFrameWnd::OnCommand(command);
+    }
   }
 
   JobBoxes m_jobs;

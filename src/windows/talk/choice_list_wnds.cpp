@@ -106,7 +106,11 @@ class UIChoiceListWnd : public UIFrameWnd {
     DrawButtonBar(2);
     for (int i = m_scrollBar->GetPos(), y = kTop; i < end; ++i, y += kRowHeight) {
       if (i == m_selected) DrawBox(5, y - 3, m_w - 24, 30, CSkinMgr::GetInstance().GetColorChip(6, 2));
-      m_list.entries == ChoiceList::kSpells ? DrawSpell(y, m_entries[i].value) : DrawItem(y, m_entries[i].item);
+      if (m_list.entries == ChoiceList::kSpells) {
+        DrawSpell(y, m_entries[i].value);
+      } else {
+        DrawItem(y, m_entries[i].item);
+      }
     }
   }
 
@@ -272,7 +276,10 @@ void AddChoiceListWnds() {
                     .place = PlaceLowDialog,
                     .info = list.info};
     // Nobody empties the list of spells.
-    if (list.entries == ChoiceList::kSpells) spec.flags = WindowSpec::kAlwaysNew, spec.closeWhenMade = {list.id};
+    if (list.entries == ChoiceList::kSpells) {
+      spec.flags = WindowSpec::kAlwaysNew;
+      spec.closeWhenMade = {list.id};
+    }
     AddWindowSpec(spec);
   }
 }

@@ -26,7 +26,10 @@ class UISayDialogWnd : public UIFrameWnd {
   void OnDraw() override { DrawSysBox(); }
 
   // The licence is too large for the record, so its place isn't kept for conversations.
-  void OnStoreLayout(WndInfo& info) override { info.w = m_w, info.h = m_h; }
+  void OnStoreLayout(WndInfo& info) override {
+    info.w = m_w;
+    info.h = m_h;
+  }
 
   MsgArg OnMessage(const Message& message) override {
     switch (message.id) {

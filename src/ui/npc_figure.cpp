@@ -22,8 +22,14 @@ bool DrawNpcFigure(UIWindow& window, const Rect& stage, std::string_view spriteN
   for (const CActLayer& layer : motion.layers) {
     const SprImage* image = sprite->GetImage(layer.imageType, layer.image);
     if (!image) continue;
-    if (-layer.x > reach.x) reach.x = -layer.x, origin.x = reach.x + std::max(stage.Width() - image->width, 0) / 2;
-    if (-layer.y > reach.y) reach.y = -layer.y, origin.y = reach.y + std::max(stage.Height() - image->height, 0) / 2;
+    if (-layer.x > reach.x) {
+      reach.x = -layer.x;
+      origin.x = reach.x + std::max(stage.Width() - image->width, 0) / 2;
+    }
+    if (-layer.y > reach.y) {
+      reach.y = -layer.y;
+      origin.y = reach.y + std::max(stage.Height() - image->height, 0) / 2;
+    }
   }
   window.m_dc->DrawActTextured(stage, *sprite, motion, origin.x, origin.y, 1);
   return reach.x != INT_MIN;

@@ -19,7 +19,8 @@ void TakeOptions(CGameActor& actor, const ActorOptions& options, bool isLive) {
 
 void TakeStand(CGameActor& actor, const ActorInfo& info) {
   actor.StandOnCell(info.x, info.y, info.dir);
-  actor.m_xSize = info.xSize, actor.m_ySize = info.ySize;
+  actor.m_xSize = info.xSize;
+  actor.m_ySize = info.ySize;
   actor.m_clevel = GetLookLevel(info);
   TakeOptions(actor, info, false);
 }
@@ -80,7 +81,8 @@ void StopAt(CGameActor& actor, Point cell, int speed, bool endsPush) {
     }
     return actor.SetState(kStateStand, endsPush);
   }
-  actor.m_moveDestX = cell.x, actor.m_moveDestY = cell.y;
+  actor.m_moveDestX = cell.x;
+  actor.m_moveDestY = cell.y;
   actor.m_pos = mode->GetWorldPos(cell.x, cell.y);
   actor.ReportRemoval();
   actor.SetState(kStateWalk, endsPush);
@@ -138,7 +140,8 @@ bool CGameActor::OnPlaceMessage(int message, MsgArg a, MsgArg b, MsgArg c, MsgAr
       m_petActKind = FromMsgArg<const ActorOptions>(a)->petActKind;
       return true;
     case AM_SET_CELL:
-      m_moveDestX = cell.x, m_moveDestY = cell.y;
+      m_moveDestX = cell.x;
+      m_moveDestY = cell.y;
       if (const CGameMode* mode = GetPlayedMode()) {
         const Vec3 middle = mode->GetWorldPos(cell.x, cell.y);
         SetPlace({middle.x, m_pos.y, middle.z});
@@ -146,7 +149,9 @@ bool CGameActor::OnPlaceMessage(int message, MsgArg a, MsgArg b, MsgArg c, MsgAr
       return true;
     case AM_RESURRECT:
       m_stateId = kStateStand;  // SetState doesn't raise the dead
-      m_isLieOnGround = 0, m_isPickable = 1, m_isDeathPending = 0;
+      m_isLieOnGround = 0;
+      m_isPickable = 1;
+      m_isDeathPending = 0;
       AllowItemUse();
       SetState(kStateStand);
       return true;
@@ -160,19 +165,22 @@ bool CGameActor::OnPlaceMessage(int message, MsgArg a, MsgArg b, MsgArg c, MsgAr
 // The end of a push that is under way would take him elsewhere.
 void CGameActor::SetPlace(const Vec3& place) {
   m_pos = place;
-  m_slideToX = place.x, m_slideToZ = place.z;
+  m_slideToX = place.x;
+  m_slideToZ = place.z;
 }
 
 void CGameActor::StandOnCell(int x, int y, int dir) {
   if (const CGameMode* mode = GetPlayedMode()) SetPlace(mode->GetWorldPos(x, y));
   m_roty = static_cast<float>(((dir & 7) + 4) % 8 * 45);
-  m_moveDestX = x, m_moveDestY = y;
+  m_moveDestX = x;
+  m_moveDestY = y;
 }
 
 bool CGameActor::StartWalk(const MoveInfo& move) {
   m_moveStartTime = move.startTime;
   if (!FindPath(move.srcX, move.srcY, move.subX, move.subY, move.dstX, move.dstY, m_speed)) return false;
-  m_moveDestX = move.dstX, m_moveDestY = move.dstY;
+  m_moveDestX = move.dstX;
+  m_moveDestY = move.dstY;
   SetState(kStateWalk);
   m_pathIndex = 0;
   return true;

@@ -34,7 +34,11 @@ CGameActor* DealSkillHit(const CGameMode& mode, std::uint32_t sourceId, const Sk
 void ShoutOrAct(CGameMode& mode, CGameActor* source, const SkillHitInfo& hit) {
   if (!CClientContext::IsMonsterActor(source)) return Shout(mode, hit.skillId, source, hit.level);
   // The player may look like a monster, but acts as himself.
-  source->IsPlayer() ? CheckMonsterAction(*source, hit.skillId) : void(PlayMonsterAction(*source, hit.skillId));
+  if (source->IsPlayer()) {
+    CheckMonsterAction(*source, hit.skillId);
+  } else {
+    PlayMonsterAction(*source, hit.skillId);
+  }
 }
 
 void ShowHitBetween(CGameActor& source, CGameActor& target, const SkillHitInfo& hit) {

@@ -119,7 +119,11 @@ class UIBookWnd : public UIFrameWnd {
     const std::string tag = GetLanguage()->GetCharsetTag(1);
     for (int line = (m_page - 1) * kPageLines; line < std::min(m_page * kPageLines, GetLineCount()); ++line) {
       const std::string& text = m_lines[line];
-      text.empty() ? m_textViewer->AddItem(text) : m_textViewer->AddText(tag + text, kLineBytes);
+      if (text.empty()) {
+        m_textViewer->AddItem(text);
+      } else {
+        m_textViewer->AddText(tag + text, kLineBytes);
+      }
     }
     InvalidateAll();
     m_windows.BringToFront(this);

@@ -245,6 +245,7 @@ TEST_F(WorldObjects, ASoundIsHeardNearItsRectangleWhateverItsSize) {
                            {10, 10, 0, 0, true},
                            {0, 10, 100, 0, true},
                            {0, 10, 20, 0.1f, true},
+                           {0, 10, 0, 131, false},
                            {10, 5, 20, 0.1f, true},
                            {-1, INT_MIN, 100, 0, true}}) {
     RswSound record;

@@ -32,7 +32,7 @@ Vec3 CSoundMaker::GetNearestEdge(const Vec3& player) const {
   const float dx = player.x - m_pos.x, dz = player.z - m_pos.z, slope = dz / dx;
   // Without a width this is infinite, or no number at all.
   const float steepest = static_cast<float>(m_height) / static_cast<float>(m_width);
-  if (std::abs(slope) <= steepest) {
+  if (dx != 0 && std::abs(slope) <= steepest) {
     const float x = std::copysign(static_cast<float>(m_width) / 2, dx);
     return {m_pos.x + x, 0, m_pos.z + slope * x};
   }

@@ -13,9 +13,9 @@ namespace {
 TEST(House, NoHeaderIncludesOneOfAHigherFloor) {
   namespace fs = std::filesystem;
   const std::map<std::string, int> floors = {
-      {"base", 0},    {"platform", 1}, {"fs", 2},    {"res", 2},    {"app", 3},     {"render", 4},  {"world", 4},
-      {"net", 4},     {"data", 5},     {"ui", 6},    {"game", 7},   {"actors", 8},  {"effects", 8}, {"particles", 8},
-      {"packets", 9}, {"login", 9},    {"quest", 9}, {"replay", 9}, {"windows", 10}};
+      {"base", 0},  {"platform", 1}, {"fs", 2},       {"res", 2},      {"app", 3},      {"render", 4}, {"world", 4},
+      {"net", 4},   {"data", 5},     {"ui", 6},       {"game", 7},     {"login", 7},    {"actors", 7}, {"effects", 8},
+      {"quest", 9}, {"replay", 9},   {"packets", 10}, {"windows", 11}, {"particles", 8}};
   const auto floorOf = [&](const fs::path& header) { return floors.at(*header.begin()); };
   constexpr std::string_view kInclude = "#include \"";
   const fs::path house = SourceDir() + "/src";

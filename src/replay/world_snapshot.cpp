@@ -193,11 +193,11 @@ int CGameMode::ReadItemSnapshot(ByteSpan chunk) {
 Bytes CGameMode::WriteSkillUnitSnapshot() const {
   ChunkWriter section(kSkillUnitSection);
   for (const CSkill* unit : m_world->m_skills) {
+    const Point cell = GetCellPos(unit->m_pos.x, unit->m_pos.z);
     if (const auto* graffiti = dynamic_cast<const CGraffiSkill*>(unit)) {
       section.Span(kSkillUnitWithText, MakeGraffitiPacket(*graffiti));
       continue;
     }
-    const Point cell = GetCellPos(unit->m_pos.x, unit->m_pos.z);
     ByteWriter packet;
     packet.U16(0x011F).U32(unit->m_unitGid).U32(unit->m_creatorGid).U16(cell.x).U16(cell.y).U8(unit->m_job).U8(1);
     section.Span(kSkillUnit, packet.Data());

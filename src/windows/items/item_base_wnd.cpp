@@ -4,6 +4,7 @@
 
 #include "app/home_text.h"
 #include "app/messages.h"
+#include "data/client_context.h"
 #include "game/game_mode.h"
 #include "game/notices.h"
 #include "ui/controls/control_mouse.h"

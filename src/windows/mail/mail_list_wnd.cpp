@@ -141,7 +141,7 @@ class UIMailListWnd : public UICounterWnd, public MailListFace {
   }
 
   // A letter that lies half-written is given up only when the player says so.
-  void BeginLetter(std::string name, bool isSingleNote) {
+  void BeginLetter(const std::string& name, bool isSingleNote) {
     const WindowRef self(this);
     if (HasLetter()) {
       const std::string_view question =

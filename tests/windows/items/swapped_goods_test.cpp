@@ -56,7 +56,8 @@ class SwappedGoods : public GoodsRun {
     std::string heard;
     for (const Bytes& request : std::exchange(server->zoneRequests, {})) {
       if (Packet(request).Id() != id) continue;
-      for (const std::uint8_t byte : Packet(request).Slice(2).Data()) heard += FormatToString("%02X", byte);
+      const ByteSpan fields = Packet(request).Slice(2).Data();
+      for (const std::uint8_t byte : fields) heard += FormatToString("%02X", byte);
       heard += '|';
     }
     return heard;

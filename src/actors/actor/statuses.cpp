@@ -28,7 +28,7 @@ void ShowTwitchingGlow(const StatusChange& status) {
   if (CQrvEffect* glow = status.on ? status.actor.LaunchEffect(166) : nullptr) glow->SetValue(0xFFFE, 128);
 }
 
-void PlayDead(const StatusChange& status) {
+void LieStill(const StatusChange& status) {
   CGameActor& actor = status.actor;
   actor.m_isStateLocked = status.on != 0;
   if (status.on) {
@@ -300,7 +300,7 @@ struct StatusRow {
 constexpr StatusRow kStatusRows[] = {
     {"2, 161", Renews(166).At(130), Adds(166).At(130)},
     {"25, 188", Renews(166).At(128), Adds(166).At(128)},
-    {"29", Does(PlayDead)},
+    {"29", Does(LieStill)},
     {"31", Renews(166).At(169), Adds(166).At(169)},
     {"34", Does(TurnWorldOver)},
     {"68", Renews(166).At(250), Adds(166).At(250)},

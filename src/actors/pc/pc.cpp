@@ -166,7 +166,7 @@ void CPc::ThawUnlessPetrified() {
 }
 
 void CPc::EnterStand(int action, int endsPush) {
-  constexpr int kStarGazer = 4047;  // while he sits, the camera may go further away
+  constexpr int kFarSightedJob = 4047;  // while he sits, the camera may go further away
   constexpr float kWidestView = 400;
   const bool wasFighting = m_stateId == kStateAttack || m_stateId == kStatePushed || m_stateId == kStateAim;
   CGameActor::SetState(kStateStand, endsPush);
@@ -174,7 +174,7 @@ void CPc::EnterStand(int action, int endsPush) {
   if (wasFighting || m_petActKind != 0) SetAction(action, 4, 0);
   AllowItemUse();
   const CGameMode* mode = GetPlayedMode();
-  if (mode && IsPlayer() && GetEffectiveJob() == kStarGazer)
+  if (mode && IsPlayer() && GetEffectiveJob() == kFarSightedJob)
     mode->m_view->m_destDistance = std::min(mode->m_view->m_destDistance, kWidestView);
 }
 

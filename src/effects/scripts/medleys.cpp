@@ -79,7 +79,7 @@ void FallingPotion(Fx& f, const char* texture, int variant, int color) {
   DelayedDisc(f, "effect\\bbbb.bmp", -16, color);
 }
 
-void Pressure(Fx& f, int variant, std::initializer_list<const char*> textures) {
+void PicturesAndExplosion(Fx& f, int variant, std::initializer_list<const char*> textures) {
   for (const char* texture : textures) PictureAboveOwner(f, texture, variant);
   DelayedDisc(f, kExplosion, -28, 0);
 }
@@ -183,7 +183,7 @@ constexpr Script kMedleyScripts[] = {
     {348, ShimmeringFlash},
     {349, SplashingWaterfall}, {350, SplashingWaterfall}, {351, SplashingWaterfall}, {352, SplashingWaterfall},
     {353, SplashingWaterfall}, {354, SplashingWaterfall}, {355, SplashingWaterfall}, {356, SplashingWaterfall},
-    {365, [](Fx& f) { Pressure(f, 0, {"effect\\cross_old.bmp"}); }},
+    {365, [](Fx& f) { PicturesAndExplosion(f, 0, {"effect\\cross_old.bmp"}); }},
     {374, [](Fx& f) { AuraDiscPair(f, kSoftFade, 0); }},
     {381, ShimmeringFlash},
     {384, ThinLightBeam},
@@ -309,11 +309,11 @@ constexpr Script kMedleyScripts[] = {
     {899, [](Fx& f) { Times(6, RingScatter, f, kBlueRing, 12); }},
     {904, ThrownVolley},
     {905, [](Fx& f) { LateExplosion(f, 10); }},
-    {906, [](Fx& f) { Pressure(f, 0, {"effect\\shield.bmp"}); }},
+    {906, [](Fx& f) { PicturesAndExplosion(f, 0, {"effect\\shield.bmp"}); }},
     {908, [](Fx& f) { Times(40, HaloSphere, f, kSoftCenter, 1); }},
     {909, [](Fx& f) { Times(40, HaloSphere, f, kSoftCenter, 2); }},
     {910, [](Fx& f) { Times(40, HaloSphere, f, kSoftCenter, 3); }},
-    {930, [](Fx& f) { Pressure(f, 4, {"유저인터페이스\\item\\스피어.bmp", "유저인터페이스\\item\\파이크.bmp", "유저인터페이스\\item\\궁그닐.bmp"}); }},
+    {930, [](Fx& f) { PicturesAndExplosion(f, 4, {"유저인터페이스\\item\\스피어.bmp", "유저인터페이스\\item\\파이크.bmp", "유저인터페이스\\item\\궁그닐.bmp"}); }},
     {931, [](Fx& f) { LightBeam(f, kWhiteLight, 2); LightBeam(f, kWhiteLight, 1); }},
     {939, [](Fx& f) { RingBurst(f, kBlueRing, 0); }},
     {944, [](Fx& f) { FallingShards(f, "effect\\stone_part.bmp"); }},

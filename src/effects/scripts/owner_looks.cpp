@@ -54,7 +54,7 @@ void SpinUpAndDown(Fx& f) {
   TurnOwner(f, stage == std::end(kStages) ? 0 : stage->second);
 }
 
-void MagicCrash(Fx& f) {
+void ShakeInColors(Fx& f) {
   if (f.At(30)) f.Shake();
   Light(f, 30, 60, kDrawAdditive, DrawAnyColor(255));
 }
@@ -126,7 +126,7 @@ void HoldPulse(Fx& f, int period, std::uint32_t bit) {
   if (f.Every(period) && Claim(f, bit)) f.owner.m_pulseCount = 20;
 }
 
-void ChainCrushGlow(Fx& f, int last) {
+void ShakeInOutline(Fx& f, int last) {
   if (f.At(44)) f.Shake();
   Light(f, 20, last, kDrawOutline, {255, 255, 150});
 }
@@ -145,7 +145,7 @@ void ShowOne(Fx& f, std::uint32_t argb) {
   if (f.At(0)) f.owner.SendMsg(nullptr, AM_SHOW_NUMBER, 1, argb, 114);
 }
 
-void SpiritCannon(Fx& f, Color color, int mode) {
+void SlashInLight(Fx& f, Color color, int mode) {
   Light(f, 0, 10, kDrawAdditive, color);
   SlashOrSonicWave(f, mode);
 }
@@ -195,8 +195,8 @@ constexpr int kEver = INT_MAX;
 
 // clang-format off
 constexpr Script kOwnerLookScripts[] = {
-    {303, [](Fx& f) { LaunchSlash(f, 0); LaunchSlash(f, 1); ChainCrushGlow(f, 120); }},
-    {361, [](Fx& f) { SpiritCannon(f, {255, 0, 255}, 0); }},
+    {303, [](Fx& f) { LaunchSlash(f, 0); LaunchSlash(f, 1); ShakeInOutline(f, 120); }},
+    {361, [](Fx& f) { SlashInLight(f, {255, 0, 255}, 0); }},
     {366, [](Fx& f) { LayeredPulses(f, 5, 0); Light(f, 20, 40, kDrawOutline, {255, 200, 200}); }},
     {368, [](Fx& f) { Light(f, 0, kEver, kDrawAdditive, {255, 100, 100}); }},
     {369, [](Fx& f) { f.Tint(255, 255, 160); f.Str(); }},
@@ -205,7 +205,7 @@ constexpr Script kOwnerLookScripts[] = {
     {377, [](Fx& f) { LayeredPulses(f, 8, 2); if (f.In(5, 35)) f.Bit(kDrawAdditive); }},
     {378, [](Fx& f) { BlueSparkFan(f); Light(f, 55, 65, kDrawAdditive, {100, 100, 255}); }},
     {379, [](Fx& f) { if (f.In(0, 200)) f.Tint(205 - f.frame, 205 - f.frame, 255); }},
-    {380, MagicCrash},
+    {380, ShakeInColors},
     {382, [](Fx& f) { f.Bit(kDrawWeaponFlicker); }},
     {383, [](Fx& f) { GreenSparkFan(f); if (f.In(50, 80)) Light(f, 50, 80, kDrawOutline, {2 * (125 - f.frame), 2 * (125 - f.frame), 250}); }},
     {385, [](Fx& f) { Light(f, 40, 70, kDrawAdditive, {200, 150, 50}); }},
@@ -249,7 +249,7 @@ constexpr Script kOwnerLookScripts[] = {
     {501, [](Fx& f) { if (f.owner.m_stateId == kStateStand) SpinUp(f); }},
     {502, [](Fx& f) { Flicker(f, 0, 140, {250, 250, 100}, kDrawOutline); }},
     {505, [](Fx& f) { Flicker(f, 10, 35, {250, 250, 100}); }},
-    {512, [](Fx& f) { LineStreakPairs(f, 10); ChainCrushGlow(f, 100); }},
+    {512, [](Fx& f) { LineStreakPairs(f, 10); ShakeInOutline(f, 100); }},
     {521, [](Fx& f) { Flicker(f, 10, 50, {255, 0, 0}, kDrawOutline); }},
     {538, [](Fx& f) { Flicker(f, 0, 30, {0, 255, 0}, kDrawOutline); }},
     {540, [](Fx& f) { if (f.In(0, 15) && Claim(f, kDrawShrinking)) f.owner.m_shrinkStep = (15 - f.frame) * 3; }},
@@ -270,8 +270,8 @@ constexpr Script kOwnerLookScripts[] = {
     {655, [](Fx& f) { if (Claim(f, kDrawGreenDoubles)) f.owner.m_doubleAlpha = std::min(f.frame, 200); }},
     {656, [](Fx& f) { if (f.In(0, 39) && Claim(f, kDrawGreenDoubles)) f.owner.m_doubleAlpha = 200 - 5 * f.frame; }},
     {667, [](Fx& f) { if (Claim(f, kDrawBlueDoubles)) f.owner.m_doubleAlpha = 8 * std::min(f.frame, 25); }},
-    {720, [](Fx& f) { SpiritCannon(f, {205, 205, 0}, 1); }},
-    {733, [](Fx& f) { SpiritCannon(f, {155, 155, 255}, 1); }},
+    {720, [](Fx& f) { SlashInLight(f, {205, 205, 0}, 1); }},
+    {733, [](Fx& f) { SlashInLight(f, {155, 155, 255}, 1); }},
     {750, [](Fx& f) { Light(f, 10, 40, f.Every(2) ? std::uint32_t{kDrawAdditive} : 0, {155, 155, 255}); f.Str(); }},
     {768, [](Fx& f) { Flicker(f, 0, 30, {255, 0, 255}, kDrawOutline); }},
     {775, [](Fx& f) { if (IsAnyOf(f.owner.m_stateId, {kStateStand, kStateAttack})) SpinUp(f); }},
@@ -285,7 +285,7 @@ constexpr Script kOwnerLookScripts[] = {
     {812, [](Fx& f) { Light(f, 6, 60, 0, f.Every(2) ? Color{0, 0, 0} : Color{}); ColoredLightColumn(f, 6); }},
     {823, [](Fx& f) { f.Bit(kDrawTilt); }},
     {832, [](Fx& f) { BubbleBreath(f, {5, 5, 255}, 0); }},
-    {835, [](Fx& f) { LineStreakPairs(f, 10); ChainCrushGlow(f, 100); }},
+    {835, [](Fx& f) { LineStreakPairs(f, 10); ShakeInOutline(f, 100); }},
     {837, [](Fx& f) { BlueCastingRing(f); Wrap(f.owner.m_roty += 12); }},
     {847, [](Fx& f) { Flicker(f, 4, 90, {255, 89, 182}); TintedSparks(f, 1); }},
     {848, [](Fx& f) { Flicker(f, 4, 90, {182, 89, 255}); TintedSparks(f, 2); }},

@@ -18,11 +18,11 @@ void TakeBeginMotion(CGameActor& source, int skillId) {
 }
 
 void BeginSkillUse(CGameMode& mode, const SkillShow& show) {
-  constexpr int kSpRecovery = 9;
+  constexpr int kUsedSilently = 9;
   CGameActor* source = mode.FindActorOrPlayer(show.sourceId);
   if (!source) return;
   if (show.skillId == 249 || show.skillId == 8220) source->SetState(kStateAttack);
-  if (!CClientContext::IsMonsterActor(source) && show.skillId != kSpRecovery) {
+  if (!CClientContext::IsMonsterActor(source) && show.skillId != kUsedSilently) {
     stage::Shout(mode, show.skillId, source, stage::IsPartnerSkill(show.skillId) ? MsgArg{show.targetId} : show.amount);
   } else if (stage::PlayMonsterAction(*source, show.skillId)) {
     return;

@@ -173,9 +173,25 @@ struct ActorInfo : ActorLook {
 
 struct ActorMoveInfo : ActorLook, MoveInfo {};
 
+// What an actor does, as the server tells it; the player asks with the same numbers.
+enum ActorAction : int {
+  kActBlow = 0,
+  kActPickUp = 1,
+  kActSit = 2,
+  kActStand = 3,
+  kActEnduredBlow = 4,  // the target doesn't flinch
+  kActPlainSkill = 5,   // a skill's damage, mostly without its show
+  kActSkill = 6,
+  kActKeepStriking = 7,  // only asked for
+  kActBlows = 8,         // the damage is spread over several hits
+  kActEnduredBlows = 9,
+  kActCriticalBlow = 10,
+  kActLuckyDodge = 11,
+};
+
 struct AttackInfo {
   int damage = 0, damage2 = 0;  // of all hits; of the second hand
-  int action = 0;
+  int action = kActBlow;
   std::uint32_t targetGid = 0, startTime = 0;
   int count = 1;
   int pushX = -1, pushY = -1;
@@ -199,7 +215,7 @@ struct DamageInfo {
 };
 
 struct SkillHitInfo {
-  int skillId = 0, damage = 0, action = 0;
+  int skillId = 0, damage = 0, action = kActBlow;
   std::uint32_t targetGid = 0, startTime = 0;
   int level = 0, count = 1;
   int pushX = -1, pushY = -1;

@@ -50,12 +50,13 @@ AttackInfo ReadAttack(Packet packet) {
   attack.attackMotionTime = packet.I32(14);
   attack.hitMotionTime = packet.I32(18);
   if (attack.attackMotionTime == 0) attack.attackMotionTime = kUsualMotionTime;
-  if (attack.hitMotionTime == 0 && attack.action != 0 && attack.action != 4) attack.hitMotionTime = kUsualMotionTime;
+  if (attack.hitMotionTime == 0 && attack.action != kActBlow && attack.action != kActEnduredBlow)
+    attack.hitMotionTime = kUsualMotionTime;
   return attack;
 }
 
 bool TurnsToNewTarget(const CGameActor& actor, const AttackInfo& attack) {
-  const bool isStance = attack.action >= 1 && attack.action <= 3;
+  const bool isStance = attack.action >= kActPickUp && attack.action <= kActStand;
   return actor.m_stateId == kStateStand && actor.m_targetGid != attack.targetGid && !isStance;
 }
 

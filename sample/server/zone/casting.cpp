@@ -21,10 +21,9 @@ void ShowUse(const Use& use, int figure) {
 }
 
 void Hit(const Use& use, int damageEach, int hits) {
-  constexpr int kOnce = 6, kSeveralTimes = 8;
   PacketBuilder packet(0x01DE);
   packet.U16(use.skill).U32(use.player.id).U32(use.target.id).U32(NowMs()).U32(GetPowers(use.player).motion).U32(300);
-  packet.U32(damageEach * hits).U16(use.level).U16(hits).U8(hits > 1 ? kSeveralTimes : kOnce);
+  packet.U32(damageEach * hits).U16(use.level).U16(hits).U8(hits > 1 ? kActBlows : kActSkill);
   use.player.zone.SendAround(use.player, packet);
   Hurt(use.player.zone, use.player, use.target, damageEach * hits);
 }

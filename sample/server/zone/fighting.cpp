@@ -80,7 +80,7 @@ void Strike(Zone& zone, Actor& attacker, Actor& victim, int attack, int motion) 
   }
   damage = isCritical ? 2 * damage : zone.Roll(100) < missChance ? 0 : damage;
   attacker.nextBlow = NowMs() + 2 * motion;
-  ShowDeed(zone, attacker, isCritical ? kCriticalBlow : kBlow, victim.id, damage, motion);
+  ShowDeed(zone, attacker, isCritical ? kActCriticalBlow : kActBlow, victim.id, damage, motion);
   Hurt(zone, attacker, victim, damage);
 }
 
@@ -94,7 +94,7 @@ void Hurt(Zone& zone, const Actor& source, Actor& victim, int damage) {
     SendHealth(*player);
     BreakCast(*player);
     if (player->info.hp == 0) return Fall(*player);
-    if (player->stance == Actor::kSitting) player->stance = Actor::kStanding, ShowDeed(zone, *player, kStand);
+    if (player->stance == Actor::kSitting) player->stance = Actor::kStanding, ShowDeed(zone, *player, kActStand);
     if (!player->statuses.contains(kFirm)) Halt(zone, *player);
   } else if (victim.info.hp == 0) {
     Slay(zone, victim, foe);

@@ -85,7 +85,7 @@ void PickUp(Player& player, ByteReader packet) {
   }
   if (!Give(player, thing->loot)) return;
   Halt(player.zone, player);
-  ShowDeed(player.zone, player, kPickUp, thing->id);
+  ShowDeed(player.zone, player, kActPickUp, thing->id);
   player.zone.Remove(*thing);
 }
 

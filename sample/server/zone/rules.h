@@ -1,5 +1,6 @@
 #pragma once
 
+#include "actors/actor_messages.h"
 #include "sample/server/zone/zone.h"
 #include "sample/texts/item_catalog.h"
 
@@ -33,8 +34,7 @@ Cell ReadCell(ByteReader& packet);
 bool Walk(Zone& zone, Actor& actor, Cell goal);
 Cell Advance(Actor& actor);  // to where it is now; gives the place within that cell
 void Halt(Zone& zone, Actor& actor);
-enum Deed { kBlow = 0, kPickUp = 1, kSit = 2, kStand = 3, kCriticalBlow = 10 };
-void ShowDeed(Zone& zone, const Actor& actor, Deed deed, Id target = 0, int damage = 0, int motion = 0);
+void ShowDeed(Zone& zone, const Actor& actor, ActorAction deed, Id target = 0, int damage = 0, int motion = 0);
 
 // chat.cpp
 Requests GetChatRequests();

@@ -30,18 +30,17 @@ void Turn(Player& player, ByteReader packet) {
 }
 
 void Act(Player& player, ByteReader packet) {
-  constexpr int kKeepStriking = 7;
   const Id target = packet.U32();
   const int deed = packet.U8();
   if (player.IsDead()) return;
-  if (deed == kSit || deed == kStand) {
+  if (deed == kActSit || deed == kActStand) {
     Halt(player.zone, player);
     player.target = 0;
-    player.stance = deed == kSit ? Actor::kSitting : Actor::kStanding;
-    ShowDeed(player.zone, player, static_cast<Deed>(deed));
-  } else if ((deed == kBlow || deed == kKeepStriking) && MayMove(player)) {
+    player.stance = deed == kActSit ? Actor::kSitting : Actor::kStanding;
+    ShowDeed(player.zone, player, static_cast<ActorAction>(deed));
+  } else if ((deed == kActBlow || deed == kActKeepStriking) && MayMove(player)) {
     player.target = target;
-    player.keepsAttacking = deed == kKeepStriking;
+    player.keepsAttacking = deed == kActKeepStriking;
   }
 }
 
@@ -98,7 +97,7 @@ void Halt(Zone& zone, Actor& actor) {
   zone.SendAround(actor, PacketBuilder(0x0088).U32(actor.id).U16(actor.cell.x).U16(actor.cell.y));
 }
 
-void ShowDeed(Zone& zone, const Actor& actor, Deed deed, Id target, int damage, int motion) {
+void ShowDeed(Zone& zone, const Actor& actor, ActorAction deed, Id target, int damage, int motion) {
   constexpr int kFlinch = 300;
   PacketBuilder packet(0x02E1);
   packet.U32(actor.id).U32(target).U32(NowMs()).U32(motion).U32(kFlinch).U32(damage).U16(1).U8(deed).U32(0);

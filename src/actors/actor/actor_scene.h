@@ -53,7 +53,7 @@ struct BlowTarget {
 };
 
 inline int GetHitCount(int told) { return told >= 1 && told <= 36 ? told : 1; }
-inline bool IsMultiHitAction(int action) { return action == 8 || action == 9; }
+inline bool IsMultiHitAction(int action) { return action == kActBlows || action == kActEnduredBlows; }
 inline float GetHitMotionFactor(int hitMotionTime) { return static_cast<float>(hitMotionTime) / 288; }
 
 // Milliseconds until the running action hits.

@@ -16,8 +16,8 @@ int GetFlightTime(int job) {
 }
 
 int GetAttackMessage(int action) {
-  if (action == 4 || action == 9) return AM_DAMAGE_ENDURE;
-  return action == 10 ? AM_DAMAGE_CRITICAL : action == 11 ? AM_DAMAGE_LUCKY : AM_DAMAGE;
+  if (action == kActEnduredBlow || action == kActEnduredBlows) return AM_DAMAGE_ENDURE;
+  return action == kActCriticalBlow ? AM_DAMAGE_CRITICAL : action == kActLuckyDodge ? AM_DAMAGE_LUCKY : AM_DAMAGE;
 }
 
 void Strike(CGameActor& attacker, const AttackInfo& attack) {
@@ -40,7 +40,7 @@ void Strike(CGameActor& attacker, const AttackInfo& attack) {
                  .attackerGid = attacker.m_gid,
                  .pushX = attack.pushX,
                  .pushY = attack.pushY,
-                 .hitEffect = attack.action == 10 ? kCriticalEffect : -1,
+                 .hitEffect = attack.action == kActCriticalBlow ? kCriticalEffect : -1,
                  .extraEffect = isAtHimself                  ? kSilentHit
                                 : job >= 4046 && job <= 4048 ? kKickEffect
                                                              : 0,
@@ -77,18 +77,18 @@ BlowTarget::BlowTarget(const CGameActor& attacker) : actor(FindActorInSight(atta
 void OnAttackAction(CGameActor& attacker, const AttackInfo& attack) {
   attacker.m_targetGid = attack.targetGid;
   switch (attack.action) {
-    case 1:
+    case kActPickUp:
       return attacker.SetState(kStatePickUp);
-    case 2:
+    case kActSit:
       return attacker.SetState(kStateSit);
-    case 3:
+    case kActStand:
       return attacker.SetState(kStateStand);
-    case 0:
-    case 4:
-    case 8:
-    case 9:
-    case 10:
-    case 11:
+    case kActBlow:
+    case kActEnduredBlow:
+    case kActBlows:
+    case kActEnduredBlows:
+    case kActCriticalBlow:
+    case kActLuckyDodge:
       return Strike(attacker, attack);
   }
 }

@@ -128,8 +128,8 @@ void ChooseHitEffects(DamageInfo& hit, int skill, int level) {
 }
 
 int GetSkillDamageMessage(int action) {
-  if (action == 4 || action == 9) return AM_DAMAGE_ENDURE;
-  return action == 6 ? AM_DAMAGE_TINTED_2 : action == 10 ? AM_DAMAGE_CRITICAL : AM_DAMAGE_TINTED;
+  if (action == kActEnduredBlow || action == kActEnduredBlows) return AM_DAMAGE_ENDURE;
+  return action == kActSkill ? AM_DAMAGE_TINTED_2 : action == kActCriticalBlow ? AM_DAMAGE_CRITICAL : AM_DAMAGE_TINTED;
 }
 
 void QueueFurtherHits(CGameActor& caster, CGameActor& target, DamageInfo hit, int skill, int hits) {
@@ -165,7 +165,7 @@ void CGameActor::OnSkillHit(const SkillHitInfo& info) {
   const BlowTarget target(*this);
   if (target.actor && !target.isUnit) SendAnimal(*this, skill, target.aim);
   if (!IsListed("4 to 6, 8, 9", info.action)) return;
-  if (info.action == 5 &&
+  if (info.action == kActPlainSkill &&
       QueuePlainSkillDamage(target.actor, skill, info.hitMotionTime, each, info.pushX, info.pushY, level)) {
     return;
   }
@@ -180,7 +180,7 @@ void CGameActor::OnSkillHit(const SkillHitInfo& info) {
   }
 
   const int job = GetEffectiveJob(), flightTime = job == 1016 || job == 1420 ? 192 : 0;
-  const int action = skill == 170 ? 10 : info.action;
+  const int action = skill == 170 ? kActCriticalBlow : info.action;
   DamageInfo hit{.targetGid = m_targetGid,
                  .msg = GetSkillDamageMessage(action),
                  .damage = each,

@@ -15,8 +15,6 @@
 
 namespace {
 
-enum RequestedAction { kRequestAttack = 0, kRequestSit = 2, kRequestStand = 3, kRequestRepeatedAttack = 7 };
-
 constexpr std::string_view kBreakableUnits = "141, 143, 152, 218, 222, 230";
 constexpr int kFirstPoseState = 16;
 
@@ -114,13 +112,13 @@ bool CPlayer::OnOrderMessage(int message, MsgArg a, MsgArg b, MsgArg c) {
     case AM_TOGGLE_SIT:
     case AM_TOGGLE_SIT_2:
       if (isHiding || (!isSeated && m_stateId != kStateStand)) break;
-      GetGameMode()->SendMsg(MM_REQ_ACTION, isSeated ? kRequestStand : kRequestSit, m_proceedTargetGid);
+      GetGameMode()->SendMsg(MM_REQ_ACTION, isSeated ? kActStand : kActSit, m_proceedTargetGid);
       break;
     case AM_REQUEST_ATTACK:
-      RequestAttack(kRequestAttack, id, second);
+      RequestAttack(kActBlow, id, second);
       break;
     case AM_REQUEST_ATTACK_REPEAT:
-      RequestAttack(kRequestRepeatedAttack, id, second);
+      RequestAttack(kActKeepStriking, id, second);
       break;
     case AM_USE_ORDERED_SKILL:
       GetGameMode()->SendMsg(MM_USE_ON_ACTOR, m_skillId, m_proceedTargetGid, m_skillLevel);
@@ -155,7 +153,7 @@ void CPlayer::OnButtonReleased() {
 
 void CPlayer::RequestAttack(int action, std::uint32_t unitId, int unitJob) {
   const bool isUnit = IsListed(kBreakableUnits, unitJob);
-  if (!isUnit && action == kRequestRepeatedAttack) {
+  if (!isUnit && action == kActKeepStriking) {
     const CGameActor* target = CWorld::GetInstance()->FindActorById(m_proceedTargetGid);
     if (target && target->m_clevel == kPetLevel) return;
   }

@@ -142,8 +142,9 @@ void StartSkill(CGameMode& mode, const SKILL_INFO& skill, int level, bool isAllo
 // ---- Actions ----
 
 void RequestAction(const CGameMode& mode, int action, std::uint32_t targetId) {
-  constexpr int kAttackOnce = 0, kAttackOn = 7, kNoAttacksOnMount = 1885;
-  if (mode.GetPlayer().m_isRiding && (action == kAttackOnce || action == kAttackOn)) return Refuse(kNoAttacksOnMount);
+  constexpr int kNoAttacksOnMount = 1885;
+  if (mode.GetPlayer().m_isRiding && (action == kActBlow || action == kActKeepStriking))
+    return Refuse(kNoAttacksOnMount);
   PacketBuilder(PACKET_CZ_REQ_ACTION).U32(targetId).U8(action).Send();
 }
 

@@ -14,6 +14,7 @@
 #include "app/mouse_device.h"
 #include "app/movie.h"
 #include "app/options.h"
+#include "app/playback.h"
 #include "app/setup_settings.h"
 #include "app/sound.h"
 #include "base/code_page.h"

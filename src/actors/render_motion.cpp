@@ -2,6 +2,7 @@
 #include <algorithm>
 
 #include "actors/render_object.h"
+#include "app/playback.h"
 #include "base/clock.h"
 #include "base/trunc_int.h"
 #include "replay/replay_mgr.h"

@@ -1,11 +1,11 @@
 // Emblems that the server has sent stay on disk.
+#include "app/playback.h"
 #include "base/text.h"
 #include "data/client_context.h"
 #include "data/guild_info.h"
 #include "fs/archive_set.h"
 #include "fs/data_file.h"
 #include "platform/files.h"
-#include "replay/replay_mgr.h"
 
 void CClientContext::SaveGuildEmblem(ByteSpan image, int guildId, int emblemVersion) {
   CGuildInfo& guild = CGuildInfo::GetInstance();

@@ -8,6 +8,7 @@
 #include "app/client_info.h"
 #include "app/modes/frame_timer.h"
 #include "app/options.h"
+#include "app/playback.h"
 #include "app/sound.h"
 #include "data/client_context.h"
 #include "game/chat/chat_command.h"

@@ -13,9 +13,9 @@
 #include <vector>
 
 #include "app/modes/mode.h"
+#include "app/modes/mode_messages.h"
 #include "base/math3d.h"
-#include "game/drag_info.h"
-#include "game/mode_messages.h"
+#include "data/drag_info.h"
 #include "net/packet.h"
 #include "ui/window_ref.h"
 

@@ -3,11 +3,11 @@
 #include <algorithm>
 
 #include "app/home_text.h"
+#include "app/playback.h"
 #include "base/text.h"
 #include "data/items/held_item.h"
 #include "data/items/item_list.h"
 #include "game/notices.h"
-#include "replay/replay_mgr.h"
 
 bool RefuseGoneItem(const ItemList& list, const ITEM_INFO& shown) {
   if (IsStillHeld(list, shown)) return false;

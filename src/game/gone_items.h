@@ -1,7 +1,7 @@
 #pragma once
 
+#include "data/drag_info.h"
 #include "data/items/item_info.h"
-#include "game/drag_info.h"
 
 class ItemList;
 

@@ -5,6 +5,7 @@
 #include "app/client_info.h"
 #include "app/home_text.h"
 #include "app/messages.h"
+#include "app/playback.h"
 #include "base/clock.h"
 #include "base/errors.h"
 #include "base/time_value.h"

@@ -3,6 +3,7 @@
 #include <string>
 
 #include "app/messages.h"
+#include "app/playback.h"
 #include "base/clock.h"
 #include "data/client_context.h"
 #include "game/game_mode.h"

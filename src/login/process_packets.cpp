@@ -1,10 +1,10 @@
 #include <algorithm>
 #include <array>
 
+#include "app/playback.h"
 #include "login/login_mode.h"
 #include "login/reply.h"
 #include "net/connection.h"
-#include "replay/replay_mgr.h"
 
 namespace {
 

@@ -7,6 +7,7 @@
 
 #include "app/client_info.h"
 #include "app/home_text.h"
+#include "app/playback.h"
 #include "game/chat/command_switches.h"
 #include "login/login_boxes.h"
 #include "login/login_mode.h"

@@ -3,6 +3,7 @@
 #include <unordered_map>
 
 #include "app/home_text.h"
+#include "app/playback.h"
 #include "app/site_config.h"
 #include "base/clock.h"
 #include "base/log.h"

@@ -3,6 +3,7 @@
 
 #include "actors/pc/player.h"
 #include "app/messages.h"
+#include "app/playback.h"
 #include "base/clock.h"
 #include "base/text.h"
 #include "data/client_context.h"

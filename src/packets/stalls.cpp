@@ -6,12 +6,12 @@
 #include <vector>
 
 #include "actors/game_actor.h"
+#include "app/playback.h"
 #include "data/client_context.h"
 #include "packets/item_layouts.h"
 #include "packets/item_steps.h"
 #include "packets/result_lines.h"
 #include "packets/routes.h"
-#include "replay/replay_mgr.h"
 #include "ui/control_id.h"
 #include "ui/window.h"
 #include "ui/window_mgr.h"

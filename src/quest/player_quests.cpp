@@ -2,11 +2,11 @@
 
 #include <algorithm>
 
+#include "app/playback.h"
 #include "data/client_context.h"
 #include "data/items/item_table.h"
 #include "net/packet_builder.h"
 #include "quest/quest_mgr.h"
-#include "replay/replay_mgr.h"
 
 namespace {
 

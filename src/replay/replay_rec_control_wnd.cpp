@@ -2,8 +2,8 @@
 #include <array>
 
 #include "app/messages.h"
+#include "app/modes/mode_messages.h"
 #include "base/clock.h"
-#include "game/mode_messages.h"
 #include "game/notices.h"
 #include "replay/controls.h"
 #include "replay/replay_file_list.h"

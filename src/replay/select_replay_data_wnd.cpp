@@ -3,7 +3,7 @@
 
 #include "app/messages.h"
 #include "app/modes/mode.h"
-#include "game/mode_messages.h"
+#include "app/modes/mode_messages.h"
 #include "login/login_boxes.h"
 #include "login/login_messages.h"
 #include "replay/controls.h"

@@ -3,8 +3,8 @@
 #include <algorithm>
 
 #include "app/modes/mode.h"
+#include "app/modes/mode_messages.h"
 #include "base/clock.h"
-#include "game/mode_messages.h"
 #include "render/d3d_device.h"
 #include "render/dc/dc.h"
 #include "render/renderer.h"

@@ -1,5 +1,5 @@
 #include "base/code_page.h"
-#include "game/drag_info.h"
+#include "data/drag_info.h"
 #include "replay/replay_mgr.h"
 #include "ui/edits/edit_ctrl.h"
 #include "ui/window.h"

@@ -2,6 +2,7 @@
 #include <algorithm>
 
 #include "actors/actor/actor_scene.h"
+#include "app/playback.h"
 #include "base/clock.h"
 #include "data/client_context.h"
 #include "data/jobs/job_rules.h"

@@ -5,6 +5,7 @@
 
 #include "actors/npc/mercenary_ai.h"
 #include "actors/pc/player.h"
+#include "app/playback.h"
 #include "base/clock.h"
 #include "base/debug_trace.h"
 #include "base/text.h"
@@ -16,7 +17,6 @@
 #include "net/packed_pos.h"
 #include "net/packet_builder.h"
 #include "platform/files.h"
-#include "replay/replay_mgr.h"
 #include "world/world.h"
 
 namespace {

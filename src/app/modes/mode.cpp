@@ -2,8 +2,8 @@
 
 #include "app/app_window.h"
 #include "app/modes/frame_timer.h"
+#include "app/modes/mode_messages.h"
 #include "base/clock.h"
-#include "game/mode_messages.h"
 #include "ui/window_mgr.h"
 
 CMode::CMode() : m_balloonTime(NowMs()), m_cursorTime(m_balloonTime) {}

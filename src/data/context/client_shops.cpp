@@ -1,6 +1,7 @@
 // Shopkeepers, storage, cart and stalls.
 #include <algorithm>
 
+#include "app/playback.h"
 #include "data/context/client_items.h"
 #include "data/context/tell_window.h"
 #include "data/items/held_item.h"

@@ -2,6 +2,7 @@
 // since actors walk along timed paths.
 #include <chrono>
 
+#include "app/playback.h"
 #include "base/clock.h"
 #include "data/client_context.h"
 #include "replay/replay_mgr.h"

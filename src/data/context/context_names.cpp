@@ -1,9 +1,9 @@
 // Files of sprites and palettes, and what else the looks of actors need.
+#include "app/playback.h"
 #include "base/text.h"
 #include "data/client_context.h"
 #include "data/items/item_table.h"
 #include "platform/files.h"
-#include "replay/replay_mgr.h"
 #include "res/act_res.h"
 #include "res/spr_res.h"
 #include "res/ui_resource_mgr.h"

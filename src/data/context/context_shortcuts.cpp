@@ -4,8 +4,8 @@
 #include <span>
 
 #include "app/modes/mode.h"
+#include "app/modes/mode_messages.h"
 #include "data/client_context.h"
-#include "game/mode_messages.h"
 
 namespace {
 

@@ -6,6 +6,7 @@
 
 #include "app/messages.h"
 #include "app/modes/mode.h"
+#include "app/modes/mode_messages.h"
 #include "base/code_page.h"
 #include "base/errors.h"
 #include "base/random.h"
@@ -16,7 +17,6 @@
 #include "fs/folders.h"
 #include "game/chat/command_switches.h"
 #include "game/game_mode.h"
-#include "game/mode_messages.h"
 
 namespace {
 

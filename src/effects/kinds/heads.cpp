@@ -2,9 +2,9 @@
 #include <cstdlib>
 
 #include "actors/pc/player.h"
+#include "app/modes/mode_messages.h"
 #include "effects/kinds/families.h"
 #include "effects/kinds/kind_table.h"
-#include "game/mode_messages.h"
 #include "ui/ask_mode.h"
 #include "world/world.h"
 

@@ -1,4 +1,5 @@
 // Kinds that live in pixels, around their master's point of the screen.
+#include "app/playback.h"
 #include "effects/kinds/families.h"
 #include "effects/kinds/kind_table.h"
 #include "replay/replay_mgr.h"

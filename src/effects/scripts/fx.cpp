@@ -1,6 +1,6 @@
 #include "effects/scripts/fx.h"
 
-#include "game/mode_messages.h"
+#include "app/modes/mode_messages.h"
 #include "res/wave.h"
 #include "ui/ask_mode.h"
 

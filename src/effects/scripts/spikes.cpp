@@ -1,7 +1,7 @@
 // Ice and stone that break out of the ground.
+#include "app/modes/mode_messages.h"
 #include "base/text.h"
 #include "effects/scripts/routines.h"
-#include "game/mode_messages.h"
 #include "ui/ask_mode.h"
 
 namespace fx {

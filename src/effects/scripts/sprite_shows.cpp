@@ -1,6 +1,6 @@
 // Effects that are a sprite's animation, or a crowd of them.
+#include "app/modes/mode_messages.h"
 #include "effects/scripts/routines.h"
-#include "game/mode_messages.h"
 #include "ui/ask_mode.h"
 
 namespace fx {

@@ -1,9 +1,9 @@
 #include "game/chat/chat_line.h"
 
+#include "app/modes/mode_messages.h"
+#include "app/playback.h"
 #include "data/client_context.h"
 #include "game/chat/chat_command.h"
-#include "game/mode_messages.h"
-#include "replay/replay_mgr.h"
 #include "ui/ask_mode.h"
 #include "ui/window_mgr.h"
 

@@ -1,11 +1,11 @@
 // An administrator's record of all that is said. It runs on from map to map.
 #include <string>
 
+#include "app/playback.h"
 #include "base/text.h"
 #include "data/client_context.h"
 #include "game/game_mode.h"
 #include "platform/files.h"
-#include "replay/replay_mgr.h"
 
 namespace {
 

@@ -11,7 +11,7 @@
 class CGameMode;
 class PacketBuilder;
 
-// The numbers are in game/mode_messages.h, with the meanings of their arguments.
+// The numbers are in app/modes/mode_messages.h, with the meanings of their arguments.
 struct ModeCall {
   int message = 0;
   MsgArg a = 0, b = 0, c = 0, d = 0;

@@ -5,6 +5,7 @@
 
 #include "actors/pc/player.h"
 #include "app/messages.h"
+#include "app/playback.h"
 #include "base/clock.h"
 #include "base/debug_trace.h"
 #include "data/client_context.h"
@@ -14,7 +15,6 @@
 #include "game/hub/hub.h"
 #include "game/notices.h"
 #include "net/packet_builder.h"
-#include "replay/replay_mgr.h"
 #include "ui/window.h"
 #include "ui/window_mgr.h"
 

@@ -3,9 +3,9 @@
 #include <cstdlib>
 #include <string>
 
+#include "app/modes/mode_messages.h"
 #include "data/client_context.h"
 #include "game/hub/hub.h"
-#include "game/mode_messages.h"
 #include "net/packet_builder.h"
 
 namespace {

@@ -5,6 +5,7 @@
 #include "actors/pc/player.h"
 #include "app/client_info.h"
 #include "app/messages.h"
+#include "app/playback.h"
 #include "base/clock.h"
 #include "base/debug_trace.h"
 #include "data/client_context.h"

@@ -4,6 +4,7 @@
 
 #include "actors/pc/player.h"
 #include "app/client_info.h"
+#include "app/playback.h"
 #include "base/clock.h"
 #include "data/client_context.h"
 #include "data/jobs/job_rules.h"
@@ -12,7 +13,6 @@
 #include "game/notices.h"
 #include "net/packed_pos.h"
 #include "net/packet_builder.h"
-#include "replay/replay_mgr.h"
 #include "ui/window.h"
 #include "ui/window_mgr.h"
 

@@ -3,10 +3,10 @@
 #include <initializer_list>
 
 #include "app/messages.h"
+#include "app/playback.h"
 #include "data/client_context.h"
 #include "game/game_mode.h"
 #include "game/notices.h"
-#include "replay/replay_mgr.h"
 #include "ui/window_mgr.h"
 
 void CGameMode::ClearDragInfo() { m_dragInfo = {}; }

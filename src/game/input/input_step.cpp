@@ -5,6 +5,7 @@
 
 #include "actors/pc/player.h"
 #include "app/options.h"
+#include "app/playback.h"
 #include "base/clock.h"
 #include "data/client_context.h"
 #include "game/game_mode.h"

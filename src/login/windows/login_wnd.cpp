@@ -5,9 +5,9 @@
 
 #include "app/client_info.h"
 #include "app/messages.h"
+#include "app/modes/mode_messages.h"
 #include "app/movie.h"
 #include "app/site_config.h"
-#include "game/mode_messages.h"
 #include "login/ask_login.h"
 #include "login/login_boxes.h"
 #include "login/registration_page.h"

@@ -3,8 +3,8 @@
 #include <algorithm>
 
 #include "app/messages.h"
+#include "app/modes/mode_messages.h"
 #include "base/clock.h"
-#include "game/mode_messages.h"
 #include "login/ask_login.h"
 #include "login/login_boxes.h"
 #include "login/second_pwd_random.h"

@@ -1,8 +1,8 @@
 #include <algorithm>
 
 #include "app/messages.h"
+#include "app/modes/mode_messages.h"
 #include "data/client_context.h"
-#include "game/mode_messages.h"
 #include "login/ask_login.h"
 #include "login/login_boxes.h"
 #include "login/login_mode.h"

@@ -1,6 +1,6 @@
 #include "ui/buttons/check_box.h"
 
-#include "replay/replay_mgr.h"
+#include "app/playback.h"
 #include "res/bitmap_res.h"
 #include "ui/controls/control_mouse.h"
 #include "ui/interface_bitmap.h"

@@ -2,7 +2,7 @@
 
 #include "app/messages.h"
 #include "data/client_context.h"
-#include "game/drag_info.h"
+#include "data/drag_info.h"
 #include "ui/controls/control_mouse.h"
 #include "ui/interface_bitmap.h"
 #include "ui/window_mgr.h"

@@ -2,8 +2,8 @@
 
 #include "base/text.h"
 #include "data/client_context.h"
+#include "data/drag_info.h"
 #include "data/skills/skill_info.h"
-#include "game/drag_info.h"
 #include "ui/controls/control_mouse.h"
 #include "ui/interface_bitmap.h"
 #include "ui/window_mgr.h"

@@ -1,7 +1,7 @@
 #include "ui/dialogs/illust_wnd.h"
 
 #include "app/modes/mode.h"
-#include "game/mode_messages.h"
+#include "app/modes/mode_messages.h"
 #include "res/bitmap_res.h"
 #include "ui/buttons/button.h"
 #include "ui/interface_bitmap.h"

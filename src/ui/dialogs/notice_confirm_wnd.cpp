@@ -1,7 +1,7 @@
 #include "ui/dialogs/notice_confirm_wnd.h"
 
 #include "app/messages.h"
-#include "game/mode_messages.h"
+#include "app/modes/mode_messages.h"
 #include "ui/ask_mode.h"
 #include "ui/interface_bitmap.h"
 #include "ui/make_controls.h"

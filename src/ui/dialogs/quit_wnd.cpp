@@ -1,6 +1,6 @@
 #include "ui/dialogs/quit_wnd.h"
 
-#include "game/mode_messages.h"
+#include "app/modes/mode_messages.h"
 
 namespace {
 

@@ -1,6 +1,6 @@
 #include "ui/dialogs/restart_wnd.h"
 
-#include "game/mode_messages.h"
+#include "app/modes/mode_messages.h"
 
 namespace {
 

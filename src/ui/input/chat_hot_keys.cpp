@@ -2,9 +2,9 @@
 
 #include "app/client_info.h"
 #include "app/modes/mode.h"
+#include "app/modes/mode_messages.h"
 #include "data/client_context.h"
 #include "data/guild_info.h"
-#include "game/mode_messages.h"
 #include "ui/window_mgr.h"
 
 namespace {

@@ -1,4 +1,4 @@
-#include "replay/replay_mgr.h"
+#include "app/playback.h"
 #include "ui/control_id.h"
 #include "ui/frame_window.h"
 #include "ui/window_mgr.h"

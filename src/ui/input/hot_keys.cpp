@@ -3,10 +3,11 @@
 
 #include "actors/game_actor.h"
 #include "app/modes/mode.h"
+#include "app/modes/mode_messages.h"
+#include "app/playback.h"
 #include "data/client_context.h"
 #include "data/guild_info.h"
 #include "game/chat/chat_command.h"
-#include "game/mode_messages.h"
 #include "replay/replay_mgr.h"
 #include "ui/chat_wnd.h"
 #include "ui/control_id.h"

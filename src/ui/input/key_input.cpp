@@ -1,7 +1,7 @@
 #include <algorithm>
 
 #include "app/modes/mode.h"
-#include "game/mode_messages.h"
+#include "app/modes/mode_messages.h"
 #include "platform/window/window.h"
 #include "ui/control_id.h"
 #include "ui/input/keys.h"

@@ -1,6 +1,6 @@
 #include "ui/lists/list_box_navi.h"
 
-#include "replay/replay_mgr.h"
+#include "app/playback.h"
 
 void UIListBoxNavi::AddItem(std::string_view text) {
   m_lineFlags.push_back(0);

@@ -2,6 +2,7 @@
 #include <utility>
 #include <vector>
 
+#include "app/playback.h"
 #include "replay/replay_mgr.h"
 #include "ui/chat_wnd.h"
 #include "ui/text/text_markup.h"

@@ -1,8 +1,8 @@
 #include "ui/manager/player_settings.h"
 
 #include "app/client_info.h"
+#include "app/playback.h"
 #include "platform/settings_store.h"
-#include "replay/replay_mgr.h"
 
 namespace {
 

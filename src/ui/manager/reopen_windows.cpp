@@ -1,5 +1,6 @@
 #include "app/modes/mode.h"
 #include "app/options.h"
+#include "app/playback.h"
 #include "data/client_context.h"
 #include "game/game_mode.h"
 #include "replay/replay_mgr.h"

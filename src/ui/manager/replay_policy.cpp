@@ -1,7 +1,7 @@
 #include <algorithm>
 #include <iterator>
 
-#include "replay/replay_mgr.h"
+#include "app/playback.h"
 #include "ui/window_mgr.h"
 
 namespace {

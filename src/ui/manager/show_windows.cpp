@@ -1,3 +1,4 @@
+#include "app/playback.h"
 #include "replay/replay_mgr.h"
 #include "ui/window.h"
 #include "ui/window_mgr.h"

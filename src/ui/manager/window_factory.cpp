@@ -1,9 +1,9 @@
 #include <algorithm>
 #include <cstdint>
 
+#include "app/playback.h"
 #include "base/random.h"
 #include "data/client_context.h"
-#include "replay/replay_mgr.h"
 #include "ui/control_id.h"
 #include "ui/frame_window.h"
 #include "ui/manager/snap_mgr.h"

@@ -1,7 +1,7 @@
 #include "ui/signs/chat_room_title.h"
 
+#include "app/modes/mode_messages.h"
 #include "base/text.h"
-#include "game/mode_messages.h"
 #include "res/bitmap_res.h"
 #include "ui/ask_mode.h"
 #include "ui/controls/control_mouse.h"

@@ -2,8 +2,8 @@
 
 #include <utility>
 
+#include "app/modes/mode_messages.h"
 #include "data/client_context.h"
-#include "game/mode_messages.h"
 #include "ui/ask_mode.h"
 #include "ui/controls/control_mouse.h"
 #include "ui/controls/title_label.h"

@@ -3,9 +3,9 @@
 
 #include "app/home_text.h"
 #include "app/messages.h"
+#include "app/modes/mode_messages.h"
 #include "base/date_text.h"
 #include "data/client_context.h"
-#include "game/mode_messages.h"
 #include "game/notices.h"
 #include "ui/ask_mode.h"
 #include "ui/dialogs/message_box.h"

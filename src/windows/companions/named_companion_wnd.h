@@ -2,7 +2,7 @@
 
 #include <string>
 
-#include "game/mode_messages.h"
+#include "app/modes/mode_messages.h"
 #include "ui/frame_window.h"
 
 class UIEditCtrl;

@@ -6,9 +6,9 @@
 #include <string>
 #include <utility>
 
+#include "app/modes/mode_messages.h"
+#include "app/playback.h"
 #include "base/clock.h"
-#include "game/mode_messages.h"
-#include "replay/replay_mgr.h"
 #include "res/act_res.h"
 #include "res/spr_res.h"
 #include "ui/ask_mode.h"

@@ -3,9 +3,9 @@
 #include <string>
 
 #include "app/messages.h"
+#include "app/modes/mode_messages.h"
 #include "base/clock.h"
 #include "data/tables/tip_table.h"
-#include "game/mode_messages.h"
 #include "game/notices.h"
 #include "ui/ask_mode.h"
 #include "ui/frame_window.h"

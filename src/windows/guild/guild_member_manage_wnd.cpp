@@ -6,8 +6,8 @@
 
 #include "app/client_info.h"
 #include "app/messages.h"
+#include "app/modes/mode_messages.h"
 #include "data/client_context.h"
-#include "game/mode_messages.h"
 #include "res/act_res.h"
 #include "res/palette_res.h"
 #include "ui/ask_mode.h"

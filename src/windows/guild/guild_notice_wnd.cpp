@@ -2,7 +2,7 @@
 #include <array>
 
 #include "app/messages.h"
-#include "game/mode_messages.h"
+#include "app/modes/mode_messages.h"
 #include "ui/ask_mode.h"
 #include "ui/edits/edit_ctrl_var_id.h"
 #include "ui/make_controls.h"

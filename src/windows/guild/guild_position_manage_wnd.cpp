@@ -4,8 +4,8 @@
 #include <iterator>
 #include <utility>
 
+#include "app/modes/mode_messages.h"
 #include "base/text.h"
-#include "game/mode_messages.h"
 #include "ui/ask_mode.h"
 #include "ui/edits/edit_ctrl_var_id.h"
 #include "ui/make_controls.h"

@@ -2,7 +2,7 @@
 #include <string>
 
 #include "app/messages.h"
-#include "game/mode_messages.h"
+#include "app/modes/mode_messages.h"
 #include "ui/ask_mode.h"
 #include "ui/frame_window.h"
 #include "ui/make_controls.h"

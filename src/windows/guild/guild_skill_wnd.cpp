@@ -3,8 +3,8 @@
 
 #include "app/client_info.h"
 #include "app/messages.h"
+#include "app/modes/mode_messages.h"
 #include "data/client_context.h"
-#include "game/mode_messages.h"
 #include "ui/ask_mode.h"
 #include "ui/interface_bitmap.h"
 #include "ui/make_controls.h"

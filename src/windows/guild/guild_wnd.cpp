@@ -4,7 +4,7 @@
 #include <iterator>
 
 #include "app/messages.h"
-#include "game/mode_messages.h"
+#include "app/modes/mode_messages.h"
 #include "ui/ask_mode.h"
 #include "ui/controls/control_mouse.h"
 #include "ui/make_controls.h"

@@ -3,11 +3,11 @@
 #include <set>
 #include <string_view>
 
+#include "app/playback.h"
 #include "data/client_context.h"
 #include "data/party_booking_info.h"
 #include "data/party_booking_list.h"
 #include "net/packet_builder.h"
-#include "replay/replay_mgr.h"
 
 namespace {
 

@@ -1,5 +1,6 @@
 #include <algorithm>
 
+#include "app/playback.h"
 #include "data/guild_info.h"
 #include "game/notices.h"
 #include "quest/entry_queue_mgr.h"

@@ -1,9 +1,9 @@
 #include "windows/hud/chat_tabs.h"
 
+#include "app/playback.h"
 #include "base/text.h"
 #include "game/notices.h"
 #include "platform/files.h"
-#include "replay/replay_mgr.h"
 #include "ui/text/chat_his_box.h"
 
 namespace {

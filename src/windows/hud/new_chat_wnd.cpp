@@ -3,10 +3,11 @@
 #include <algorithm>
 
 #include "app/home_text.h"
+#include "app/modes/mode_messages.h"
+#include "app/playback.h"
 #include "base/text.h"
 #include "data/client_context.h"
 #include "game/chat/chat_line.h"
-#include "game/mode_messages.h"
 #include "replay/replay_mgr.h"
 #include "ui/ask_mode.h"
 #include "ui/controls/resizer.h"

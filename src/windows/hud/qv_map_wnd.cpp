@@ -4,12 +4,12 @@
 #include <vector>
 
 #include "app/home_text.h"
+#include "app/playback.h"
 #include "data/client_context.h"
 #include "data/tables/move_map_service_info.h"
 #include "game/chat/chat_line.h"
 #include "game/game_mode.h"
 #include "render/dc/dc.h"
-#include "replay/replay_mgr.h"
 #include "res/bitmap_res.h"
 #include "ui/frame_window.h"
 #include "ui/interface_bitmap.h"

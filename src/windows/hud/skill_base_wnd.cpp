@@ -3,10 +3,10 @@
 #include <algorithm>
 
 #include "app/home_text.h"
+#include "app/playback.h"
 #include "base/text.h"
 #include "data/client_context.h"
 #include "game/game_mode.h"
-#include "replay/replay_mgr.h"
 #include "ui/interface_bitmap.h"
 #include "ui/make_controls.h"
 #include "ui/window_mgr.h"

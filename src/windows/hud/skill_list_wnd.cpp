@@ -2,9 +2,9 @@
 
 #include "app/home_text.h"
 #include "app/messages.h"
+#include "app/modes/mode_messages.h"
 #include "base/text.h"
 #include "data/client_context.h"
-#include "game/mode_messages.h"
 #include "ui/make_controls.h"
 #include "ui/window_spec.h"
 #include "windows/hud/skill_base_wnd.h"

@@ -2,8 +2,8 @@
 
 #include <algorithm>
 
+#include "app/modes/mode_messages.h"
 #include "data/client_context.h"
-#include "game/mode_messages.h"
 #include "windows/items/item_drops.h"
 
 namespace {

@@ -5,6 +5,7 @@
 #include <string>
 
 #include "app/messages.h"
+#include "app/playback.h"
 #include "base/text.h"
 #include "data/client_context.h"
 #include "game/game_mode.h"

@@ -3,8 +3,8 @@
 #include <optional>
 #include <vector>
 
+#include "data/drag_info.h"
 #include "data/shortcut_slot.h"
-#include "game/drag_info.h"
 #include "ui/frame_window.h"
 
 // Rows of slots that hold items and skills, ready for use. Slots are counted row by row.

@@ -4,11 +4,12 @@
 #include <utility>
 
 #include "app/messages.h"
+#include "app/modes/mode_messages.h"
 #include "app/mouse_device.h"
+#include "app/playback.h"
 #include "base/clock.h"
 #include "data/client_context.h"
 #include "game/game_mode.h"
-#include "game/mode_messages.h"
 #include "game/notices.h"
 #include "login/windows/char_preview.h"
 #include "replay/replay_mgr.h"

@@ -3,7 +3,7 @@
 #include <algorithm>
 
 #include "app/modes/mode.h"
-#include "game/mode_messages.h"
+#include "app/modes/mode_messages.h"
 #include "ui/manager/skin_mgr.h"
 #include "ui/menu_back.h"
 #include "ui/text/text_rise.h"

@@ -2,9 +2,9 @@
 #include <string>
 
 #include "app/messages.h"
+#include "app/modes/mode_messages.h"
 #include "data/client_context.h"
 #include "data/guild_info.h"
-#include "game/mode_messages.h"
 #include "ui/ask_mode.h"
 #include "ui/controls/control_mouse.h"
 #include "ui/frame_window.h"

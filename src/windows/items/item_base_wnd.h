@@ -5,8 +5,8 @@
 #include <string>
 #include <vector>
 
+#include "data/drag_info.h"
 #include "data/items/item_list.h"
-#include "game/drag_info.h"
 #include "ui/frame_window.h"
 
 // Shows a list of items as a grid or in rows, and lets the player scroll, drag and inspect them. A window gives its

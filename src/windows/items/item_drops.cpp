@@ -4,11 +4,11 @@
 #include <algorithm>
 #include <utility>
 
+#include "app/playback.h"
 #include "data/client_context.h"
 #include "data/items/held_item.h"
 #include "game/game_mode.h"
 #include "game/gone_items.h"
-#include "replay/replay_mgr.h"
 #include "ui/ask_mode.h"
 #include "ui/window_mgr.h"
 #include "windows/items/item_drop_cnt_wnd.h"

@@ -3,8 +3,8 @@
 #include <functional>
 
 #include "base/message_arg.h"
+#include "data/drag_info.h"
 #include "data/items/item_info.h"
-#include "game/drag_info.h"
 
 // Does what dropping the dragged thing on that window means, if anything. The drag ends, at the latest when the player
 // has told how many.

@@ -1,9 +1,9 @@
 #include <algorithm>
 
 #include "app/home_text.h"
+#include "app/modes/mode_messages.h"
 #include "base/text.h"
 #include "data/client_context.h"
-#include "game/mode_messages.h"
 #include "ui/controls/tab.h"
 #include "ui/make_controls.h"
 #include "ui/window_mgr.h"

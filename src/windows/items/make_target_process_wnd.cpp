@@ -2,9 +2,9 @@
 #include <array>
 
 #include "app/home_text.h"
+#include "app/modes/mode_messages.h"
 #include "base/tagged_chunk.h"
 #include "data/client_context.h"
-#include "game/mode_messages.h"
 #include "ui/make_controls.h"
 #include "ui/window_spec.h"
 #include "windows/items/item_base_wnd.h"

@@ -4,12 +4,12 @@
 #include <span>
 
 #include "app/home_text.h"
+#include "app/playback.h"
 #include "base/clock.h"
 #include "data/client_context.h"
 #include "data/items/held_item.h"
 #include "game/notices.h"
 #include "net/packet_builder.h"
-#include "replay/replay_mgr.h"
 #include "ui/window_spec.h"
 #include "windows/items/item_base_wnd.h"
 #include "windows/items/windows.h"

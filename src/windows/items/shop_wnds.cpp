@@ -1,11 +1,11 @@
 // A shopkeeper's goods, and beside them what the player has chosen to buy, to sell or to hand in.
 #include "app/home_text.h"
 #include "app/messages.h"
+#include "app/modes/mode_messages.h"
+#include "app/playback.h"
 #include "base/tagged_chunk.h"
 #include "data/client_context.h"
-#include "game/mode_messages.h"
 #include "game/notices.h"
-#include "replay/replay_mgr.h"
 #include "ui/ask_mode.h"
 #include "ui/make_controls.h"
 #include "ui/window_ref.h"

@@ -2,11 +2,11 @@
 #include <string>
 
 #include "app/home_text.h"
+#include "app/modes/mode_messages.h"
 #include "base/tagged_chunk.h"
 #include "base/text.h"
 #include "data/client_context.h"
 #include "game/gone_items.h"
-#include "game/mode_messages.h"
 #include "game/notices.h"
 #include "ui/ask_mode.h"
 #include "ui/make_controls.h"

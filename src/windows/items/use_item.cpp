@@ -1,7 +1,7 @@
 #include "windows/items/use_item.h"
 
+#include "app/modes/mode_messages.h"
 #include "data/client_context.h"
-#include "game/mode_messages.h"
 #include "ui/ask_mode.h"
 
 void UseInventoryItem(const ITEM_INFO& item) {

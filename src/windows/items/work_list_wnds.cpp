@@ -4,11 +4,11 @@
 #include <vector>
 
 #include "app/home_text.h"
+#include "app/modes/mode_messages.h"
+#include "app/playback.h"
 #include "base/tagged_chunk.h"
 #include "data/client_context.h"
 #include "game/gone_items.h"
-#include "game/mode_messages.h"
-#include "replay/replay_mgr.h"
 #include "ui/make_controls.h"
 #include "ui/window_mgr.h"
 #include "windows/items/item_base_wnd.h"

@@ -4,9 +4,9 @@
 #include <optional>
 
 #include "app/home_text.h"
+#include "app/modes/mode_messages.h"
 #include "base/text.h"
 #include "data/client_context.h"
-#include "game/mode_messages.h"
 #include "game/notices.h"
 #include "ui/interface_bitmap.h"
 #include "ui/make_controls.h"

@@ -6,8 +6,8 @@
 #include <utility>
 
 #include "app/home_text.h"
+#include "app/modes/mode_messages.h"
 #include "data/client_context.h"
-#include "game/mode_messages.h"
 #include "game/notices.h"
 #include "ui/dialogs/message_box.h"
 #include "ui/edits/edit_ctrl3.h"

@@ -2,8 +2,8 @@
 #include <sstream>
 
 #include "app/home_text.h"
+#include "app/modes/mode_messages.h"
 #include "data/client_context.h"
-#include "game/mode_messages.h"
 #include "game/notices.h"
 #include "ui/make_controls.h"
 #include "ui/text/chat_his_box3.h"

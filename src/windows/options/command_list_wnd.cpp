@@ -1,10 +1,10 @@
 #include <utility>
 
 #include "app/home_text.h"
+#include "app/modes/mode_messages.h"
+#include "app/playback.h"
 #include "base/keys.h"
 #include "data/client_context.h"
-#include "game/mode_messages.h"
-#include "replay/replay_mgr.h"
 #include "ui/controls/tab_control.h"
 #include "ui/frame_window.h"
 #include "ui/make_controls.h"

@@ -2,10 +2,10 @@
 #include <map>
 
 #include "app/home_text.h"
+#include "app/modes/mode_messages.h"
 #include "app/options.h"
 #include "data/client_context.h"
 #include "game/chat/chat_command.h"
-#include "game/mode_messages.h"
 #include "render/d3d_device.h"
 #include "render/texture_mgr.h"
 #include "ui/ask_mode.h"

@@ -2,9 +2,9 @@
 #include <vector>
 
 #include "app/home_text.h"
+#include "app/modes/mode_messages.h"
 #include "base/text.h"
 #include "data/client_context.h"
-#include "game/mode_messages.h"
 #include "res/act_res.h"
 #include "res/resource.h"
 #include "ui/frame_window.h"

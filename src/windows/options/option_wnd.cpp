@@ -1,10 +1,10 @@
 #include <algorithm>
 
 #include "app/home_text.h"
+#include "app/modes/mode_messages.h"
 #include "app/options.h"
 #include "app/sound.h"
 #include "data/client_context.h"
-#include "game/mode_messages.h"
 #include "res/wave.h"
 #include "ui/ask_mode.h"
 #include "ui/frame_window.h"

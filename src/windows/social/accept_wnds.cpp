@@ -5,11 +5,11 @@
 
 #include "app/client_info.h"
 #include "app/messages.h"
+#include "app/modes/mode_messages.h"
 #include "base/tagged_chunk.h"
 #include "data/client_context.h"
 #include "game/game_mode.h"
 #include "game/gone_items.h"
-#include "game/mode_messages.h"
 #include "net/packet_builder.h"
 #include "ui/ask_mode.h"
 #include "ui/frame_window.h"

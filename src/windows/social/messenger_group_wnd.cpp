@@ -10,6 +10,7 @@
 #include "app/client_info.h"
 #include "app/home_text.h"
 #include "app/messages.h"
+#include "app/playback.h"
 #include "base/clock.h"
 #include "data/client_context.h"
 #include "game/game_mode.h"

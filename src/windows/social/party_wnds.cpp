@@ -4,8 +4,8 @@
 
 #include "app/client_info.h"
 #include "app/messages.h"
+#include "app/modes/mode_messages.h"
 #include "data/client_context.h"
-#include "game/mode_messages.h"
 #include "game/notices.h"
 #include "ui/ask_mode.h"
 #include "ui/frame_window.h"

@@ -5,10 +5,10 @@
 
 #include "app/client_info.h"
 #include "app/messages.h"
+#include "app/modes/mode_messages.h"
 #include "data/client_context.h"
 #include "game/chat/chat_command.h"
 #include "game/chat/chat_line.h"
-#include "game/mode_messages.h"
 #include "render/screen_draw.h"
 #include "ui/ask_mode.h"
 #include "ui/edits/chat_edit_ctrl.h"

@@ -4,8 +4,8 @@
 #include <cstdint>
 #include <string>
 
+#include "app/playback.h"
 #include "base/clock.h"
-#include "replay/replay_mgr.h"
 #include "ui/controls/control_mouse.h"
 #include "ui/frame_window.h"
 #include "ui/lists/list_box.h"

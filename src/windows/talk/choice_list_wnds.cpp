@@ -7,16 +7,16 @@
 #include <vector>
 
 #include "app/messages.h"
+#include "app/modes/mode_messages.h"
+#include "app/playback.h"
 #include "base/tagged_chunk.h"
 #include "data/client_context.h"
 #include "data/items/item_info.h"
 #include "data/skills/skill_info.h"
 #include "game/game_mode.h"
 #include "game/gone_items.h"
-#include "game/mode_messages.h"
 #include "net/packet.h"
 #include "net/packet_names.h"
-#include "replay/replay_mgr.h"
 #include "ui/ask_mode.h"
 #include "ui/frame_window.h"
 #include "ui/interface_bitmap.h"

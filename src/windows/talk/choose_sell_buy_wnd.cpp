@@ -1,10 +1,10 @@
 #include <cstdint>
 
 #include "app/messages.h"
+#include "app/modes/mode_messages.h"
 #include "base/tagged_chunk.h"
 #include "data/client_context.h"
 #include "game/game_mode.h"
-#include "game/mode_messages.h"
 #include "ui/ask_mode.h"
 #include "ui/frame_window.h"
 #include "ui/make_controls.h"

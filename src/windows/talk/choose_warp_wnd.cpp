@@ -3,9 +3,9 @@
 #include <vector>
 
 #include "app/messages.h"
+#include "app/modes/mode_messages.h"
 #include "base/tagged_chunk.h"
 #include "data/client_context.h"
-#include "game/mode_messages.h"
 #include "ui/ask_mode.h"
 #include "ui/frame_window.h"
 #include "ui/make_controls.h"

@@ -5,10 +5,10 @@
 #include <vector>
 
 #include "app/messages.h"
+#include "app/modes/mode_messages.h"
 #include "base/debug_trace.h"
 #include "base/tagged_chunk.h"
 #include "data/items/item_info.h"
-#include "game/mode_messages.h"
 #include "ui/ask_mode.h"
 #include "ui/frame_window.h"
 #include "ui/lists/list_box.h"

@@ -2,9 +2,9 @@
 #include <cstdint>
 #include <vector>
 
+#include "app/modes/mode_messages.h"
+#include "app/playback.h"
 #include "base/tagged_chunk.h"
-#include "game/mode_messages.h"
-#include "replay/replay_mgr.h"
 #include "ui/ask_mode.h"
 #include "ui/frame_window.h"
 #include "ui/make_controls.h"

@@ -1,8 +1,8 @@
 #include <string>
 
 #include "app/messages.h"
+#include "app/modes/mode_messages.h"
 #include "data/client_context.h"
-#include "game/mode_messages.h"
 #include "ui/ask_mode.h"
 #include "ui/buttons/button.h"
 #include "ui/frame_window.h"

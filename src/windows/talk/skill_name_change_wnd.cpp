@@ -1,7 +1,7 @@
 #include <string>
 
+#include "app/modes/mode_messages.h"
 #include "data/skills/skill_info.h"
-#include "game/mode_messages.h"
 #include "ui/ask_mode.h"
 #include "ui/edits/edit_ctrl.h"
 #include "ui/frame_window.h"

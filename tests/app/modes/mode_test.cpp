@@ -5,8 +5,8 @@
 #include <chrono>
 
 #include "app/app_window.h"
+#include "app/modes/mode_messages.h"
 #include "base/clock.h"
-#include "game/mode_messages.h"
 
 namespace {
 

@@ -1,7 +1,7 @@
 #include "app/modes/mode.h"
+#include "app/modes/mode_messages.h"
 #include "data/client_context.h"
 #include "data/script_run.h"
-#include "game/mode_messages.h"
 
 namespace {
 

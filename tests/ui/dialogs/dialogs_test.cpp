@@ -5,10 +5,10 @@
 #include <algorithm>
 
 #include "app/modes/mode.h"
+#include "app/modes/mode_messages.h"
 #include "app/setup_settings.h"
 #include "data/tables/tip_table.h"
 #include "game/game_mode.h"
-#include "game/mode_messages.h"
 #include "platform/files.h"
 #include "temp_folder.h"
 #include "ui/buttons/button.h"

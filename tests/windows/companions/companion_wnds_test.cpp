@@ -1,7 +1,7 @@
 #include <string>
 
 #include "app/messages.h"
-#include "game/mode_messages.h"
+#include "app/modes/mode_messages.h"
 #include "ui/edits/edit_ctrl.h"
 #include "windows/companions/pet_egg.h"
 #include "windows/companions/sheet.h"

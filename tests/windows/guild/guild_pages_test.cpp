@@ -1,6 +1,6 @@
 // The guild's pages with long lists, odd contents and few rights.
+#include "app/modes/mode_messages.h"
 #include "data/guild_info.h"
-#include "game/mode_messages.h"
 #include "platform/files.h"
 #include "sample/formats/picture_file.h"
 #include "ui/edits/edit_ctrl.h"

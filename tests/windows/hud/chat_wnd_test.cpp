@@ -1,5 +1,5 @@
+#include "app/modes/mode_messages.h"
 #include "base/keys.h"
-#include "game/mode_messages.h"
 #include "game/notices.h"
 #include "platform/files.h"
 #include "ui/buttons/check_box.h"

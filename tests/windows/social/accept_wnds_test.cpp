@@ -1,8 +1,8 @@
 #include <string>
 #include <vector>
 
+#include "app/modes/mode_messages.h"
 #include "base/keys.h"
-#include "game/mode_messages.h"
 #include "ui/text/text_markup.h"
 #include "ui/text/text_viewer.h"
 #include "windows/items/item_drop_cnt_wnd.h"

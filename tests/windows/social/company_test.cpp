@@ -1,8 +1,8 @@
 // Party, friends, whispers and chat rooms.
 #include "app/client_info.h"
+#include "app/modes/mode_messages.h"
 #include "base/keys.h"
 #include "game/game_mode.h"
-#include "game/mode_messages.h"
 #include "platform/files.h"
 #include "ui/buttons/button.h"
 #include "ui/buttons/check_box.h"

@@ -4,8 +4,8 @@
 
 #include "actors/game_actor.h"
 #include "app/messages.h"
+#include "app/modes/mode_messages.h"
 #include "base/keys.h"
-#include "game/mode_messages.h"
 #include "sample/server/server.h"
 #include "sample/village/places.h"
 #include "ui/edits/edit_ctrl.h"

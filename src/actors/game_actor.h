@@ -68,10 +68,10 @@ class CGameActor : public CAbleToMakeEffect {
     kCurseMark,
     kSleepMark,
     kStunMark,
-    kMark9,
-    kMsg10,
+    kMark9,  // silenced
+    kMsg10,  // unseen, as the next: they prod him now and then
     kMsg11,
-    kEmotion34,
+    kEmotion34,  // may not speak
     kCursorMark,
     kAttachSlots
   };
@@ -105,7 +105,8 @@ class CGameActor : public CAbleToMakeEffect {
   int m_job = 0, m_sex = 0;
   std::int16_t m_level = 0;
   std::uint8_t m_objectType = 4, m_battleSide = 0;
-  int m_clevel = 0, m_petActKind = 0, m_entryValue = 0;
+  int m_clevel = 0;  // the head that he appeared with; kPetLevel marks a pet
+  int m_petActKind = 0, m_entryValue = 0;
   int m_xSize = 0, m_ySize = 0;
   int m_3dKind = 0;                  // of a model with bones: 1 is huge, 2 a flag
   int m_lookId1 = 0, m_lookId2 = 0;  // guild, emblem version
@@ -124,14 +125,14 @@ class CGameActor : public CAbleToMakeEffect {
   virtual void SetAccessory2(int /*value*/) {}
   virtual void SetAccessory3(int /*value*/) {}
   virtual void SetShield(int /*value*/) {}
-  virtual void SetLookValue28(int /*value*/) {}
+  virtual void SetLookValue28(int /*value*/) {}  // kept, and used by nothing
   virtual void UpdateImf() {}
   virtual void ApplyHeadPalette() {}
   virtual void ApplyBodyPalette() {}
   virtual void SetBodyPalette(int /*value*/) {}
   virtual void SetHeadPalette(int /*value*/) {}
-  virtual void SetLookValue39(int /*value*/) {}
-  virtual void SetLookValue40(int /*first*/, int /*second*/) {}
+  virtual void SetLookValue39(int /*manner*/) {}
+  virtual void SetLookValue40(int /*manner*/, int /*second*/) {}
   virtual void SetLookValue41(int /*robe*/, int /*keep*/) {}
   virtual int GetWeapon() const { return -1; }
   virtual int GetNpcLocationRadius();

@@ -380,6 +380,7 @@ class CClientContext : public ClientItems {
   static bool IsBabyJob(int job);
   static bool IsPetEggId(int itemId);
   static bool IsKind0Or4(int value) { return value == 0 || value == 4; }
+  // Skills whose name isn't told while he aims them.
   static bool IsIn291To303(int value) { return value >= 291 && value <= 303; }
   static bool IsPlainNameChar(char c) { return c != '-' && c != 'h' && c != 'o'; }
   static bool IsItemTypeUse(int type);

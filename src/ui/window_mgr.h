@@ -143,7 +143,7 @@ class UIWindowMgr {
   void RefreshItemWindows();
   void RefreshGuildWindows();
   void RefreshStopWatch();
-  void SendPacket0815(std::string_view name);
+  void SendPacket0815(std::string_view newFriend);
   MsgArg Tell(int id, int message, MsgArg a = 0, MsgArg b = 0, MsgArg c = 0, MsgArg d = 0);  // when it's open
   void BroadcastMsg(int message, MsgArg value = 0);  // to every frame window; an open list takes the arrows alone
 

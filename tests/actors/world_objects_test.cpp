@@ -107,7 +107,7 @@ TEST_F(WorldObjects, MarksHangOverTheirOwnerForTheirTime) {
                         {kAttachBlueMsg, 27.1f, 121},
                         {kAttachShield, 25, kForEver},
                         {kAttachCostume, 17, kForEver},
-                        {kAttachMsg12, 5.97f, 71},
+                        {kAttachCriticalIcon, 5.97f, 71},
                         {15, 20, 16},
                         {-1, 20, 16},
                         {53, 20, 16}};

@@ -42,7 +42,7 @@ void RemoveFriend(Player& player, ByteReader packet) {
   }
 }
 
-constexpr Request kFriendRequests[] = {{0x0815, AskFriend}, {PACKET_CZ_FRIEND_REMOVE, RemoveFriend}};
+constexpr Request kFriendRequests[] = {{PACKET_CZ_REQ_FRIEND, AskFriend}, {PACKET_CZ_FRIEND_REMOVE, RemoveFriend}};
 
 PacketBuilder MakePresence(Zone& zone, Id charId) {
   return PacketBuilder(0x0206).U32(GetAccountOf(zone, charId)).U32(charId).U8(!zone.FindCharacter(charId));

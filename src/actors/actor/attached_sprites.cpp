@@ -17,23 +17,23 @@ struct SlotMark {
   CGameActor::AttachSlot slot;
 };
 constexpr SlotMark kSlotMarks[] = {
-    {AM_SHOW_EMOTION_MARK, AM_HIDE_EMOTION_MARK, kAttachEmotion8, CGameActor::kEmotionMark},
+    {AM_SHOW_EMOTION_MARK, AM_HIDE_EMOTION_MARK, kAttachRedEmotion, CGameActor::kEmotionMark},
     {AM_SHOW_FREEZE, AM_HIDE_FREEZE, kAttachFreeze, CGameActor::kFreezeMark},
     {AM_SHOW_FREEZE, AM_HIDE_FREEZE_2, kAttachFreeze, CGameActor::kFreezeMark},
     {AM_SHOW_CURSE, AM_HIDE_CURSE, kAttachCurse, CGameActor::kCurseMark},
     {AM_SHOW_SLEEP, AM_HIDE_SLEEP, kAttachSleep, CGameActor::kSleepMark},
     {AM_SHOW_STUN, AM_HIDE_STUN, kAttachStun, CGameActor::kStunMark},
-    {AM_SHOW_MARK9, AM_HIDE_MARK9, kAttachEmotion10, CGameActor::kMark9},
-    {AM_SHOW_MSG10, AM_HIDE_MSG10, kAttachMsg10, CGameActor::kMsg10},
-    {AM_SHOW_MSG11, AM_HIDE_MSG11, kAttachMsg11, CGameActor::kMsg11},
+    {AM_SHOW_MARK9, AM_HIDE_MARK9, kAttachSilence, CGameActor::kMark9},
+    {AM_SHOW_MSG10, AM_HIDE_MSG10, kAttachLowTicker, CGameActor::kMsg10},
+    {AM_SHOW_MSG11, AM_HIDE_MSG11, kAttachHighTicker, CGameActor::kMsg11},
     {AM_SHOW_CURSOR_MARK, AM_HIDE_CURSOR_MARK, kAttachCursorMark, CGameActor::kCursorMark},
 };
 
 // These end by themselves.
 constexpr std::pair<int, int> kPassingMarks[] = {{AM_SHOW_FREEZE_BREAK, kAttachFreezeBreak},
                                                  {AM_SHOW_SMOKE, kAttachSmoke},
-                                                 {AM_SHOW_MSG12, kAttachMsg12},
-                                                 {AM_SHOW_MSG13, kAttachMsg13},
+                                                 {AM_SHOW_MSG12, kAttachCriticalIcon},
+                                                 {AM_SHOW_MSG13, kAttachLuckyIcon},
                                                  {AM_SHOW_BLUE_MSG, kAttachBlueMsg}};
 constexpr std::pair<int, int> kPassingEffects[] = {
     {AM_ITEM_USE_EFFECT, 7}, {AM_MVP, 68}, {AM_SHOW_EFFECT_336, 336}, {AM_SHOW_EFFECT_790, 790}};

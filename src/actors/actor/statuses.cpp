@@ -126,7 +126,7 @@ void ShowCounterAgain(const StatusChange& status) {
   if (status.value >= 0 && status.value < 10) status.actor.LaunchEffect(kCounterOfNone + status.value);
 }
 
-void ShowPairOf833(const StatusChange& status) {
+void ShowAsPair(const StatusChange& status) {
   if (CQrvEffect* pair = status.on ? status.actor.LaunchEffect(833) : nullptr) pair->SetPoint({2, 0, 0});
 }
 
@@ -145,7 +145,7 @@ void ShowOrbAgain(const StatusChange& status) {
   if (CQrvEffect* orb = status.actor.LaunchEffect(735 + status.value)) orb->SetPoint({1, 0, 0});
 }
 
-void Renew809(const StatusChange& status) {
+void SwitchToParticles(const StatusChange& status) {
   while (status.actor.HasEffect(809)) {
     status.actor.StopEffect(809);
     status.actor.StopEffect(819);
@@ -253,7 +253,7 @@ void SwitchParticles1013(const StatusChange& status) {
   particles->SpawnEffect(status.actor.m_gid, 1013, status.actor.m_pos);
 }
 
-void ShowYellow394(const StatusChange& status) {
+void ShowTintedYellow(const StatusChange& status) {
   if (CQrvEffect* effect = status.on ? status.actor.LaunchEffect(394) : nullptr) effect->SetColorOverride(180, 180, -1);
 }
 
@@ -335,13 +335,13 @@ constexpr StatusRow kStatusRows[] = {
     {"330", Renews(755), Adds(755)},
     {"334", Renews(792).At(792), Renews(792).At(792)},
     {"339", Does(ShowCounter), Does(ShowCounterAgain)},
-    {"350", Removes(833).Then(ShowPairOf833), Removes(833).Then(ShowPairOf833)},
+    {"350", Removes(833).Then(ShowAsPair), Removes(833).Then(ShowAsPair)},
     {"351", Renews(789), Adds(789)},
     {"358", Renews(752)},
     {"360", Renews(744).Then(SwitchMonsterGauge), Adds(744)},
     {"363 to 367", Does(ShowOrb), Does(ShowOrbAgain)},
     {"379", Renews(744), Adds(744)},
-    {"394", Does(Renew809), Adds(809)},
+    {"394", Does(SwitchToParticles), Adds(809)},
     {"405", Does(Show909Once)},
     {"416, 417", Does(TurnToStone)},
     {"422", Removes(823).Then(FallIntoHole), Adds(823).Then(FallIntoHoleAgain)},
@@ -360,7 +360,7 @@ constexpr StatusRow kStatusRows[] = {
     {"613", Does(Ride), Does(RideAgain)},
     {"621, 651, 665", Does(Transform)},
     {"645", Does(RenewParticles<998>)},
-    {"646", Removes(394).Then(ShowYellow394)},
+    {"646", Removes(394).Then(ShowTintedYellow)},
     {"648, 649", {}, Does(TellAgainBare)},
     {"656", Renews(1004)},
     {"657", Renews(1003)},

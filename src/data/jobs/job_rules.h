@@ -5,37 +5,53 @@
 // Bits of an actor's option word.
 constexpr bool HasOptionBit(std::uint32_t option, int bit) { return option >> bit & 1; }
 
-#define BODY_OPTION_BIT(n) \
-  constexpr bool IsBodyOptionBit##n(std::uint32_t option) { return HasOptionBit(option, n); }
-#define BODY_OPTION_CHANGE(n)                                                           \
-  constexpr bool IsBodyOptionBitChanged##n(std::uint32_t before, std::uint32_t after) { \
-    return HasOptionBit(before ^ after, n);                                             \
-  }
-#define BODY_OPTION_BOTH(n) BODY_OPTION_BIT(n) BODY_OPTION_CHANGE(n)
-BODY_OPTION_BOTH(0)
-BODY_OPTION_BOTH(1)
-BODY_OPTION_BOTH(2)
-BODY_OPTION_BOTH(4)
-BODY_OPTION_BOTH(5)
-BODY_OPTION_BOTH(6)
-BODY_OPTION_BIT(11)
-BODY_OPTION_BIT(12)
-BODY_OPTION_BOTH(13)
-BODY_OPTION_BIT(14)
-BODY_OPTION_BOTH(15)
-BODY_OPTION_BIT(16)
-BODY_OPTION_BIT(18)
-BODY_OPTION_BOTH(19)
-BODY_OPTION_BOTH(20)
-BODY_OPTION_BOTH(21)
-BODY_OPTION_BOTH(22)
-BODY_OPTION_BOTH(23)
-BODY_OPTION_BOTH(24)
-BODY_OPTION_BOTH(25)
-BODY_OPTION_BOTH(26)
-#undef BODY_OPTION_BOTH
-#undef BODY_OPTION_CHANGE
-#undef BODY_OPTION_BIT
+template <int kBit>
+constexpr bool IsOptionBit(std::uint32_t option) {
+  return HasOptionBit(option, kBit);
+}
+template <int kBit>
+constexpr bool IsOptionBitChanged(std::uint32_t before, std::uint32_t after) {
+  return HasOptionBit(before ^ after, kBit);
+}
+
+constexpr auto IsBodyOptionBit0 = IsOptionBit<0>;
+constexpr auto IsBodyOptionBit1 = IsOptionBit<1>;    // hiding
+constexpr auto IsBodyOptionBit2 = IsOptionBit<2>;    // cloaked
+constexpr auto IsBodyOptionBit4 = IsOptionBit<4>;    // has a falcon
+constexpr auto IsBodyOptionBit5 = IsOptionBit<5>;    // rides, as some jobs do
+constexpr auto IsBodyOptionBit6 = IsOptionBit<6>;    // invisible
+constexpr auto IsBodyOptionBit11 = IsOptionBit<11>;  // wears the other face
+constexpr auto IsBodyOptionBit12 = IsOptionBit<12>;  // in wedding clothes
+constexpr auto IsBodyOptionBit13 = IsOptionBit<13>;
+constexpr auto IsBodyOptionBit14 = IsOptionBit<14>;  // leaves footprints
+constexpr auto IsBodyOptionBit15 = IsOptionBit<15>;  // shows his own clothes in spite of 16 and 18
+constexpr auto IsBodyOptionBit16 = IsOptionBit<16>;  // in winter clothes
+constexpr auto IsBodyOptionBit18 = IsOptionBit<18>;  // in summer clothes
+constexpr auto IsBodyOptionBit19 = IsOptionBit<19>;  // this and 23 to 26 are mounts of some jobs
+constexpr auto IsBodyOptionBit20 = IsOptionBit<20>;  // has a warg
+constexpr auto IsBodyOptionBit21 = IsOptionBit<21>;
+constexpr auto IsBodyOptionBit22 = IsOptionBit<22>;  // a mount that draws no cart
+constexpr auto IsBodyOptionBit23 = IsOptionBit<23>;
+constexpr auto IsBodyOptionBit24 = IsOptionBit<24>;
+constexpr auto IsBodyOptionBit25 = IsOptionBit<25>;
+constexpr auto IsBodyOptionBit26 = IsOptionBit<26>;
+
+constexpr auto IsBodyOptionBitChanged0 = IsOptionBitChanged<0>;
+constexpr auto IsBodyOptionBitChanged1 = IsOptionBitChanged<1>;
+constexpr auto IsBodyOptionBitChanged2 = IsOptionBitChanged<2>;
+constexpr auto IsBodyOptionBitChanged4 = IsOptionBitChanged<4>;
+constexpr auto IsBodyOptionBitChanged5 = IsOptionBitChanged<5>;
+constexpr auto IsBodyOptionBitChanged6 = IsOptionBitChanged<6>;
+constexpr auto IsBodyOptionBitChanged13 = IsOptionBitChanged<13>;
+constexpr auto IsBodyOptionBitChanged15 = IsOptionBitChanged<15>;
+constexpr auto IsBodyOptionBitChanged19 = IsOptionBitChanged<19>;
+constexpr auto IsBodyOptionBitChanged20 = IsOptionBitChanged<20>;
+constexpr auto IsBodyOptionBitChanged21 = IsOptionBitChanged<21>;
+constexpr auto IsBodyOptionBitChanged22 = IsOptionBitChanged<22>;
+constexpr auto IsBodyOptionBitChanged23 = IsOptionBitChanged<23>;
+constexpr auto IsBodyOptionBitChanged24 = IsOptionBitChanged<24>;
+constexpr auto IsBodyOptionBitChanged25 = IsOptionBitChanged<25>;
+constexpr auto IsBodyOptionBitChanged26 = IsOptionBitChanged<26>;
 
 inline void SetBodyOptionBit6(std::uint32_t& option) { option |= 0x40; }
 inline void ClearBodyOptionBit6(std::uint32_t& option) { option &= ~0x40u; }

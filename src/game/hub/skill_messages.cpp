@@ -65,7 +65,7 @@ bool UsePseudoSkill(int skillId, int targetId) {
       return true;
     }
     case kPropose:
-      PacketBuilder(0x01E5).U32(targetId).Send();
+      PacketBuilder(PACKET_CZ_REQ_MARRIAGE).U32(targetId).Send();
       return true;
     case kAdopt:
       Chat("[ (val1 == 20001) ]", kChatSalmon);

@@ -96,7 +96,7 @@ bool RunOperatorEntry(CGameMode& mode, int entry) {
         log->SendMsg(nullptr, UM_SETINFO, target);
       break;
     case kMenuStripEquipment:
-      if (IsAdminAccount(context.m_accountId)) PacketBuilder(0x07F5).U32(target).Send();
+      if (IsAdminAccount(context.m_accountId)) PacketBuilder(PACKET_CZ_STRIP_EQUIPMENT).U32(target).Send();
       break;
     default:
       return false;

@@ -52,4 +52,6 @@ int UIWindowMgr::OnWhisper(std::string_view name, std::string_view text, ColorRe
 }
 
 // Asks the server to add this player to the friends.
-void UIWindowMgr::SendPacket0815(std::string_view name) { PacketBuilder(0x0815).Text(name, 24).Send(); }
+void UIWindowMgr::SendPacket0815(std::string_view newFriend) {
+  PacketBuilder(PACKET_CZ_REQ_FRIEND).Text(newFriend, 24).Send();
+}

@@ -64,7 +64,7 @@ void RestlessHost::Befriend(zone::Player& player) {
   RequestAs(host, PacketBuilder(0x0897).Text(guest.info.name, 24));
   RequestAs(host, PacketBuilder(0x0165).U32(0).Text(name, 24));
   RequestAs(host, PacketBuilder(0x0168).U32(guest.id).U32(0).U32(0));
-  RequestAs(host, PacketBuilder(0x0815).Text(guest.info.name, 24));
+  RequestAs(host, PacketBuilder(PACKET_CZ_REQ_FRIEND).Text(guest.info.name, 24));
 }
 
 void RestlessHost::KeepCompany(zone::Player& player) {

@@ -5,6 +5,7 @@
 #include <string>
 #include <string_view>
 
+#include "app/message_names.h"
 #include "base/text.h"
 
 inline constexpr int kMessageCount = 2366;

@@ -11,7 +11,7 @@ namespace {
 
 constexpr int kNoticeTimes[] = {1800, 900, 600, 300, 180, 60};  // seconds before the end
 constexpr int kNoticeCount = std::size(kNoticeTimes);
-constexpr int kNightMessage = 2020, kEndMessage = 2348, kTimeLeftMessage = 2349;
+constexpr int kNightMessage = 2020, kTimeLeftMessage = 2349;
 
 void Say(const std::string& text) { UIWindowMgr::GetInstance().AddChatLine(text, Rgb(255, 255, 0)); }
 
@@ -46,8 +46,8 @@ void CPartialShutDownSchedule::Run(std::time_t now) {
   } else if (m_noticeCount >= kNoticeCount) {
     m_active = false;
   } else if (CModeController::GetInstance().GetGameMode()) {
-    Say(FormatMsg(kEndMessage, m_end.GetYear(), m_end.GetMonth(), m_end.GetDay(), m_end.GetHour(), m_end.GetMinute(),
-                  m_end.GetSecond()));
+    Say(FormatMsg(kTextGameWillCloseAt, m_end.GetYear(), m_end.GetMonth(), m_end.GetDay(), m_end.GetHour(),
+                  m_end.GetMinute(), m_end.GetSecond()));
     ++m_noticeCount;
     SetNextNotice(1);
   }

@@ -68,7 +68,9 @@ std::string IntroduceWhisperer(const std::string& name, bool isNotice) {
   if (context.IsFriend(name)) return "[ Friend " + name + " ]";
   if (isNotice) return "[ " + name + " ]";
   if (context.IsNameInList(name)) return "[ Member " + name + " ]";
-  if (const int warning = context.IsLookAlikeOfListedName(name) ? 917 : context.IsLookAlikeName(name) ? 919 : 0) {
+  if (const int warning = context.IsLookAlikeOfListedName(name) ? kTextLooksLikeFriend
+                          : context.IsLookAlikeName(name)       ? kTextLooksLikeMember
+                                                                : 0) {
     Chat(GetMsgString(warning), kWhisperYellow);
     ChatSecond(GetMsgString(warning), kWhisperYellow);
   }
@@ -88,7 +90,7 @@ void ShowWhisperNotice(CGameMode& mode, const std::string& line) {
 void AnswerWhileAway(CGameMode& mode, const std::string& name, std::string_view text) {
   constexpr std::size_t kTagLength = 3;
   const CClientContext& context = CClientContext::GetInstance();
-  const std::string mark = GetMsgString(941);
+  const std::string mark = GetMsgString(kTextAutomaticReply);
   if (text.size() >= kTagLength && FindCharsetTag(text) == 0) text.remove_prefix(kTagLength);
   if (!context.m_autoReply || text.starts_with(mark)) return;
   UIWindowMgr::GetInstance().m_chatText = mark + context.m_autoReplyText;
@@ -226,7 +228,9 @@ void CGameMode::OnWhisperResult(Packet packet) {
   const std::string name = m_lastWhisperName;
   if (result == kDelivered) return ShowDeliveredWhisper(*this, name, m_lastWhisperText);
   if (result == kNobody && TakeGreetingEcho()) return;
-  const int message = result == kRefusesPlayer ? 149 : result == kRefusesAll ? 150 : 148;
+  const int message = result == kRefusesPlayer ? kTextBlocksYourWhispers
+                      : result == kRefusesAll  ? kTextBlocksAllWhispers
+                                               : kTextNoSuchCharacter;
   const std::string line = '(' + name + ')' + GetMsgString(message);
   if (!UIWindowMgr::GetInstance().OnWhisper(name, line, ColorRef(kOwnInRoom))) Chat(line, kWhisperYellow, kChatWhisper);
   if (result > kRefusesAll) LogSpeech(*this, line);

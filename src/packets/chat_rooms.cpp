@@ -29,14 +29,16 @@ void ShowWhisperSetting(CGameMode& mode, Packet packet, const std::string& name,
 }
 
 void OnNameRefusalAnswer(CGameMode& mode, Packet packet) {
-  ShowWhisperSetting(mode, packet, mode.m_whisperSettingName, 193, 3);
+  ShowWhisperSetting(mode, packet, mode.m_whisperSettingName, kTextWhispersBlocked, 3);
 }
 
-void OnAllRefusalAnswer(CGameMode& mode, Packet packet) { ShowWhisperSetting(mode, packet, "", 58, 2); }
+void OnAllRefusalAnswer(CGameMode& mode, Packet packet) {
+  ShowWhisperSetting(mode, packet, "", kTextAllWhispersBlocked, 2);
+}
 
 void OnRefusedNames(CGameMode&, Packet packet) {
   const std::vector<Packet> names = packet.Records(4, kRoomNameBytes);
-  ChatRaised(GetMsgString(names.empty() ? 62 : 63), 0xFFFF00);
+  ChatRaised(GetMsgString(names.empty() ? kTextNobodyIsBlocked : kTextBlockedNames), 0xFFFF00);
   for (const Packet name : names) Chat(name.Text(0), 0xFFFF00);
 }
 
@@ -64,9 +66,9 @@ ChatRoomInfo TakeRoomSettings(CGameMode& mode, Packet packet) {
 }
 
 void OnChatRoomMade(CGameMode& mode, Packet packet) {
-  constexpr ResultLine kLines[] = {{0, 64, 0xFFFF00, ResultLine::kRaised},
-                                   {1, 65, kChatRed, ResultLine::kRaised},
-                                   {2, 66, kChatRed, ResultLine::kRaised}};
+  constexpr ResultLine kLines[] = {{0, kTextRoomOpened, 0xFFFF00, ResultLine::kRaised},
+                                   {1, kTextTooManyRooms, kChatRed, ResultLine::kRaised},
+                                   {2, kTextRoomTitleTaken, kChatRed, ResultLine::kRaised}};
   mode.m_chatRoomJoinPending = 0;
   ShowResult(kLines, packet.U8(2));
   if (packet.U8(2) != 0) return;
@@ -80,9 +82,12 @@ void OnChatRoomMade(CGameMode& mode, Packet packet) {
 }
 
 void OnChatRoomRefused(CGameMode& mode, Packet packet) {
-  constexpr ResultLine kLines[] = {{0, 67, kChatRed, ResultLine::kRaised},  {1, 7, kChatRed, ResultLine::kRaised},
-                                   {2, 68, kChatRed, ResultLine::kRaised},  {4, 55, kChatRed, ResultLine::kRaised},
-                                   {5, 432, kChatRed, ResultLine::kRaised}, {6, 433, kChatRed, ResultLine::kRaised},
+  constexpr ResultLine kLines[] = {{0, kTextRoomIsFull, kChatRed, ResultLine::kRaised},
+                                   {1, kTextWrongPassword, kChatRed, ResultLine::kRaised},
+                                   {2, kTextBannedFromRoom, kChatRed, ResultLine::kRaised},
+                                   {4, kTextCantPay, kChatRed, ResultLine::kRaised},
+                                   {5, 432, kChatRed, ResultLine::kRaised},
+                                   {6, 433, kChatRed, ResultLine::kRaised},
                                    {7, 434, kChatRed, ResultLine::kRaised}};
   mode.m_chatRoomJoinPending = 0;
   ShowResult(kLines, packet.U8(2));
@@ -103,7 +108,7 @@ void OnChatRoomMemberCame(CGameMode&, Packet packet) {
   const std::string name = packet.Text(4, kRoomNameBytes);
   if (!SetRoomMemberCount(packet.I16(2))) return;
   TellChatRoom(UM_ADDMEMBER, ToMsgArg(name.c_str()), kGuest);
-  UIWindowMgr::GetInstance().SendMsg(kChatRoomLine, ToMsgArg(FormatMsg(179, name).c_str()), 0x808000);
+  UIWindowMgr::GetInstance().SendMsg(kChatRoomLine, ToMsgArg(FormatMsg(kTextHasEnteredRoom, name).c_str()), 0x808000);
 }
 
 void OnChatRoomMemberLeft(CGameMode&, Packet packet) {

@@ -124,13 +124,13 @@ void ChangeCarriedItem(int index, Change change) {
 }
 
 void OnIdentifyResult(CGameMode&, Packet packet) {
-  constexpr ResultLine kLines[] = {{0, 491, kWorkColor}, {1, 492}};
+  constexpr ResultLine kLines[] = {{0, kTextItemIdentified, kWorkColor}, {1, kTextItemNotIdentified}};
   ShowResult(kLines, packet.U8(4));
   if (packet.U8(4) == 0) ChangeCarriedItem(packet.U16(2), [](ITEM_INFO& item) { item.m_isIdentified = 1; });
 }
 
 void OnCardResult(CGameMode&, Packet packet) {
-  constexpr ResultLine kLines[] = {{0, 493, kWorkColor}, {1, 494}};
+  constexpr ResultLine kLines[] = {{0, kTextItemsCombined, kWorkColor}, {1, kTextItemsNotCombined}};
   CClientContext& context = CClientContext::GetInstance();
   const int cardIndex = packet.U16(4);
   ShowResult(kLines, packet.U8(6));
@@ -143,7 +143,9 @@ void OnCardResult(CGameMode&, Packet packet) {
 }
 
 void OnRefineResult(CGameMode& mode, Packet packet) {
-  constexpr ResultLine kLines[] = {{0, 498, kWorkColor}, {1, 499, kWorkColor}, {2, 1537, kWorkColor}};
+  constexpr ResultLine kLines[] = {{0, kTextRefiningSucceeded, kWorkColor},
+                                   {1, kTextRefiningFailed, kWorkColor},
+                                   {2, kTextRefineLevelsLost, kWorkColor}};
   const int result = packet.I16(2);
   if (ShowResult(kLines, result)) mode.GetPlayer().LaunchEffect(result == 0 ? kWorkDoneEffect : kWorkFailedEffect);
   ChangeCarriedItem(packet.U16(4), [=](ITEM_INFO& item) { item.m_refine = packet.U16(6); });
@@ -163,12 +165,15 @@ void OnMakeResult(CGameMode& mode, Packet packet) {
 }
 
 void OnRepairResult(CGameMode&, Packet packet) {
-  constexpr ResultLine kLines[] = {{0, 813, kWorkColor}, {1, 814}};
+  constexpr ResultLine kLines[] = {{0, kTextItemRepaired, kWorkColor}, {1, kTextItemNotRepaired}};
   ShowResult(kLines, packet.U8(4));
 }
 
 void OnWeaponRefineResult(CGameMode&, Packet packet) {
-  constexpr ResultLine kLines[] = {{0, 911, kWorkColor}, {1, 912, 0xCDCD00}, {2, 913, 0xC8C8FF}, {3, 914, 0xC8C8FF}};
+  constexpr ResultLine kLines[] = {{0, kTextRefinedWeapon, kWorkColor},
+                                   {1, 912, 0xCDCD00},
+                                   {2, kTextRefiningSkillTooLow, 0xC8C8FF},
+                                   {3, kTextNoItemToRefineWith, 0xC8C8FF}};
   ShowResult(kLines, packet.I32(2), GetIdentifiedItemName(packet.U16(6)));
 }
 

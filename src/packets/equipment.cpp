@@ -36,9 +36,9 @@ void OnCarriedGear(CGameMode&, Packet packet) {
 // An answer lets the next request go out at once.
 void EndEquipWait(std::uint32_t& requestTime) { requestTime = NowMs() - 2000; }
 
-constexpr ResultLine kOldWearRefusals[] = {{0, 372, kChatRed, false, kChatEquipment},
-                                           {2, 372, kChatRed, false, kChatEquipment}};
-constexpr ResultLine kEquipRefusals[] = {{1, 1953, kChatRed, false, kChatEquipment}};
+constexpr ResultLine kOldWearRefusals[] = {{0, kTextCantEquip, kChatRed, false, kChatEquipment},
+                                           {2, kTextCantEquip, kChatRed, false, kChatEquipment}};
+constexpr ResultLine kEquipRefusals[] = {{1, kTextEquipmentIsFixed, kChatRed, false, kChatEquipment}};
 
 void PutOnAsAnswered(Packet packet) {
   CClientContext& context = CClientContext::GetInstance();
@@ -88,9 +88,9 @@ void OnAmmoChosen(CGameMode& mode, Packet packet) {
 void OnAmmoNotice(CGameMode&, Packet packet) {
   constexpr int kReady = 3, kGunner = 24, kShadow = 25, kThrown = 1040, kBullets = 1175, kArrows = 245;
   constexpr std::uint32_t kPale = 0xFFFF64;
-  constexpr ResultLine kLines[] = {{0, 242, kChatRed, ResultLine::kRaised},
-                                   {1, 243, kPale, ResultLine::kRaised},
-                                   {2, 244, kPale, ResultLine::kRaised}};
+  constexpr ResultLine kLines[] = {{0, kTextNoAmmunition, kChatRed, ResultLine::kRaised},
+                                   {1, kTextCantAttackNow, kPale, ResultLine::kRaised},
+                                   {2, kTextCantUseSkillsNow, kPale, ResultLine::kRaised}};
   ShowResult(kLines, packet.I16(2));
   const int job = CClientContext::GetInstance().GetEffectiveJob();
   if (packet.I16(2) != kReady || job == kShadow) return;

@@ -24,10 +24,10 @@ void OnExchangeRequest(CGameMode& mode, Packet packet) {
 
 void OnOldExchangeAnswer(CGameMode& mode, Packet packet) {
   constexpr int kAccepted = 3;
-  constexpr ResultLine kRefusals[] = {{0, 70, kChatRed, ResultLine::kRaised},
-                                      {1, 71, kChatRed, ResultLine::kRaised},
-                                      {2, 72, kChatRed, ResultLine::kRaised},
-                                      {4, 69, kChatRed, ResultLine::kRaised}};
+  constexpr ResultLine kRefusals[] = {{0, kTextCantTradeFromHere, kChatRed, ResultLine::kRaised},
+                                      {1, kTextPlayerNotFound, kChatRed, ResultLine::kRaised},
+                                      {2, kTextEndOtherTradeFirst, kChatRed, ResultLine::kRaised},
+                                      {4, kTextTradeDeclined, kChatRed, ResultLine::kRaised}};
   ShowResult(kRefusals, packet.U8(2));
   if (packet.U8(2) != kAccepted) return;
   mode.SendMsg(MM_CLOSE_NPC_WINDOWS);
@@ -41,15 +41,15 @@ void OnOldExchangeAnswer(CGameMode& mode, Packet packet) {
 
 void OnExchangeAnswer(CGameMode& mode, Packet packet) {
   constexpr int kBusy = 5;
-  if (packet.U8(2) == kBusy) return ChatRaised(FormatMsg(1708, mode.m_tradePartnerName), kChatRed);
+  if (packet.U8(2) == kBusy) return ChatRaised(FormatMsg(kTextCantTradeNow, mode.m_tradePartnerName), kChatRed);
   OnOldExchangeAnswer(mode, packet);
 }
 
 void OnOfferAnswer(CGameMode& mode, Packet packet) {
   constexpr int kMoneyIndex = 0;
-  constexpr ResultLine kRefusals[] = {{1, 73, kChatRed, ResultLine::kRaised},
-                                      {3, 1938, kChatRed, ResultLine::kRaised},
-                                      {4, 1939, kChatRed, ResultLine::kRaised}};
+  constexpr ResultLine kRefusals[] = {{1, kTextCantOfferThat, kChatRed, ResultLine::kRaised},
+                                      {3, kTextCantOfferMore, kChatRed, ResultLine::kRaised},
+                                      {4, kTextCantOfferThatMany, kChatRed, ResultLine::kRaised}};
   CClientContext& context = CClientContext::GetInstance();
   const int index = packet.U16(2), result = packet.U8(4);
   mode.m_tradeItemPending = 0;
@@ -94,7 +94,7 @@ void OnExchangeCancelled(CGameMode& mode, Packet) {
   mode.m_tradeItemPending = 0;
   mode.SendMsg(MM_END_ITEM_DRAG);
   for (const WindowId id : {kWndExchange, kWndExchangeAccept}) UIWindowMgr::GetInstance().DismissWindow(id);
-  CallExchangeOff(mode, 74);
+  CallExchangeOff(mode, kTextTradeCancelled);
 }
 
 void OnExchangeResult(CGameMode& mode, Packet packet) {
@@ -102,8 +102,8 @@ void OnExchangeResult(CGameMode& mode, Packet packet) {
   mode.SendMsg(MM_END_ITEM_DRAG);
   UIWindowMgr::GetInstance().DeleteWindow(kWndExchange);
   UIWindowMgr::GetInstance().SendMsg(kShowChat);
-  if (packet.U8(2) == kDone) Chat(GetMsgString(75), 0xFFFF00);
-  if (packet.U8(2) == kFailed) CallExchangeOff(mode, 76);
+  if (packet.U8(2) == kDone) Chat(GetMsgString(kTextTradeDone), 0xFFFF00);
+  if (packet.U8(2) == kFailed) CallExchangeOff(mode, kTextTradeFailed);
 }
 
 void OnExchangeOver(CGameMode& mode, Packet) {

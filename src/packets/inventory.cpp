@@ -26,7 +26,7 @@ void OnCarriedPiles(CGameMode&, Packet packet) {
 // The notice draws the record, which therefore has to hold the gain and not the whole pile.
 void AnnounceGain(ITEM_INFO item, int count) {
   item.m_count = count;
-  Chat(FormatMsg(153, item.GetDisplayName(), count), 0xFFFF00, kChatItems);
+  Chat(FormatMsg(kTextItemObtained, item.GetDisplayName(), count), 0xFFFF00, kChatItems);
   UIWindowMgr& windows = UIWindowMgr::GetInstance();
   windows.MakeWindow(kWndNotifyItemObtain);
   windows.Tell(kWndNotifyItemObtain, UM_SETIDENTIFIED, item.m_isIdentified);
@@ -37,11 +37,11 @@ void AnnounceGain(ITEM_INFO item, int count) {
 void OnItemGained(CGameMode& mode, Packet packet) {
   constexpr int kAdded = 0, kReplaced = 3, kMarkingPacket = 0x02D4;
   constexpr std::uint32_t kQuiver = 0x8000;
-  constexpr ResultLine kRefusals[] = {{1, 53, kChatRed, ResultLine::kRaised},
-                                      {2, 52, kChatRed, ResultLine::kRaised},
-                                      {4, 220, kChatRed, ResultLine::kRaised},
+  constexpr ResultLine kRefusals[] = {{1, kTextCantPickUp, kChatRed, ResultLine::kRaised},
+                                      {2, kTextTooHeavyToPickUp, kChatRed, ResultLine::kRaised},
+                                      {4, kTextInventoryIsFull, kChatRed, ResultLine::kRaised},
                                       {5, 279, kChatRed, ResultLine::kRaised},
-                                      {6, 53, kChatRed, ResultLine::kRaised}};
+                                      {6, kTextCantPickUp, kChatRed, ResultLine::kRaised}};
   CClientContext& context = CClientContext::GetInstance();
   mode.m_pickupRequests.clear();
   ITEM_INFO item = item_layout::kGain.Read(packet);
@@ -66,7 +66,7 @@ void OnItemRemoved(CGameMode& mode, Packet packet) {
   const int index = packet.U16(2), count = packet.I16(4);
   FinishExchange(mode);
   if (context.HasItemIndex(index) && count > 0) {
-    Chat(FormatMsg(1609, context.GetItemByIndex(index).GetDisplayName(), count), 0xFFFF00, kChatItems);
+    Chat(FormatMsg(kTextItemRemoved, context.GetItemByIndex(index).GetDisplayName(), count), 0xFFFF00, kChatItems);
   }
   context.DecreaseItemCount(index, count);
   mode.m_dropPending = 0;
@@ -107,7 +107,8 @@ void OnItemUsed(CGameMode& mode, Packet packet) {
 void OnItemBound(CGameMode&, Packet packet) {
   const CClientContext& context = CClientContext::GetInstance();
   const int index = packet.U16(2);
-  if (context.HasItemIndex(index)) Chat(FormatMsg(1328, context.GetItemByIndex(index).GetDisplayName()), 0x6EFFFF);
+  if (context.HasItemIndex(index))
+    Chat(FormatMsg(kTextItemIsBound, context.GetItemByIndex(index).GetDisplayName()), 0x6EFFFF);
 }
 
 void OnItemChangedTab(CGameMode&, Packet packet) {
@@ -126,13 +127,14 @@ void TellOfRental(const std::string& line) {
 void OnRentalTimeLeft(CGameMode&, Packet packet) {
   const std::string& name = GetItemTableEntry(packet.U16(2)).m_identifiedName;
   const std::uint32_t seconds = packet.U32(4), minutes = seconds / 60;
-  TellOfRental(minutes != 0 ? FormatMsg(1256, name, minutes) : FormatMsg(1270, name, seconds));
-  if (minutes == 1) TellOfRental(FormatMsg(1257, name));
+  TellOfRental(minutes != 0 ? FormatMsg(kTextRentalMinutesLeft, name, minutes)
+                            : FormatMsg(kTextRentalSecondsLeft, name, seconds));
+  if (minutes == 1) TellOfRental(FormatMsg(kTextRentalEndsInMinute, name));
 }
 
 void OnRentalEnded(CGameMode&, Packet packet) {
   CClientContext::GetInstance().DecreaseItemCount(packet.U16(2), 1);
-  TellOfRental(FormatMsg(1258, GetItemTableEntry(packet.U16(4)).m_identifiedName));
+  TellOfRental(FormatMsg(kTextRentalHasEnded, GetItemTableEntry(packet.U16(4)).m_identifiedName));
 }
 
 void OnLyingItemGone(CGameMode& mode, Packet packet) {

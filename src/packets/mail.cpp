@@ -24,13 +24,15 @@ void OnPostCounter(CGameMode& mode, Packet packet) {
 void OnNewMail(CGameMode& mode, Packet packet) {
   if (packet.U32(2) == 0) return;
   CClientContext::GetInstance().m_newMail = {packet.U32(2), packet.Text(6, 40), packet.Text(46, 24)};
-  Chat(GetMsgString(1101), 0x4FC6FE);
+  Chat(GetMsgString(kTextNewMail), 0x4FC6FE);
   mode.SendMsg(MM_MAIL_LIST);
 }
 
 void OnAttachmentTaken(CGameMode&, Packet packet) {
   constexpr int kNoRoom = 2;
-  constexpr ResultLine kLines[] = {{kPostDone, 1029, kPostWhite}, {kPostFailed, 1030}, {kNoRoom, 1127}};
+  constexpr ResultLine kLines[] = {{kPostDone, kTextAttachmentTaken, kPostWhite},
+                                   {kPostFailed, kTextAttachmentNotTaken},
+                                   {kNoRoom, kTextNoRoomForAttachment}};
   const int result = packet.U8(2);
   ShowResult(kLines, result);
   if (result == kPostDone) UIWindowMgr::GetInstance().Tell(kWndMailView, UM_REFRESHITEM);
@@ -47,7 +49,7 @@ void OnAttachAnswer(CGameMode&, Packet packet) {
   } else if (result == kPostDone) {
     context.DecreaseItemCount(index, context.m_mailAttachAmount);
   } else if (result == kPostFailed) {
-    ChatRaised(GetMsgString(1126), kChatRed);
+    ChatRaised(GetMsgString(kTextCantBeMailed), kChatRed);
     UIWindowMgr::GetInstance().Tell(kWndMailList, UM_MAIL_ATTACHREFUSED);
   }
   MailListFace* list = UIWindowMgr::GetInstance().Get<MailListFace>(kWndMailList);
@@ -55,7 +57,7 @@ void OnAttachAnswer(CGameMode&, Packet packet) {
 }
 
 void OnMailSent(CGameMode&, Packet packet) {
-  constexpr ResultLine kLines[] = {{kPostDone, 1031, kPostWhite}, {kPostFailed, 1032}};
+  constexpr ResultLine kLines[] = {{kPostDone, kTextLetterSent, kPostWhite}, {kPostFailed, kTextLetterNotSent}};
   CClientContext& context = CClientContext::GetInstance();
   UIWindowMgr& windows = UIWindowMgr::GetInstance();
   context.m_isMailAttachPending = context.m_isMailRequestPending = 0;
@@ -70,8 +72,8 @@ void OnMailSent(CGameMode&, Packet packet) {
 }
 
 void OnMailReturned(CGameMode& mode, Packet packet) {
-  if (packet.U16(6) != kPostDone) return Chat(GetMsgString(1177), kChatRed);
-  Chat(GetMsgString(1176), kPostWhite);
+  if (packet.U16(6) != kPostDone) return Chat(GetMsgString(kTextNoSuchLetter), kChatRed);
+  Chat(GetMsgString(kTextLetterReturned), kPostWhite);
   UIWindowMgr::GetInstance().DeleteWindow(kWndMailView);
   mode.SendMsg(MM_MAIL_LIST);
 }
@@ -92,8 +94,16 @@ void OnAuctionItemAnswer(CGameMode&, Packet packet) {
 
 void OnAuctionResult(CGameMode& mode, Packet packet) {
   constexpr int kBidTaken = 6;
-  constexpr ResultLine kLines[] = {{0, 1034}, {1, 1035, kPostWhite},         {2, 1036}, {3, 1037}, {4, 1103},
-                                   {5, 1111}, {kBidTaken, 1088, kPostWhite}, {7, 1089}, {8, 1090}, {9, 1104}};
+  constexpr ResultLine kLines[] = {{0, kTextAuctionNotOpened},
+                                   {1, kTextAuctionOpened, kPostWhite},
+                                   {2, kTextAuctionCancelled},
+                                   {3, kTextAuctionHasBids},
+                                   {4, kTextTooManyAuctions},
+                                   {5, kTextCantPayAuctionFee},
+                                   {kBidTaken, kTextBidAccepted, kPostWhite},
+                                   {7, kTextBidRefused},
+                                   {8, kTextTooLittleMoneyToBid},
+                                   {9, kTextTooManyBids}};
   CClientContext& context = CClientContext::GetInstance();
   context.m_isMailRequestPending = 0;
   ShowResult(kLines, packet.U8(2));
@@ -104,7 +114,8 @@ void OnAuctionResult(CGameMode& mode, Packet packet) {
 }
 
 void OnAuctionEnded(CGameMode&, Packet packet) {
-  constexpr ResultLine kLines[] = {{0, 1096, kPostWhite}, {1, 1097}, {2, 1098}};
+  constexpr ResultLine kLines[] = {
+      {0, kTextAuctionClosed, kPostWhite}, {1, kTextAuctionCantBeClosed}, {2, kTextWrongAuctionNumber}};
   ShowResult(kLines, packet.I16(2));
 }
 

@@ -89,7 +89,6 @@ void CGameMode::OnMapEntered(Packet packet) {
 }
 
 void CGameMode::OnMapChange(Packet packet) {
-  constexpr int kPleaseWait = 121;
   CClientContext& context = CClientContext::GetInstance();
   const std::string name = ReadDestinationMap(packet);
   TakeEntryCell(packet);
@@ -97,7 +96,7 @@ void CGameMode::OnMapChange(Packet packet) {
   if (name != context.m_mapName) {
     context.m_mapName = name;
     LoadCurrentMap();
-    ShowMapWait(kPleaseWait);
+    ShowMapWait(kTextPleaseWait);
     context.ResetMapEnterState();
   } else {
     RestartWorld();
@@ -107,7 +106,6 @@ void CGameMode::OnMapChange(Packet packet) {
 }
 
 void CGameMode::OnZoneChange(Packet packet) {
-  constexpr int kChangingZone = 122;
   constexpr std::uint32_t kHandOverTime = 1000;  // the new server hears of the character first
   CClientContext& context = CClientContext::GetInstance();
   CQrvConnection& connection = CQrvConnection::GetInstance();
@@ -130,7 +128,7 @@ void CGameMode::OnZoneChange(Packet packet) {
     connection.SetHoldUntil(NowMs() + kHandOverTime);
     RequestZoneEntry();
   }
-  ShowMapWait(kChangingZone);
+  ShowMapWait(kTextConnecting);
 }
 
 // The new server can't be reached or stays silent, or the player has had enough.

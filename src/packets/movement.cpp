@@ -49,7 +49,7 @@ void ShowOwnDeath(CGameMode& mode) {
   mode.m_npcInteraction = mode.m_playerDead = 1;
   LetPetRemark(mode, kOwnerDies);
   if (g_serviceType == kServiceTaiwan) {
-    NoticeBox(GetMsgString(695));
+    NoticeBox(GetMsgString(kTextYouHaveFallen));
   } else if (!windows.DeleteWindow(kWndEscOption)) {
     windows.MakeWindow(kWndEscOption);
   }

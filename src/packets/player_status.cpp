@@ -82,10 +82,10 @@ void SetManner(CGameMode& mode, int value) {
   constexpr int kSilenced = 34;
   if (value < 0) {
     mode.GetPlayer().SendMsg(nullptr, AM_EMOTION, kSilenced);
-    Chat(FormatMsg(664, -std::int64_t{value}), kYellow);
+    Chat(FormatMsg(kTextMutedForMinutes, -std::int64_t{value}), kYellow);
   } else {
     mode.GetPlayer().SendMsg(nullptr, AM_REMOVE_EMOTION34);
-    Chat(GetMsgString(665), kYellow);
+    Chat(GetMsgString(kTextNoLongerMuted), kYellow);
   }
   Store(Context().m_param4, value);
 }
@@ -126,7 +126,8 @@ void TellLoadChange(std::int64_t before) {
   struct Mark {
     int percent, reached, left;
   };
-  constexpr Mark kMarks[] = {{50, 306, 308}, {90, 307, 309}};
+  constexpr Mark kMarks[] = {{50, kTextLoadedHalf, kTextNoLongerLoadedHalf},
+                             {90, kTextTooLoadedToFight, kTextLightEnoughToFight}};
   const std::int64_t now = GetLoadPercent();
   for (const Mark& mark : kMarks) {
     if (before < mark.percent && now >= mark.percent) ChatRaised(GetMsgString(mark.reached), kChatRed, kChatStatus);
@@ -183,7 +184,7 @@ void OnValue(CGameMode& mode, Packet packet) {
     case kJobLevel:
       return SetJobLevel(mode, value);
     case kBanNotice:
-      if (value < -60) Chat(GetMsgString(858), kYellow);
+      if (value < -60) Chat(GetMsgString(kTextConductWarning), kYellow);
       break;
     default:
       StoreAttribute(context.m_attr, parameter - kFirstAttribute, value);

@@ -19,8 +19,8 @@ namespace {
 std::string GetDismissalText(int reason) {
   constexpr CodeMessage kReasons[] = {{0, 3},   {1, 4},    {2, 5},    {3, 241},    {4, 264},    {5, 305},
                                       {9, 529}, {10, 530}, {15, 579}, {110, 1589}, {113, 2021}, {115, 2347}};
-  constexpr int kByOperator = 15, kOtherReason = 3, kWithoutReason = 1816;
-  if (reason == kByOperator && g_serviceType != kServiceTaiwan) return GetMsgString(kWithoutReason);
+  constexpr int kByOperator = 15, kOtherReason = 3;
+  if (reason == kByOperator && g_serviceType != kServiceTaiwan) return GetMsgString(kTextRefusedWithoutReason);
   return GetMsgString(FindMessage(kReasons, reason, kOtherReason)) + ('(' + std::to_string(reason) + ')');
 }
 
@@ -37,11 +37,13 @@ void OnRestartAnswer(CGameMode& mode, Packet packet) {
   if (packet.U8(2) == kToCharacters) mode.ReturnToLogin(kStateCharServer);
 }
 
-void OnKickAnswer(CGameMode&, Packet packet) { ChatRaised(GetMsgString(packet.U8(2) == 0 ? 152 : 151), 0x0032FF); }
+void OnKickAnswer(CGameMode&, Packet packet) {
+  ChatRaised(GetMsgString(packet.U8(2) == 0 ? kTextWasNotDisconnected : kTextWasDisconnected), 0x0032FF);
+}
 
 void OnUserCount(CGameMode&, Packet packet) {
   const bool isVague = g_serviceType == kServiceChina && !IsAdminAccount(CClientContext::GetInstance().m_accountId);
-  ChatRaised(isVague ? GetUserCountText(packet.I32(2)) : FormatMsg(178, packet.I32(2)), 0x00FFFF);
+  ChatRaised(isVague ? GetUserCountText(packet.I32(2)) : FormatMsg(kTextPlayersOnline, packet.I32(2)), 0x00FFFF);
 }
 
 void OnQuestRemoved(CGameMode&, Packet packet) {
@@ -49,7 +51,7 @@ void OnQuestRemoved(CGameMode&, Packet packet) {
   const auto quest = std::ranges::find(context.m_questList, packet.U32(2), &PlayerQuest::id);
   if (quest != context.m_questList.end()) {
     context.m_questList.erase(quest);
-    Chat(FormatMsg(1611, FindQuestTitle(packet.I32(2))), 0x00FFFF, kChatQuest);
+    Chat(FormatMsg(kTextQuestRemoved, FindQuestTitle(packet.I32(2))), 0x00FFFF, kChatQuest);
   }
   context.RefreshQuestWnds();
 }

@@ -12,7 +12,7 @@
 namespace {
 
 constexpr int kShopSells = 0, kShopBuys = 1;
-constexpr ResultLine kDealDone{0, 54, 0xFFFF00, ResultLine::kRaised};
+constexpr ResultLine kDealDone{0, kTextDealDone, 0xFFFF00, ResultLine::kRaised};
 
 constexpr ResultLine DealRefused(int code, int message) { return {code, message, kChatRed, ResultLine::kRaised}; }
 
@@ -67,14 +67,14 @@ void OnShopPrices(CGameMode&, Packet packet) {
 }
 
 void OnPurchaseResult(CGameMode&, Packet packet) {
-  constexpr ResultLine kLines[] = {kDealDone, DealRefused(1, 55), DealRefused(2, 56), DealRefused(3, 221),
-                                   DealRefused(9, 1940)};
+  constexpr ResultLine kLines[] = {kDealDone, DealRefused(1, kTextCantPay), DealRefused(2, kTextTooMuchToCarry),
+                                   DealRefused(3, kTextNoRoomForThatMany), DealRefused(9, kTextShopWontSell)};
   ShowResult(kLines, packet.U8(2));
   for (const WindowId id : {kWndItemShop, kWndItemPurchase}) UIWindowMgr::GetInstance().DeleteWindow(id);
 }
 
 void OnSaleResult(CGameMode&, Packet packet) {
-  constexpr ResultLine kLines[] = {kDealDone, DealRefused(1, 57)};
+  constexpr ResultLine kLines[] = {kDealDone, DealRefused(1, kTextDealFailed)};
   ShowResult(kLines, packet.U8(2));
   CClientContext::GetInstance().ClearShopItemLists();
   for (const WindowId id : {kWndItemShop, kWndItemSell}) UIWindowMgr::GetInstance().DeleteWindow(id);
@@ -101,15 +101,15 @@ void OnPointShopGoods(CGameMode& mode, Packet packet) {
 void OnPointPurchaseResult(CGameMode&, Packet packet) {
   constexpr int kPartlyDone = 8;
   constexpr ResultLine kLines[] = {kDealDone,
-                                   DealRefused(1, 1227),
-                                   DealRefused(2, 1228),
-                                   DealRefused(3, 56),
-                                   DealRefused(4, 1229),
-                                   DealRefused(5, 1230),
-                                   DealRefused(6, 1254),
-                                   DealRefused(7, 1813),
-                                   DealRefused(kPartlyDone, 1814),
-                                   DealRefused(9, 1572)};
+                                   DealRefused(1, kTextNoSuchMerchant),
+                                   DealRefused(2, kTextPaymentNotWorking),
+                                   DealRefused(3, kTextTooMuchToCarry),
+                                   DealRefused(4, kTextCantBuyWhileTrading),
+                                   DealRefused(5, kTextUnknownItem),
+                                   DealRefused(6, kTextTooFewCashPoints),
+                                   DealRefused(7, kTextTooManyKinds),
+                                   DealRefused(kPartlyDone, kTextSomeNotBought),
+                                   DealRefused(9, kTextMakeRoomInInventory)};
   const int result = packet.U16(10);
   if (result == kDealDone.code || result == kPartlyDone) {
     CClientContext::GetInstance().m_cashPoints = packet.I32(2);

@@ -20,7 +20,6 @@
 
 namespace {
 
-constexpr int kStallBesideChatRoom = 587;
 constexpr std::uint32_t kSaleColor = 0xFFFF64;
 
 bool IsAnyWindowOpen(std::initializer_list<WindowId> ids) {
@@ -55,7 +54,7 @@ void OnMayOpenStall(CGameMode& mode, Packet packet) {
   CancelStallSetup(kWndMerchantShopMakeBuyingStore);
   context.ClearMerchantShopMakeList();
   if (IsAnyWindowOpen({kWndChatRoom, kWndChatRoomMake})) {
-    NoticeBox(GetMsgString(kStallBesideChatRoom));
+    NoticeBox(GetMsgString(kTextNoStallBesideChatRoom));
     mode.SendMsg(MM_CLOSE_OWN_STORE);
   } else {
     LeaveBuyersStall(mode);
@@ -88,11 +87,11 @@ void OnOwnStallSold(CGameMode&, Packet packet) {
   sold.m_count = packet.I16(4);
   sold.m_isIdentified = 1;
   context.RemoveMerchantMyShopItem(sold);
-  ChatRaised(FormatMsg(231, sold.GetDisplayName(), sold.m_count), kSaleColor);
+  ChatRaised(FormatMsg(kTextStallItemSold, sold.GetDisplayName(), sold.m_count), kSaleColor);
   context.RefreshCartWnd();
   windows.Tell(kWndMerchantItemMyShop, UM_REFRESHITEM);
   if (context.GetMerchantMyShopItemCount() > 0) return;
-  Chat(GetMsgString(311), 0x00FF00);
+  Chat(GetMsgString(kTextStallSoldOut), 0x00FF00);
   windows.Tell(kWndMerchantItemMyShop, UM_COMMAND, kBtnClose);
 }
 
@@ -114,9 +113,10 @@ void OnStallGoods(CGameMode& mode, Packet packet) {
 
 void OnStallPurchaseFailed(CGameMode&, Packet packet) {
   constexpr std::uint32_t kPink = 0x6464FF;
-  constexpr ResultLine kOfStall[] = {{6, 1695, kPink}, {7, 1797}};
-  constexpr ResultLine kOfCount[] = {{4, 240, kPink}, {5, 281, kPink}};
-  constexpr ResultLine kAfterName[] = {{1, 55, kPink}, {2, 56, kPink}, {8, 1878, kPink}};
+  constexpr ResultLine kOfStall[] = {{6, kTextCantBuyAtStallNow, kPink}, {7, kTextNothingForSale}};
+  constexpr ResultLine kOfCount[] = {{4, kTextCantBuyThatMany, kPink}, {5, kTextFewerForSale, kPink}};
+  constexpr ResultLine kAfterName[] = {
+      {1, kTextCantPay, kPink}, {2, kTextTooMuchToCarry, kPink}, {8, kTextNotBought, kPink}};
   const ItemList& asked = CClientContext::GetInstance().m_merchantItemListCopy;
   const int index = packet.U16(2), result = packet.U8(6);
   UIWindowMgr::GetInstance().SendMsg(kShowChat);
@@ -150,7 +150,7 @@ void OnMayOpenBuyingStall(CGameMode& mode, Packet packet) {
   CClientContext& context = CClientContext::GetInstance();
   context.m_buyingStoreSlotCount = std::clamp<int>(packet.U8(2), 2, 5);
   if (IsAnyWindowOpen({kWndChatRoom, kWndChatRoomMake, kWndMerchantShopMake, kWndMerchantShopMakeBuyingStore})) {
-    NoticeBox(GetMsgString(kStallBesideChatRoom));
+    NoticeBox(GetMsgString(kTextNoStallBesideChatRoom));
     mode.SendMsg(MM_CLOSE_OWN_BUYING_STORE);
   } else {
     LeaveBuyersStall(mode);
@@ -161,15 +161,15 @@ void OnMayOpenBuyingStall(CGameMode& mode, Packet packet) {
 
 void OnBuyingStallRefused(CGameMode&, Packet packet) {
   constexpr int kFailed = 1, kTooHeavy = 2;
-  constexpr ResultLine kLines[] = {{kFailed, 1741, kChatRed, ResultLine::kRaised},
-                                   {8, 1797, kChatRed, ResultLine::kRaised}};
+  constexpr ResultLine kLines[] = {{kFailed, kTextBuyingShopNotOpened, kChatRed, ResultLine::kRaised},
+                                   {8, kTextNothingForSale, kChatRed, ResultLine::kRaised}};
   const CClientContext& context = CClientContext::GetInstance();
   const int result = packet.I16(2);
   ShowResult(kLines, result);
   if (result == kFailed) EndBuyingStallSetup();
   if (result == kTooHeavy) {
     const std::int64_t load = std::int64_t{packet.U32(4)} / 10 + context.m_weight;
-    NoticeBox(FormatMsg(1742, (10 * load - std::int64_t{9} * context.m_maxWeight) / 10));
+    NoticeBox(FormatMsg(kTextTooHeavyToBuyIn, (10 * load - std::int64_t{9} * context.m_maxWeight) / 10));
   }
 }
 
@@ -197,7 +197,8 @@ void OnOwnBuyingStallBought(CGameMode&, Packet packet) {
 }
 
 void OnOwnBuyingStallEnded(CGameMode& mode, Packet packet) {
-  constexpr ResultLine kLines[] = {{3, 1743, kChatRed, ResultLine::kRaised}, {4, 1744, kChatRed, ResultLine::kRaised}};
+  constexpr ResultLine kLines[] = {{3, kTextBuyingMoneySpent, kChatRed, ResultLine::kRaised},
+                                   {4, kTextBoughtEverything, kChatRed, ResultLine::kRaised}};
   ShowResult(kLines, packet.I16(2));
   mode.SendMsg(MM_CLOSE_NPC_WINDOWS);
   CloseStallWindows({kWndMerchantItemMyShopBuyingStore});
@@ -221,14 +222,14 @@ void OnSoldToBuyingStall(CGameMode&, Packet packet) {
   CClientContext& context = CClientContext::GetInstance();
   const int index = packet.U16(2), count = packet.I16(4);
   const std::int64_t sum = std::int64_t{packet.U32(6)} * count;
-  ChatRaised(FormatMsg(1746, context.GetItemByIndex(index).GetDisplayName(), count, sum), kSaleColor);
+  ChatRaised(FormatMsg(kTextSoldToBuyer, context.GetItemByIndex(index).GetDisplayName(), count, sum), kSaleColor);
   context.DecreaseItemCount(index, count);
 }
 
 void OnSaleToBuyingStallFailed(CGameMode&, Packet packet) {
-  constexpr ResultLine kLines[] = {{5, 57, kChatRed, ResultLine::kRaised},
-                                   {6, 1747, kChatRed, ResultLine::kRaised},
-                                   {7, 1745, kChatRed, ResultLine::kRaised}};
+  constexpr ResultLine kLines[] = {{5, kTextDealFailed, kChatRed, ResultLine::kRaised},
+                                   {6, kTextBuyerWantsFewer, kChatRed, ResultLine::kRaised},
+                                   {7, kTextBuyerLacksMoney, kChatRed, ResultLine::kRaised}};
   const ITEM_INFO item = CClientContext::GetInstance().GetItemByIdText(std::to_string(packet.U16(4)), false);
   ShowResult(kLines, packet.I16(2), item.GetDisplayName());
   CloseStallWindows(

@@ -72,7 +72,8 @@ void OnTakenFromCart(CGameMode& mode, Packet packet) {
 }
 
 void OnCartRefusal(CGameMode&, Packet packet) {
-  constexpr ResultLine kLines[] = {{0, 56, kChatRed, ResultLine::kRaised}, {1, 221, kChatRed, ResultLine::kRaised}};
+  constexpr ResultLine kLines[] = {{0, kTextTooMuchToCarry, kChatRed, ResultLine::kRaised},
+                                   {1, kTextNoRoomForThatMany, kChatRed, ResultLine::kRaised}};
   ShowResult(kLines, packet.U8(2));
 }
 

@@ -64,8 +64,8 @@ void OnRareFind(CGameMode& mode, Packet packet) {
   if (origin == kFromSomebody && source.I8(0) < 0) return;
   const std::string finder = packet.Text(8, nameLength), item = GetIdentifiedItemName(packet.U16(5));
   const std::string from = origin == kOutOfItem ? GetIdentifiedItemName(source.U16(1)) : source.Text(1, source.U8(0));
-  const std::string text =
-      origin == kOutOfNothing ? FormatMsg(1868, finder, item) : FormatMsg(1628, finder, from, item);
+  const std::string text = origin == kOutOfNothing ? FormatMsg(kTextLuckyFind, finder, item)
+                                                   : FormatMsg(kTextGotSomethingFrom, finder, from, item);
   Chat(text, kChatYellow);
   ShowInBalloon(mode, text, kNewsAmber);
 }
@@ -73,11 +73,12 @@ void OnRareFind(CGameMode& mode, Packet packet) {
 // ---- Rates ----
 
 std::string DescribeCafeBonus(Packet packet) {
+  constexpr int kHalfExperience = 1124, kNoExperience = 1125, kBrazilianBonus = 1125;  // in these services' own tables
   const int experience = packet.I32(2);
-  if (g_serviceType == kServiceVietnam && experience == -50) return GetMsgString(1124);
-  if (g_serviceType == kServiceVietnam && experience == -100) return GetMsgString(1125);
-  if (g_serviceType == kServiceBrazil) return GetMsgString(1125);
-  return FormatMsg(1271, experience, packet.I32(6), packet.I32(10));
+  if (g_serviceType == kServiceVietnam && experience == -50) return GetMsgString(kHalfExperience);
+  if (g_serviceType == kServiceVietnam && experience == -100) return GetMsgString(kNoExperience);
+  if (g_serviceType == kServiceBrazil) return GetMsgString(kBrazilianBonus);
+  return FormatMsg(kTextCafeBonus, experience, packet.I32(6), packet.I32(10));
 }
 
 void OnCafeBonus(CGameMode& mode, Packet packet) {
@@ -108,11 +109,12 @@ void OnRates(CGameMode& mode, Packet packet) {
   }
   const auto describe = [&](int title, std::size_t offset) {
     const auto percent = [=](Packet rates) { return rates.I32(offset) * 0.001; };
-    return GetMsgString(title) + FormatMsg(2330, percent(packet.Slice(4)), percent(sources[kCafe]),
+    return GetMsgString(title) + FormatMsg(kTextRateSources, percent(packet.Slice(4)), percent(sources[kCafe]),
                                            percent(sources[kPlus]), percent(sources[kPremium]),
                                            CClientContext::GetInstance().m_serverName, percent(sources[kServer]));
   };
-  const std::string experience = describe(1933, 0), items = describe(1934, 8), loss = describe(1935, 4), rule(66, '=');
+  const std::string experience = describe(kTextRatesOfExperience, 0), items = describe(kTextRatesOfDrops, 8),
+                    loss = describe(kTextRatesOfLoss, 4), rule(66, '=');
   UITransBalloonText& balloon = RenewBalloon(mode);
   balloon.SetColorText(experience, ColorRef(kChatYellow));
   for (const std::string& line : {items, loss}) balloon.AddColorText(line, ColorRef(kChatYellow));
@@ -127,21 +129,21 @@ std::string GetQuizText(int kind, int value) {
   constexpr const char* kAttributes[] = {"STR", "AGI", "VIT", "INT", "DEX"};
   switch (kind) {
     case 1:
-      return FormatMsg(1192, GetSkillName(value));
+      return FormatMsg(kTextQuizUseSkill, GetSkillName(value));
     case 2:
-      return GetMsgString(1193);
+      return GetMsgString(kTextQuizQuestion);
     case 3:
-      return GetMsgString(1194);
+      return GetMsgString(kTextQuizNextQuestion);
     case 4:
-      return FormatMsg(1195, value >= 0 && value < std::ssize(kAttributes) ? kAttributes[value] : "LUK");
+      return FormatMsg(kTextQuizHowHigh, value >= 0 && value < std::ssize(kAttributes) ? kAttributes[value] : "LUK");
     case 5:
-      return GetMsgString(1196 + value);
+      return GetMsgString(kTextQuizFirstNumber + value);
     case 11:
-      return GetMsgString(1206);
+      return GetMsgString(kTextQuizAnswerReceived);
     case 12:
-      return GetMsgString(1207);
+      return GetMsgString(kTextQuizAnswerChecked);
     case 15:
-      return GetMsgString(1208);
+      return GetMsgString(kTextQuizOver);
     default:
       return "???";
   }
@@ -177,21 +179,22 @@ std::string GetMissionText(int kind, const std::string& name, int value, int var
   switch (kind) {
     case kPlaceTold:
     case kPlaceChosen:
-      return ofThree(kind == kPlaceTold ? 837 : 840, name);
+      return ofThree(kind == kPlaceTold ? kTextFirstPlaceTold : kTextFirstPlaceChosen, name);
     case kFoeTold:
     case kFoeChosen:
-      return ofThree(kind == kFoeTold ? 843 : 846, name.empty() ? context.GetJobName(value) : name);
+      return ofThree(kind == kFoeTold ? kTextFirstFoeTold : kTextFirstFoeChosen,
+                     name.empty() ? context.GetJobName(value) : name);
     case kQuarry:
-      return FormatMsg(927, name, variant);
+      return FormatMsg(kTextQuarryAndNumber, name, variant);
     case kQuarryToTame:
-      return FormatMsg(1190, name);
+      return FormatMsg(kTextQuarry, name);
     case kItemToCollect: {
       ITEM_INFO item;
       item.SetItemId(value);
-      return FormatMsg(1265, item.GetBaseName());
+      return FormatMsg(kTextItemToFind, item.GetBaseName());
     }
     case kMissionNews:
-      return GetMsgString(1033);
+      return GetMsgString(kTextMissionNews);
     case kTargetHp:
       return FormatToString("Target HP : %d", value);
     default:

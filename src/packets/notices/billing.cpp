@@ -66,8 +66,8 @@ std::string DescribeOwnPlan(const PlanTerm& term) {
 
 std::string DescribeChinesePlan(int kind, const PlanTerm& term) {
   constexpr int kMonthly = 1, kHourly = 2;
-  if (kind == kMonthly) return FormatMsg(1124, term.end.Get() / 86400 + 1);
-  return kind == kHourly ? FormatMsg(1125, term.left / 3600, term.left / 60 % 60, term.left % 60) : "";
+  if (kind == kMonthly) return FormatMsg(kTextMonthlyPlan, term.end.Get() / 86400 + 1);
+  return kind == kHourly ? FormatMsg(kTextHourlyPlan, term.left / 3600, term.left / 60 % 60, term.left % 60) : "";
 }
 
 std::string DescribePlan(int kind, const PlanTerm& term) {

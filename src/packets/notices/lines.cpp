@@ -45,7 +45,7 @@ void OnTableMessageWithTexts(CGameMode&, Packet packet) {
   Chat(CutText(FormatArgs(format, args.data(), args.size()), kLongestLine), kChatWhite);
 }
 
-void OnFixedWarning(CGameMode&, Packet) { Chat(GetMsgString(1950), kChatRed); }
+void OnFixedWarning(CGameMode&, Packet) { Chat(GetMsgString(kTextCantBeDoneNow), kChatRed); }
 
 void OnItemsNotForTrade(CGameMode&, Packet packet) {
   constexpr std::size_t kLongestList = 511;
@@ -54,12 +54,15 @@ void OnItemsNotForTrade(CGameMode&, Packet packet) {
     const std::string next = (names.empty() ? "" : ", ") + GetItemTableEntry(id.U16(0)).m_identifiedName;
     if (names.size() + next.size() <= kLongestList) names += next;
   }
-  ChatRaised(FormatMsg(2087, names), kChatRed);
+  ChatRaised(FormatMsg(kTextCantBeTraded, names), kChatRed);
 }
 
 void OnRefusedHere(CGameMode& mode, Packet packet) {
   constexpr int kNoItems = 3;
-  constexpr ResultLine kLines[] = {{0, 500}, {1, 501, kChatCyan}, {2, 1334, kChatCyan}, {kNoItems, 1335, kChatCyan}};
+  constexpr ResultLine kLines[] = {{0, kTextCantTeleportHere},
+                                   {1, kTextCantRememberPlace, kChatCyan},
+                                   {2, kTextNoSkillsHere, kChatCyan},
+                                   {kNoItems, kTextNoItemsHere, kChatCyan}};
   const ResultLine* line = std::ranges::find(kLines, packet.I16(2), &ResultLine::code);
   if (line == std::end(kLines)) return;
   if (line->code == kNoItems) mode.m_itemUsePending = 0;
@@ -68,19 +71,21 @@ void OnRefusedHere(CGameMode& mode, Packet packet) {
 
 void OnQuitAnswer(CGameMode& mode, Packet packet) {
   constexpr int kAllowed = 0, kNotNow = 1;
-  if (packet.I16(2) == kNotNow) Chat(GetMsgString(502), kChatRed);
+  if (packet.I16(2) == kNotNow) Chat(GetMsgString(kTextCantQuitNow), kChatRed);
   if (packet.I16(2) != kAllowed) return;
   CQrvConnection::GetInstance().Disconnect();
   mode.SendMsg(MM_QUIT);
 }
 
 void OnMannerResult(CGameMode&, Packet packet) {
-  constexpr ResultLine kLines[] = {{0, 854, kChatCyan}, {3, 830, kChatYellow}, {4, 833, kChatYellow}};
+  constexpr ResultLine kLines[] = {{0, kTextMannerPointGiven, kChatCyan},
+                                   {3, kTextMutedByGameMaster, kChatYellow},
+                                   {4, kTextMutedForFlooding, kChatYellow}};
   ShowResult(kLines, packet.I32(2));
 }
 
 void OnMannerPoint(CGameMode&, Packet packet) {
-  if (packet.U8(2) == 0) Chat(FormatMsg(387, packet.Text(3, 24)), kChatCyan);
+  if (packet.U8(2) == 0) Chat(FormatMsg(kTextMannerPointReceived, packet.Text(3, 24)), kChatCyan);
 }
 
 void OnBossNews(CGameMode& mode, Packet packet) {
@@ -90,11 +95,13 @@ void OnBossNews(CGameMode& mode, Packet packet) {
   const bool isThere = kind == kHasMoved || kind == kIsFound;
   mode.m_bossCellX = isThere ? packet.I32(3) : -1;
   mode.m_bossCellY = isThere ? packet.I32(7) : -1;
-  if (kind == kNoTrace) RaiseAndChatBoth(GetMsgString(1223), kChatWhite);
-  if (kind == kIsFound) RaiseAndChatBoth(FormatMsg(1225, name), kChatWhite);
+  if (kind == kNoTrace) RaiseAndChatBoth(GetMsgString(kTextNoTraceOfBoss), kChatWhite);
+  if (kind == kIsFound) RaiseAndChatBoth(FormatMsg(kTextBossIsOnMap, name), kChatWhite);
   if (kind == kIsToCome) {
     const bool isSoon = hours == 0 && minutes == 1;
-    RaiseAndChatBoth(isSoon ? FormatMsg(1261, name) : FormatMsg(1224, name, hours, minutes), kChatWhite);
+    RaiseAndChatBoth(
+        isSoon ? FormatMsg(kTextBossAppearsSoon, name) : FormatMsg(kTextBossAppearsIn, name, hours, minutes),
+        kChatWhite);
   }
 }
 

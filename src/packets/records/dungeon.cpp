@@ -30,7 +30,7 @@ void OnDungeonQueue(CGameMode&, Packet packet) {
   if (!windows.MakeWindow(kWndMemorialDun)) return;
   if (packet.I16(2) >= 0) return ShowDungeonQueue();
   windows.DeleteWindow(kWndMemorialDun);
-  Chat(GetMsgString(1345), kChatPaleYellow);
+  Chat(GetMsgString(kTextDungeonBookingCancelled), kChatPaleYellow);
 }
 
 // An empty dungeon has a time by which somebody must come. True when the window has something to show.
@@ -49,8 +49,9 @@ void OnDungeonReady(CGameMode&, Packet packet) {
 }
 
 void OnDungeonNews(CGameMode&, Packet packet) {
-  constexpr ResultLine kEndings[] = {
-      {1, 1346, kChatPaleYellow}, {2, 1347, kChatPaleYellow}, {3, 1348, kChatPaleYellow}};
+  constexpr ResultLine kEndings[] = {{1, kTextDungeonTimeOver, kChatPaleYellow},
+                                     {2, kTextDungeonNotEntered, kChatPaleYellow},
+                                     {3, kTextDungeonRemoved, kChatPaleYellow}};
   const bool isShown = SetDungeonDeadline(packet.U32(6));
   if (const int ending = packet.I32(2); ending != 0) {
     UIWindowMgr::GetInstance().DeleteWindow(kWndMemorialDun);
@@ -66,7 +67,7 @@ void OnDungeonFault(CGameMode& mode, Packet) {
   if (!windows.GetWindow(kWndMemorialDun)) return;
   windows.DeleteWindow(kWndMemorialDun);
   CQrvConnection::GetInstance().Disconnect();
-  if (LastNoticeBox(GetMsgString(1349)) != kAnswerStay) mode.SendMsg(MM_RETURN_TO_LOGIN);
+  if (LastNoticeBox(GetMsgString(kTextDungeonSystemError)) != kAnswerStay) mode.SendMsg(MM_RETURN_TO_LOGIN);
 }
 
 constexpr Route kDungeonRoutes[] = {

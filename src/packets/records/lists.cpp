@@ -52,8 +52,8 @@ void OnMailContents(CGameMode&, Packet packet) {
 }
 
 void OnMailDeleted(CGameMode&, Packet packet) {
-  if (packet.I16(6) != 0) return Chat(GetMsgString(1039), kChatRed);
-  Chat(GetMsgString(1038), kChatWhite);
+  if (packet.I16(6) != 0) return Chat(GetMsgString(kTextLetterNotDeleted), kChatRed);
+  Chat(GetMsgString(kTextLetterDeleted), kChatWhite);
   UIWindowMgr::GetInstance().DeleteWindow(kWndMailView);
   std::erase_if(CClientContext::GetInstance().m_mailList,
                 [&](const MailRecord& mail) { return mail.id == packet.U32(2); });
@@ -119,7 +119,8 @@ void OnMergeablePiles(CGameMode&, Packet packet) {
 
 void OnPilesMerged(CGameMode&, Packet packet) {
   constexpr int kMerged = 0;
-  constexpr ResultLine kLines[] = {{kMerged, 2171, kChatPaleYellow}, {1, 2172}, {2, 2173}};
+  constexpr ResultLine kLines[] = {
+      {kMerged, kTextItemsMerged, kChatPaleYellow}, {1, kTextItemsNotMerged}, {2, kTextCantBeMerged}};
   UIWindowMgr& windows = UIWindowMgr::GetInstance();
   ShowResult(kLines, packet.U8(6));
   if (packet.U8(6) == kMerged) windows.Tell(kWndMergeItem, UM_REFRESH, packet.U16(2), packet.U16(4));

@@ -80,7 +80,7 @@ void OnQuestAdded(CGameMode&, Packet packet) {
   CClientContext::GetInstance().SetQuestState(quest);
   CClientContext::GetInstance().RefreshQuestWnds();
   UIWindowMgr::GetInstance().MakeWindow(kWndNotifyQuest);
-  Chat(GetMsgString(1374), kChatYellow, kChatQuest);
+  Chat(GetMsgString(kTextNewQuest), kChatYellow, kChatQuest);
 }
 
 void ReadHuntCounts(PlayerQuest::Hunt& hunt, Packet record) {
@@ -107,8 +107,8 @@ void OnHuntProgress(CGameMode& mode, Packet packet) {
     if (hunt == quest->hunts.end()) continue;
     ReadHuntCounts(*hunt, record);
     mode.ShowHuntCount(*quest, static_cast<int>(hunt - quest->hunts.begin()));
-    Chat(FormatMsg(1610, FindQuestTitle(record.I32(0)), hunt->monsterName, hunt->count, hunt->goal), kChatYellow,
-         kChatQuest);
+    Chat(FormatMsg(kTextHuntProgress, FindQuestTitle(record.I32(0)), hunt->monsterName, hunt->count, hunt->goal),
+         kChatYellow, kChatQuest);
   }
   CClientContext::GetInstance().RefreshQuestWnds();
   CClientContext::GetInstance().RefreshQuestDetailWnd();

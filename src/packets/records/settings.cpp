@@ -30,12 +30,12 @@ void OnShortcuts(CGameMode&, Packet packet) {
 
 void OnPartyInviteSetting(CGameMode&, Packet packet) {
   CClientContext::GetInstance().m_isPartyInviteRefused = packet.U8(2);
-  Chat(GetMsgString(packet.U8(2) == 0 ? 1326 : 1325), kChatPaleYellow);
+  Chat(GetMsgString(packet.U8(2) == 0 ? kTextAcceptingPartyInvites : kTextRefusingPartyInvites), kChatPaleYellow);
 }
 
 void SetEquipmentOpen(int isOpen) {
   CClientContext::GetInstance().m_equipOpen = isOpen;
-  Chat(GetMsgString(isOpen ? 1359 : 1358), kChatPaleYellow);
+  Chat(GetMsgString(isOpen ? kTextEquipmentShown : kTextEquipmentHidden), kChatPaleYellow);
   TellWindow(kWndEquip, UM_REFRESH);
 }
 

@@ -30,11 +30,11 @@ void TellOfCasting(const CGameMode& mode, const Casting& cast) {
   if (!isOwn && !context.IsPartyMember(cast.sourceId, true)) return;
   const auto getName = [&](std::uint32_t id) {
     const std::string name = mode.GetCachedName(id);
-    return name.empty() ? std::string(GetMsgString(1604)) : name;
+    return name.empty() ? std::string(GetMsgString(kTextSomebody)) : name;
   };
-  std::string text = isOwn ? "" : FormatMsg(1612, getName(cast.sourceId));
-  if (mode.FindActorOrPlayer(cast.targetId)) text += FormatMsg(1624, getName(cast.targetId));
-  text += FormatMsg(1625, GetSkillName(cast.skillId));
+  std::string text = isOwn ? "" : FormatMsg(kTextCaster, getName(cast.sourceId));
+  if (mode.FindActorOrPlayer(cast.targetId)) text += FormatMsg(kTextCastTarget, getName(cast.targetId));
+  text += FormatMsg(kTextSkillIsUsed, GetSkillName(cast.skillId));
   Chat(text, 0x00FFFF, isOwn ? kChatBattle : kChatPartyBattle);
 }
 

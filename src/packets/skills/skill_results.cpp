@@ -72,7 +72,7 @@ void TellPlainFailure(CGameMode& mode, int skillId, std::uint32_t detail) {
     if (detail == kEmotions) mode.m_emotionPending = 0;
     TellFailures(kMissingBasics, detail);
   } else if (!TellFailures(kFailedSkills, skillId)) {
-    TellFailureIfWanted(GetMsgString(204));
+    TellFailureIfWanted(GetMsgString(kTextSkillFailed));
   }
 }
 
@@ -90,20 +90,21 @@ void OnSkillResult(CGameMode& mode, Packet packet) {
     case 0:
       return TellPlainFailure(mode, skillId, detail);
     case 4:
-      return TellFailureIfWanted(FormatMsg(1460, GetSkillName(skillId)));
+      return TellFailureIfWanted(FormatMsg(kTextSkillNotReady, GetSkillName(skillId)));
     case 10:
       if (skillId >= 2217 && skillId <= 2221) {
         for (const int orb : {735, 736, 737, 738}) player.SendMsg(nullptr, AM_FORWARD_TO_EFFECT, orb);
       }
-      return TellFailureIfWanted(GetMsgString(285));
+      return TellFailureIfWanted(GetMsgString(kTextSkillNotUsed));
     case 71:
-      return TellFailure(FormatMsg(1536, GetUnidentifiedItemName(packet.U16(6)), packet.U16(4)));
+      return TellFailure(FormatMsg(kTextSkillNeedsItems, GetUnidentifiedItemName(packet.U16(6)), packet.U16(4)));
     case 72:
-      return TellFailure(FormatMsg(1538, GetIdentifiedItemName(packet.U16(6))));
+      return TellFailure(FormatMsg(kTextSkillNeedsItem, GetIdentifiedItemName(packet.U16(6))));
     case 73:
-      return TellFailure(detail == 0 ? GetMsgString(1560) : FormatMsg(1559, GetSkillName(packet.I32(4))));
+      return TellFailure(detail == 0 ? GetMsgString(kTextUseOtherSkillFirst)
+                                     : FormatMsg(kTextUseThatSkillFirst, GetSkillName(packet.I32(4))));
     case 74:
-      return TellFailure(detail == 0 ? GetMsgString(1562) : FormatMsg(1561, detail));
+      return TellFailure(detail == 0 ? GetMsgString(kTextGatherMorePower) : FormatMsg(kTextSkillNeedsCharges, detail));
     case 78:
       TellFailures(kMissingGear, detail);
       break;
@@ -132,19 +133,21 @@ constexpr std::uint32_t kSkillNoticeColor = 0x9B9BFF, kRewardColor = 0xFFFF00;
 void OnBlessingNotice(CGameMode&, Packet packet) {
   const int kind = packet.I32(2);
   const auto tell = [](int message) { Chat(GetMsgString(message), kSkillNoticeColor, kChatStatus); };
-  if (kind >= 21 && kind <= 25) tell(889 + kind - 21);
-  if (kind >= 28 && kind <= 32) tell(894 + kind - 28);
-  if (kind == 40) tell(915);
+  if (kind >= 21 && kind <= 25) tell(kTextBlessings + kind - 21);
+  if (kind >= 28 && kind <= 32) tell(kTextLaterBlessings + kind - 28);
+  if (kind == 40) tell(kTextLastBlessing);
 }
 
 void OnSkillOutcome(CGameMode&, Packet packet) {
-  constexpr ResultLine kLines[] = {
-      {0, 899, kSkillNoticeColor}, {1, 900, kSkillNoticeColor}, {2, 916, kSkillNoticeColor}};
+  constexpr ResultLine kLines[] = {{0, kTextSkillSucceeded, kSkillNoticeColor},
+                                   {1, kTextSkillWithoutSuccess, kSkillNoticeColor},
+                                   {2, kTextSkillHadNoEffect, kSkillNoticeColor}};
   ShowResult(kLines, packet.I32(2));
 }
 
 void OnWarpPointSaved(CGameMode&, Packet packet) {
-  constexpr ResultLine kLines[] = {{0, 217, kRewardColor}, {1, 214}, {2, 216}};
+  constexpr ResultLine kLines[] = {
+      {0, kTextPlaceRemembered, kRewardColor}, {1, kTextCantWarpThere}, {2, kTextPlaceNotRemembered}};
   const int result = packet.U8(2);
   if (ShowResult(kLines, result)) ChatSecond(GetMsgString(kLines[result].message), kLines[result].color);
 }
@@ -152,18 +155,21 @@ void OnWarpPointSaved(CGameMode&, Packet packet) {
 // ---- For who has done most against a boss ----
 
 void OnBossItem(CGameMode&, Packet packet) {
-  ChatRaised(GetMsgString(143) + GetUnidentifiedItemName(packet.U16(2)) + GetMsgString(144), kRewardColor);
+  ChatRaised(GetMsgString(kTextBossReward) + GetUnidentifiedItemName(packet.U16(2)) + GetMsgString(kTextBossRewardEnd),
+             kRewardColor);
 }
 
 void OnBossExperience(CGameMode&, Packet packet) {
-  ChatRaised(FormatToString("%s%d%s", GetMsgString(145), packet.I32(2), GetMsgString(146)), kRewardColor);
+  ChatRaised(
+      FormatToString("%s%d%s", GetMsgString(kTextBossExperience), packet.I32(2), GetMsgString(kTextBossExperienceEnd)),
+      kRewardColor);
 }
 
 void OnBossWinner(CGameMode& mode, Packet packet) {
   if (CGameActor* actor = mode.FindActorOrPlayer(packet.U32(2))) actor->SendMsg(nullptr, AM_MVP);
 }
 
-void OnBossItemLost(CGameMode&, Packet) { ChatRaised(GetMsgString(147), kChatRed); }
+void OnBossItemLost(CGameMode&, Packet) { ChatRaised(GetMsgString(kTextBossRewardLost), kChatRed); }
 
 // ---- Units on the ground ----
 

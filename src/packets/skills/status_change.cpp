@@ -107,8 +107,8 @@ bool IsKnown(const StatusNews& news) {
 std::string GetStatusText(const StatusNews& news) {
   const bool isStart = news.state == StatusNews::kStarted;
   const int minutes = news.remaining / 60000;
-  if (isStart && news.status == 250) return minutes != 0 ? FormatMsg(2031, minutes, news.value1) : "";
-  if (isStart && news.status == 636) return FormatMsg(1924, news.value2, 1 + news.value1 / 100.0);
+  if (isStart && news.status == 250) return minutes != 0 ? FormatMsg(kTextMoreExperience, minutes, news.value1) : "";
+  if (isStart && news.status == 636) return FormatMsg(kTextRewardsMultiplied, news.value2, 1 + news.value1 / 100.0);
   const StatusText* row = FindStatusText(news.status);
   const int message = !row ? 0 : isStart ? row->start : row->end;
   return message != 0 ? GetMsgString(message) : "";
@@ -308,7 +308,7 @@ void CGameMode::ApplyStatusChange(const StatusNews& news) {
     actor->SendMsg(nullptr, AM_SET_STATUS, news.status, news.state, news.value1);
   }
   if (context.IsPartyMember(news.actorId, true) && IsKnown(news)) {
-    TellOfStatus(news, FormatMsg(1275, context.GetPartyMemberById(news.actorId).m_name));
+    TellOfStatus(news, FormatMsg(kTextOfYourParty, context.GetPartyMemberById(news.actorId).m_name));
   }
 }
 

@@ -26,7 +26,7 @@ BookingEntry ReadAdvert(Packet record) {
 void OnAdvertTaken(CGameMode&, Packet packet) {
   constexpr int kTooSoon = 2;
   if (const int result = packet.I16(2); result != 0) {
-    NoticeBox(GetMsgString(result == kTooSoon ? 1941 : 1826));
+    NoticeBox(GetMsgString(result == kTooSoon ? kTextAdvertIsWaiting : kTextPartyNotAdvertised));
     return;
   }
   CPartyBookingList& list = CPartyBookingList::GetInstance();
@@ -42,7 +42,8 @@ void OnAdvertTaken(CGameMode&, Packet packet) {
 void OnAdvertWithdrawn(CGameMode&, Packet packet) {
   constexpr int kFailed = 2, kUnknown = 3;
   const int result = packet.U16(2);
-  if (result == kFailed || result == kUnknown) NoticeBox(GetMsgString(result == kFailed ? 1828 : 1829));
+  if (result == kFailed || result == kUnknown)
+    NoticeBox(GetMsgString(result == kFailed ? kTextAdvertNotDeleted : kTextNoSuchAdvert));
   if (result < kFailed || result == kUnknown) UIWindowMgr::GetInstance().DeleteWindow(kWndSeekParty);
 }
 
@@ -52,7 +53,7 @@ void OnAdvertList(CGameMode&, Packet packet) {
   list.m_hasResult = 1;
   if (!UIWindowMgr::GetInstance().GetWindow(kWndSeekPartyList)) return;
   if (packet.Size() == kHeader) {
-    NoticeBox(GetMsgString(1827));
+    NoticeBox(GetMsgString(kTextNothingFound));
     list.m_page = 0;
   } else {
     std::vector<BookingEntry> entries;
@@ -80,7 +81,8 @@ void OnAdvertRemoved(CGameMode&, Packet packet) {
 void OnPartySought(CGameMode& mode, Packet packet) {
   const CClientContext& context = CClientContext::GetInstance();
   UIWindowMgr& windows = UIWindowMgr::GetInstance();
-  const std::string text = FormatMsg(1930, packet.Text(2, 24), packet.I32(30), context.GetJobName(packet.I32(26)));
+  const std::string text =
+      FormatMsg(kTextLooksForParty, packet.Text(2, 24), packet.I32(30), context.GetJobName(packet.I32(26)));
   if (windows.GetWindow(kWndChatRoom)) {
     windows.SendMsg(kChatRoomLine, ToMsgArg(text.c_str()), 0x222222);
   } else if (!context.m_isNoTalkMsgOn && !context.m_isNoTalkMsg2On) {

@@ -29,7 +29,7 @@ void WarnOfStarving() {
   const int hunger = context.m_homunHunger;
   if ((hunger != 1 && hunger != 5 && hunger != 10) || hunger == context.m_homunHungerShown) return;
   context.m_homunHungerShown = hunger;
-  Chat(GetMsgString(1018), kChatRed);
+  Chat(GetMsgString(kTextHomunculusIsStarving), kChatRed);
 }
 
 void OnHomunSheet(CGameMode&, Packet packet) {

@@ -5,4 +5,6 @@
 #include "packets/item_steps.h"
 
 // A companion was to be fed, and the player has none of its food.
-inline void TellOfMissingFood(int itemId) { ChatBoth(FormatMsg(591, GetIdentifiedItemName(itemId)), 0x1E1EF5); }
+inline void TellOfMissingFood(int itemId) {
+  ChatBoth(FormatMsg(kTextNothingToFeed, GetIdentifiedItemName(itemId)), 0x1E1EF5);
+}

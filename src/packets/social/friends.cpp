@@ -41,7 +41,10 @@ void OnFriendRequest(CGameMode& mode, Packet packet) {
 
 void OnFriendAnswer(CGameMode&, Packet packet) {
   constexpr int kAgreed = 0;
-  constexpr ResultLine kLines[] = {{kAgreed, 821, kChatCyan}, {1, 822}, {2, 819}, {3, 820}};
+  constexpr ResultLine kLines[] = {{kAgreed, kTextIsYourFriendNow, kChatCyan},
+                                   {1, kTextRefusesFriendship},
+                                   {2, kTextTooManyFriends},
+                                   {3, kTextOtherHasTooManyFriends}};
   const FriendInfo asked = ReadFriend(packet.Slice(4), kFriendPresent);
   UIWindowMgr::GetInstance().SendMsg(kShowChat);
   ShowResult(kLines, packet.U16(2), asked.m_name);
@@ -65,7 +68,7 @@ void OnFamilyRequest(CGameMode& mode, Packet packet) {
 }
 
 void OnDivorce(CGameMode&, Packet packet) {
-  ChatRaised(FormatMsg(836, CClientContext::GetInstance().GetCharName(), packet.Text(2, 24)), kChatCyan);
+  ChatRaised(FormatMsg(kTextAreDivorced, CClientContext::GetInstance().GetCharName(), packet.Text(2, 24)), kChatCyan);
 }
 
 void OnStarPlaceRequest(CGameMode&, Packet packet) { OpenAndTell(kWndStarPlaceAccept, UM_ASKCONSENT, packet.U8(2)); }

@@ -74,7 +74,8 @@ void OnGuildNotice(CGameMode&, Packet packet) {
 void OnGuildMoney(CGameMode&, Packet packet) {
   constexpr int kPaid = 1;
   constexpr std::uint32_t kColor = 0x2323FA;
-  constexpr ResultLine kRefusals[] = {{2, 685, kColor}, {3, 686, kColor}, {4, 694, kColor}};
+  constexpr ResultLine kRefusals[] = {
+      {2, kTextGuildLacksMoney, kColor}, {3, kTextGuildHasTooMuchMoney, kColor}, {4, kTextMoneyOutOfBounds, kColor}};
   ShowResult(kRefusals, packet.U8(2));
   if (packet.U8(2) != kPaid) return;
   int& money = CGuildInfo::GetInstance().m_infoWords2[kGuildMoney];
@@ -86,8 +87,8 @@ void OnGuildMoney(CGameMode&, Packet packet) {
 
 void OnGuildFounded(CGameMode&, Packet packet) {
   constexpr int kFounded = 0;
-  constexpr ResultLine kLines[] = {GuildLine(kFounded, 374, kChatCyan), GuildLine(1, 375), GuildLine(2, 376),
-                                   GuildLine(3, 405)};
+  constexpr ResultLine kLines[] = {GuildLine(kFounded, kTextGuildFounded, kChatCyan), GuildLine(1, kTextInGuildAlready),
+                                   GuildLine(2, kTextGuildNameTaken), GuildLine(3, kTextNoItemToFoundGuild)};
   ShowResult(kLines, packet.U8(2));
   if (packet.U8(2) != kFounded) return;
   for (const WindowId id : {kWndCreateGuild, kWndGuildHelper}) UIWindowMgr::GetInstance().DeleteWindow(id);
@@ -99,9 +100,10 @@ void OnGuildAsks(CGameMode&, Packet packet) {
 }
 
 void OnGuildInviteAnswer(CGameMode&, Packet packet) {
-  constexpr ResultLine kLines[] = {GuildLine(0, 378, kChatRed), GuildLine(1, 379, kChatRed),
-                                   GuildLine(2, 380, kChatCyan), GuildLine(3, 381, kChatRed),
-                                   GuildLine(4, 2090, kChatRed)};
+  constexpr ResultLine kLines[] = {
+      GuildLine(0, kTextOtherIsInGuild, kChatRed), GuildLine(1, kTextGuildInviteDeclined, kChatRed),
+      GuildLine(2, kTextGuildInviteAccepted, kChatCyan), GuildLine(3, kTextGuildIsFull, kChatRed),
+      GuildLine(4, kTextNoSuchCharacterOnline, kChatRed)};
   UIWindowMgr::GetInstance().SendMsg(kShowChat);
   ShowResult(kLines, packet.U8(2));
 }
@@ -147,10 +149,11 @@ void TellDeparture(const GuildExpelRecord& gone, int nameMessage, int reasonMess
 
 void OnGuildLeft(CGameMode& mode, Packet packet) {
   const GuildExpelRecord gone{packet.Text(2, 24), packet.Text(26, 40)};
-  if (gone.m_name != CClientContext::GetInstance().GetCharName()) return TellDeparture(gone, 364, 365);
+  if (gone.m_name != CClientContext::GetInstance().GetCharName())
+    return TellDeparture(gone, kTextHasLeftGuild, kTextLeavingReason);
   CGuildInfo::GetInstance().Reset();
   PartWithGuild(mode);
-  Chat(GetMsgString(489), kChatRed, kChatGuild);
+  Chat(GetMsgString(kTextYouLeftGuild), kChatRed, kChatGuild);
 }
 
 void OnGuildExpulsion(CGameMode& mode, Packet packet) {
@@ -158,16 +161,18 @@ void OnGuildExpulsion(CGameMode& mode, Packet packet) {
   if (gone.m_name == CClientContext::GetInstance().GetCharName()) {
     CGuildInfo::GetInstance().m_guildId = 0;
     PartWithGuild(mode);
-    Chat(GetMsgString(490), kChatRed, kChatGuild);
+    Chat(GetMsgString(kTextYouWereExpelledFromGuild), kChatRed, kChatGuild);
   } else {
-    TellDeparture(gone, 370, 371);
+    TellDeparture(gone, kTextWasExpelledFromGuild, kTextExpulsionReason);
     CGuildInfo::GetInstance().AddExpelRecord(gone);
   }
 }
 
 void OnGuildDisbanded(CGameMode& mode, Packet packet) {
   constexpr int kDisbanded = 0;
-  constexpr ResultLine kLines[] = {GuildLine(kDisbanded, 400), {1, 401, kChatYellow}, GuildLine(2, 402)};
+  constexpr ResultLine kLines[] = {GuildLine(kDisbanded, kTextGuildDisbanded),
+                                   {1, kTextGuildKeptForWrongNumber, kChatYellow},
+                                   GuildLine(2, kTextGuildKeptForItsMembers)};
   if (packet.I32(2) == kDisbanded) {
     CGuildInfo::GetInstance().Reset();
     PartWithGuild(mode);
@@ -176,20 +181,25 @@ void OnGuildDisbanded(CGameMode& mode, Packet packet) {
 }
 
 void OnGuildDisbandReason(CGameMode&, Packet packet) {
-  Chat(FormatMsg(367, packet.Text(2, 40)), kChatYellow, kChatGuild);
+  Chat(FormatMsg(kTextGuildEndedBecause, packet.Text(2, 40)), kChatYellow, kChatGuild);
 }
 
 // ---- Other guilds ----
 
 void OnAllianceAnswer(CGameMode&, Packet packet) {
-  constexpr ResultLine kLines[] = {GuildLine(0, 394), GuildLine(1, 395), GuildLine(2, 396, kChatCyan),
-                                   GuildLine(3, 397), GuildLine(4, 398), GuildLine(5, 1717)};
+  constexpr ResultLine kLines[] = {GuildLine(0, kTextAlliedAlready),
+                                   GuildLine(1, kTextAllianceDeclined),
+                                   GuildLine(2, kTextAllianceAccepted, kChatCyan),
+                                   GuildLine(3, kTextOthersHaveTooManyAllies),
+                                   GuildLine(4, kTextTooManyAllies),
+                                   GuildLine(5, kTextNoAlliancePossible)};
   ShowResult(kLines, packet.U8(2));
 }
 
 void OnHostilityAnswer(CGameMode&, Packet packet) {
-  constexpr ResultLine kLines[] = {GuildLine(0, 495, kChatCyan), GuildLine(1, 496, kChatRed),
-                                   GuildLine(2, 497, kChatRed), GuildLine(3, 1718, kChatRed)};
+  constexpr ResultLine kLines[] = {
+      GuildLine(0, kTextGuildsAreEnemies, kChatCyan), GuildLine(1, kTextTooManyEnemies, kChatRed),
+      GuildLine(2, kTextEnemiesAlready, kChatRed), GuildLine(3, kTextNoHostilityPossible, kChatRed)};
   ShowResult(kLines, packet.U8(2));
 }
 

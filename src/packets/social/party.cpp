@@ -21,7 +21,10 @@ constexpr int kLeaderRole = 0, kMemberRole = 1, kMemberAway = 1;
 
 void OnPartyFormed(CGameMode&, Packet packet) {
   constexpr int kFormed = 0;
-  constexpr ResultLine kLines[] = {{kFormed, 77, kChatCyan}, {1, 78}, {2, 79}, {3, 1387}};
+  constexpr ResultLine kLines[] = {{kFormed, kTextPartyFormed, kChatCyan},
+                                   {1, kTextPartyNameTaken},
+                                   {2, kTextInPartyAlready},
+                                   {3, kTextNoPartiesHere}};
   UIWindowMgr::GetInstance().SendMsg(kShowChat);
   ShowResult(kLines, packet.U8(2));
   if (packet.U8(2) == kFormed) UIWindowMgr::GetInstance().MakeWindow(kWndMessengerGroup);
@@ -29,12 +32,14 @@ void OnPartyFormed(CGameMode&, Packet packet) {
 
 void OnPartyInviteAnswer(CGameMode&, Packet packet) {
   constexpr int kRefused = 1, kAccepted = 2;
-  constexpr ResultLine kLines[] = {{0, 80}, {3, 83}, {4, 608}, {5, 1324}, {7, 71}, {8, 1388}, {9, 1871}};
+  constexpr ResultLine kLines[] = {
+      {0, kTextOtherIsInParty}, {3, kTextPartyIsFull},      {4, kTextCantJoinThisParty}, {5, kTextAcceptsNoInvitations},
+      {7, kTextPlayerNotFound}, {8, kTextCantJoinPartyNow}, {9, kTextNoInvitationsHere}};
   const std::string name = packet.Text(2, 24);
   const int result = packet.Id() == 0x00FD ? packet.U8(26) : packet.I32(26);
   UIWindowMgr::GetInstance().SendMsg(kShowChat);
-  if (result == kRefused) Chat(name + GetMsgString(2060), kChatRed);
-  if (result == kAccepted) Chat(name + GetMsgString(2061), kChatCyan);
+  if (result == kRefused) Chat(name + GetMsgString(kTextDeclinedPartyInvite), kChatRed);
+  if (result == kAccepted) Chat(name + GetMsgString(kTextAcceptedPartyInvite), kChatCyan);
   ShowResult(kLines, result, name);
 }
 
@@ -105,8 +110,8 @@ void OnPartyMemberWithRules(CGameMode& mode, Packet packet) {
 
 void OnPartyMemberGone(CGameMode& mode, Packet packet) {
   constexpr int kLeft = 0, kExpelled = 1;
-  constexpr ResultLine kRefusals[] = {{2, 1872, kChatRed, ResultLine::kRaised},
-                                      {3, 1873, kChatRed, ResultLine::kRaised}};
+  constexpr ResultLine kRefusals[] = {{2, kTextCantLeavePartyHere, kChatRed, ResultLine::kRaised},
+                                      {3, kTextCantExpelHere, kChatRed, ResultLine::kRaised}};
   CClientContext& context = CClientContext::GetInstance();
   UIWindowMgr& windows = UIWindowMgr::GetInstance();
   const std::string name = packet.Text(6, 24);
@@ -120,7 +125,7 @@ void OnPartyMemberGone(CGameMode& mode, Packet packet) {
   if (name == context.GetCharName()) {
     for (const FriendInfo& member : context.m_partyList) HideMemberHp(mode, member.m_accountId);
     context.ClearPartyList();
-    ChatRaised(GetMsgString(84), kChatCyan);
+    ChatRaised(GetMsgString(kTextLeftParty), kChatCyan);
     windows.DeleteWindow(kWndPartySetting);
     mode.SendMsg(MM_CLEAR_PARTY_MARKS);
     if (windows.GetWindow(kWndMemorialDun)) windows.DeleteWindow(kWndMemorialDun);
@@ -136,7 +141,7 @@ void OnPartyLeader(CGameMode&, Packet packet) {
   context.SetPartyMemberRole(packet.U32(2), kMemberRole);
   context.SetPartyMemberRole(leader, kLeaderRole);
   context.m_isPartyLeader = leader == context.m_accountId;
-  Chat(FormatMsg(1552, context.GetPartyMemberById(leader).m_name), kChatYellow, kChatPartySettings);
+  Chat(FormatMsg(kTextLeadsTheParty, context.GetPartyMemberById(leader).m_name), kChatYellow, kChatPartySettings);
   context.RefreshMessengerWndForParty();
 }
 
@@ -180,7 +185,7 @@ constexpr int kShareExperience = 292, kSharePickUp = 293, kShareItems = 738;
 constexpr int kEachHisOwn = 287, kEvenly = 288, kByAll = 290, kCannotShare = 2;
 
 std::string DescribeRule(int rule, int choice) {
-  return FormatToString("%s - %s : %s", GetMsgString(291), GetMsgString(rule), GetMsgString(choice));
+  return FormatToString("%s - %s : %s", GetMsgString(kTextPartySettings), GetMsgString(rule), GetMsgString(choice));
 }
 
 void TellRule(int rule, int value, int sharedChoice) {
@@ -194,7 +199,7 @@ void OnPartyShare(CGameMode&, Packet packet) {
   UIWindowMgr::GetInstance().Tell(kWndPartySetting, UM_REFRESH);
   UIWindowMgr::GetInstance().SendMsg(kShowChat);
   TellRule(kShareExperience, packet.I32(2), kEvenly);
-  if (packet.I32(2) == kCannotShare) Chat(GetMsgString(373), kChatYellow, kChatPartySettings);
+  if (packet.I32(2) == kCannotShare) Chat(GetMsgString(kTextExperienceSharingKept), kChatYellow, kChatPartySettings);
 }
 
 void OnPartyRules(CGameMode&, Packet packet) {
@@ -203,7 +208,8 @@ void OnPartyRules(CGameMode&, Packet packet) {
   UIWindowMgr::GetInstance().SendMsg(kShowChat);
   TellRule(kShareExperience, packet.I32(2), kEvenly);
   if (packet.I32(2) == kCannotShare) {
-    Chat(DescribeRule(kShareExperience, kEachHisOwn) + '(' + GetMsgString(1535) + ')', kChatYellow, kChatPartySettings);
+    Chat(DescribeRule(kShareExperience, kEachHisOwn) + '(' + GetMsgString(kTextSharingIsFixed) + ')', kChatYellow,
+         kChatPartySettings);
   }
   TellRule(kSharePickUp, packet.U8(6), kByAll);
   TellRule(kShareItems, packet.U8(7), kEvenly);
@@ -215,7 +221,8 @@ void OnExperienceGained(CGameMode&, Packet packet) {
   constexpr int kBase = 1, kJob = 2;
   const int amount = packet.I32(6), kind = packet.U16(10);
   if (packet.U32(2) != CClientContext::GetInstance().m_accountId || (kind != kBase && kind != kJob)) return;
-  Chat(FormatMsg(kind == kBase ? 1613 : 1614, amount) + GetMsgString(amount >= 0 ? 1615 : 1616),
+  Chat(FormatMsg(kind == kBase ? kTextBaseExperience : kTextJobExperience, amount) +
+           GetMsgString(amount >= 0 ? kTextGained : kTextLost),
        packet.U16(12) == 1 ? 0xBE58BE : kChatYellow, kChatExperience);
 }
 
@@ -224,7 +231,7 @@ void OnMemberFoundItem(CGameMode&, Packet packet) {
   const std::uint32_t finder = packet.U32(2);
   if (finder == context.m_accountId || !context.IsPartyMember(finder, false)) return;
   const std::string item = item_layout::kFoundByMember.Read(packet).GetDisplayName();
-  Chat(FormatMsg(1276, context.GetPartyMemberById(finder).m_name, item), kChatCyan, kChatPartyItems);
+  Chat(FormatMsg(kTextHasFound, context.GetPartyMemberById(finder).m_name, item), kChatCyan, kChatPartyItems);
 }
 
 std::string DescribeDamage(std::uint32_t accountId, int location) {
@@ -234,11 +241,12 @@ std::string DescribeDamage(std::uint32_t accountId, int location) {
     std::array<int, 3> slots{};
     if (location == 0 || CClientContext::GetEquipSlotsFromLocation(location, slots) <= 0) return {};
     const ITEM_INFO item = context.GetEquipItem(slots[0]);
-    return item.m_itemIndex == 0 ? "" : FormatMsg(1300, item.GetDisplayName());
+    return item.m_itemIndex == 0 ? "" : FormatMsg(kTextItemDamaged, item.GetDisplayName());
   }
   if (location != kRightHand && location != kLeftHand && location != kBody) return {};
   if (!context.IsPartyMember(accountId, false)) return {};
-  return FormatMsg(1301, context.GetPartyMemberById(accountId).m_name, GetMsgString(location == kBody ? 1303 : 1302));
+  return FormatMsg(kTextMembersThingDamaged, context.GetPartyMemberById(accountId).m_name,
+                   GetMsgString(location == kBody ? kTextTheArmour : kTextTheWeapon));
 }
 
 void OnEquipmentDamaged(CGameMode&, Packet packet) {

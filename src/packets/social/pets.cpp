@@ -55,7 +55,8 @@ void SetPetIntimacy(int intimacy) {
   context.m_petIntimacy = intimacy;
   RedrawWindow(kWndPetInfo);
   const int job = context.GetEffectiveJob();
-  if (job >= 4050 && job <= 4052 && intimacy < 100 && context.m_petHunger < 30) Chat(GetMsgString(1188), 0x3232FF);
+  if (job >= 4050 && job <= 4052 && intimacy < 100 && context.m_petHunger < 30)
+    Chat(GetMsgString(kTextPetBearsGrudge), 0x3232FF);
 }
 
 // The server tells this of every pet in sight.

@@ -88,9 +88,8 @@ constexpr Refusal kRefusals[] = {
 };
 
 std::string GetRefusalText(int code, const std::string& text) {
-  constexpr int kRefused = 9;
   const auto row = std::ranges::find_if(kRefusals, [=](const Refusal& r) { return code >= r.first && code <= r.last; });
-  if (row == std::end(kRefusals)) return GetMsgString(kRefused);
+  if (row == std::end(kRefusals)) return GetMsgString(kTextRequestRejected);
   const int message = row->message + (row->form == Refusal::kShared ? 0 : code - row->first);
   return row->form == Refusal::kWithText ? FormatMsg(message, text) : GetMsgString(message);
 }
@@ -106,11 +105,11 @@ void Refuse(CLoginMode& mode, int code, const std::string& text) {
     return mode.EndProgram({});
   }
   if (code == kBanned) {
-    AskYesNo(FormatMsg(1380, text));
+    AskYesNo(FormatMsg(kTextLoginRefusedLeaveGame, text));
     return mode.EndProgram({});
   }
   if (code == kWebPage) {
-    if (Confirm(GetMsgString(2345))) platform::OpenWebPage(GetMsgString(2346));
+    if (Confirm(GetMsgString(kTextVisitPageBeforeLogin))) platform::OpenWebPage(GetMsgString(kTextAccountPage));
     return mode.EndProgram({});
   }
   mode.EndProgram(GetRefusalText(code, text) + FormatToString("(%d)", code));
@@ -139,7 +138,7 @@ void OnEnded(CLoginMode& mode, ByteReader packet) {
   mode.Disconnect();
   mode.m_isEnding = true;
   if (reason == kUnpaid) {
-    if (AskYesNo(GetMsgString(438))) OpenRegistrationPage();
+    if (AskYesNo(GetMsgString(kTextOpenRegistrationPage))) OpenRegistrationPage();
     return mode.EndProgram({});
   }
   mode.EndProgram(FormatToString("%s(%d)", GetMsgString(FindMessage(kEndings, reason, kClosed)), reason));
@@ -169,19 +168,19 @@ std::string GetTimeText(std::uint32_t days, std::uint32_t hours) {
   if (days == hours) {
     switch (static_cast<std::int32_t>(days)) {
       case -1:
-        return GetMsgString(725);
+        return GetMsgString(kTextTimeLeftUnknown);
       case -2:
-        return GetMsgString(680) + std::string("\n");
+        return GetMsgString(kTextNoTimeLimit) + std::string("\n");
       case -3:
-        return GetMsgString(1052);
+        return GetMsgString(kTextNeedsNoPaidTime);
       case 0:
         return "\n";
     }
   }
   const auto formatDays = [=](int message) { return FormatMsg(message, days / 1440, days / 60 % 24, days % 60); };
-  if (hours == 0) return GetMsgString(533) + ('\n' + formatDays(677));
-  if (days == 0) return GetMsgString(541) + ('\n' + FormatMsg(679, hours / 60, hours % 60));
-  return FormatMsg(726, days / 1440, days / 60 % 24, days % 60, hours / 60, hours % 60);
+  if (hours == 0) return GetMsgString(kTextPaidByDay) + ('\n' + formatDays(kTextDaysLeft));
+  if (days == 0) return GetMsgString(kTextPaidByHour) + ('\n' + FormatMsg(kTextHoursLeft, hours / 60, hours % 60));
+  return FormatMsg(kTextDaysAndHoursLeft, days / 1440, days / 60 % 24, days % 60, hours / 60, hours % 60);
 }
 
 // The player has time to read it.
@@ -193,7 +192,7 @@ void OnAccountTime(CLoginMode& mode, ByteReader packet) {
 }
 
 void OnQuestion(CLoginMode& mode, ByteReader) {
-  if (AskYesNo(GetMsgString(691))) {
+  if (AskYesNo(GetMsgString(kTextServerAsksToConfirm))) {
     PacketBuilder(PACKET_CA_QUESTION_ANSWER).U8(1).Send();
   } else {
     mode.ReturnToLogin();
@@ -202,8 +201,8 @@ void OnQuestion(CLoginMode& mode, ByteReader) {
 
 void OnShutDownNotice(CLoginMode&, ByteReader packet) {
   const CTimeValue end(packet.U32()), start(packet.U32());
-  Confirm(
-      FormatMsg(2348, end.GetYear(), end.GetMonth(), end.GetDay(), end.GetHour(), end.GetMinute(), end.GetSecond()));
+  Confirm(FormatMsg(kTextGameWillCloseAt, end.GetYear(), end.GetMonth(), end.GetDay(), end.GetHour(), end.GetMinute(),
+                    end.GetSecond()));
   auto schedule = std::make_unique<CPartialShutDownSchedule>(start.Get(), 3600, CSchedule::kRegular);
   schedule->Init(end, start);
   if (CTimeScheduler* scheduler = CTimeScheduler::GetInstance()) scheduler->AddSchedule(std::move(schedule));
@@ -226,7 +225,7 @@ constexpr Reply kAccountReplies[] = {
     {0x01DC, OnPasswordKey},
     {0x01F1, OnMessage},
     {0x020D, OnBlockedChars},
-    {0x023D, [](CLoginMode&, ByteReader) { ShowNotice(GetMsgString(1020)); }},
+    {0x023D, [](CLoginMode&, ByteReader) { ShowNotice(GetMsgString(kTextCantLetYouIn)); }},
     {0x02CA, OnNoticeByCode},
     {0x0986, OnShutDownNotice},
 };

@@ -100,9 +100,8 @@ void OnZoneList(CLoginMode& mode, ByteReader packet) {
 
 void OnServerRefused(CLoginMode& mode, ByteReader packet) {
   constexpr CodeMessage kReasons[] = {{1, 208}, {111, 1865}};
-  constexpr int kRefused = 9;
   mode.ReturnToLogin();
-  Confirm(GetMsgString(FindMessage(kReasons, packet.U8(), kRefused)));
+  Confirm(GetMsgString(FindMessage(kReasons, packet.U8(), kTextRequestRejected)));
 }
 
 void OnNotMade(CLoginMode& mode, ByteReader packet) {
@@ -119,7 +118,7 @@ void OnNotDeleted(CLoginMode& mode, ByteReader packet) {
 
 void OnZoneRefused(CLoginMode& mode, ByteReader) {
   mode.ReturnToLogin();
-  ShowNotice(GetMsgString(9));
+  ShowNotice(GetMsgString(kTextRequestRejected));
 }
 
 // ---- Characters that change ----
@@ -137,7 +136,7 @@ void OnDeleted(CLoginMode& mode, ByteReader) {
   mode.GoTo(kStateSelectChar);
 }
 
-constexpr int kDone = 1, kRefusedDeletion = 1816;  // result, message
+constexpr int kDone = 1;  // result
 
 void SetDeletionTime(CLoginMode& mode, std::uint32_t charId, std::uint32_t time) {
   if (CHARACTER_INFO* info = FindById(mode, charId)) info->deletionTime = time;
@@ -149,7 +148,7 @@ void OnDeletionReserved(CLoginMode& mode, ByteReader packet) {
   const std::uint32_t charId = packet.U32();
   const int result = packet.I32();
   if (result == kDone) return SetDeletionTime(mode, charId, packet.U32());
-  if (result != 2) ShowNotice(GetMsgString(FindMessage(kReasons, result, kRefusedDeletion)));
+  if (result != 2) ShowNotice(GetMsgString(FindMessage(kReasons, result, kTextRefusedWithoutReason)));
 }
 
 void OnReservedDeleted(CLoginMode& mode, ByteReader packet) {
@@ -160,7 +159,7 @@ void OnReservedDeleted(CLoginMode& mode, ByteReader packet) {
   if (result == kDone) {
     RemoveSelectedChar(mode);
   } else {
-    ShowNotice(GetMsgString(FindMessage(kReasons, result, kRefusedDeletion)));
+    ShowNotice(GetMsgString(FindMessage(kReasons, result, kTextRefusedWithoutReason)));
   }
 }
 
@@ -168,7 +167,7 @@ void OnDeletionCancelled(CLoginMode& mode, ByteReader packet) {
   const std::uint32_t charId = packet.U32();
   const int result = packet.I32();
   if (result == kDone) return SetDeletionTime(mode, charId, 0);
-  ShowNotice(GetMsgString(result == 2 ? 1817 : kRefusedDeletion));
+  ShowNotice(GetMsgString(result == 2 ? kTextDeletionNotProcessed : kTextRefusedWithoutReason));
 }
 
 void OnMoved(CLoginMode& mode, ByteReader packet) {
@@ -178,7 +177,7 @@ void OnMoved(CLoginMode& mode, ByteReader packet) {
     mode.SetChars(ReadChars(packet));
     mode.GoTo(kStateSelectChar);
   } else if (result == 1) {
-    ShowNotice(GetMsgString(2017));
+    ShowNotice(GetMsgString(kTextCharacterNotMoved));
   }
 }
 
@@ -197,8 +196,8 @@ void OnRenameOffer(CLoginMode&, ByteReader packet) {
   const auto& rename = Context().m_charSelectData.pendingRename;
   const std::uint32_t charId = rename.charId;
   if (packet.U16() == 0) {
-    if (Confirm(GetMsgString(10))) TellSelectChar(kRename);
-  } else if (AskYesNo(FormatMsg(1213, rename.name))) {
+    if (Confirm(GetMsgString(kTextChooseOtherName))) TellSelectChar(kRename);
+  } else if (AskYesNo(FormatMsg(kTextReallyRename, rename.name))) {
     PacketBuilder(PACKET_CH_RENAME_OFFER_ANSWER).U32(charId).Send();
   } else {
     TellSelectChar(kRename);
@@ -261,14 +260,13 @@ void OnZoneAddress(CLoginMode& mode, ByteReader packet) {
 }
 
 void EnterZone(ByteReader& packet) {
-  constexpr int kPleaseWait = 121;  // message
   CClientContext& context = Context();
   context.SetServerTime(packet.U32());
   const int b0 = packet.U8(), b1 = packet.U8(), b2 = packet.U8();
   context.SetPlayerPosition(b0 << 2 | b1 >> 6, (b1 << 4 & 0x3F0) | b2 >> 4, b2 & 0x0F);
   CModeController& modes = CModeController::GetInstance();
   modes.ChangeMode(kGameMode, context.m_mapName + ".rsw");
-  if (CLoginMode* mode = modes.GetLoginMode()) mode->ShowWait(kPleaseWait);
+  if (CLoginMode* mode = modes.GetLoginMode()) mode->ShowWait(kTextPleaseWait);
   CQrvConnection::GetInstance().SetHold(false);
   LogZoneEntry();
 }

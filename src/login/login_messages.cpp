@@ -189,19 +189,19 @@ std::string CLoginMode::GetBillingText() const {
   const auto [code, first, second] = m_billingInfo;
   switch (code) {
     case 100:
-      return FormatMsg(533, first / 60);
+      return FormatMsg(kTextPaidByDay, first / 60);
     case 200:
-      return FormatTime(534, first);
+      return FormatTime(kTextTimeLeft, first);
     case 400:
-      return FormatTime(536, second - first);
+      return FormatTime(kTextMayPlayAnother, second - first);
     case 500:
-      return first == 0 ? FormatTime(538, second) : FormatTime(537, first);
+      return first == 0 ? FormatTime(kTextSecondTicketLeft, second) : FormatTime(kTextFirstTicketLeft, first);
     case 300:
-      return GetMsgString(535);
+      return GetMsgString(kTextMayPlayNow);
     case 600:
     case 700:
     case 800:
-      return GetMsgString(539 + (code - 600) / 100);
+      return GetMsgString(kTextTicketChecked + (code - 600) / 100);
     default:
       return GetMsgString(kNoBilling);
   }

@@ -64,7 +64,7 @@ void CLoginMode::SendDigestLogin(std::string_view key) {
     packet.U8(static_cast<std::uint8_t>(connection + (Context().m_pcFlag ? 10 : 0)));
   if (id == PACKET_CA_PADDED_LOGIN) packet.Raw(std::string(13, '\0'));
   packet.Send();
-  ShowWait(kConnecting);
+  ShowWait(kTextConnecting);
 }
 
 void CLoginMode::SendDeletion() {

@@ -27,8 +27,8 @@ constexpr PasswordState kStates[] = {{0, 0}, {1, 2}, {2, 4}, {3, 3}, {4, 5}, {7,
 void OnWrong(CLoginMode& mode) {
   constexpr int kTries = 3;
   const int left = kTries - ++mode.m_secondPwdFailCount;
-  if (left > 0) return ShowNotice(FormatMsg(1892, left));
-  mode.EndProgram(GetMsgString(1907));
+  if (left > 0) return ShowNotice(FormatMsg(kTextWrongCodeTriesLeft, left));
+  mode.EndProgram(GetMsgString(kTextWrongCodeThreeTimes));
 }
 
 void OnPasswordState(CLoginMode& mode, ByteReader packet) {

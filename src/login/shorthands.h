@@ -7,6 +7,3 @@
 inline CClientContext& Context() { return CClientContext::GetInstance(); }
 inline UIWindowMgr& Windows() { return UIWindowMgr::GetInstance(); }
 inline CharSelectData& SelectData() { return Context().m_charSelectData; }
-
-// Messages that several steps show.
-inline constexpr int kReallyQuit = 17, kConnecting = 122, kOverLimit = 1429;

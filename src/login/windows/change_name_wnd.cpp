@@ -18,7 +18,7 @@ namespace {
 
 // Another name for the character that UM_SETINFO hands over.
 class UIChangeNameWnd : public UIFrameWnd {
-  static constexpr int kTooShort = 21, kTooLong = 531, kReallyRename = 1213;  // texts
+  static constexpr int kTooShort = 21;  // text
 
   void OnCreate(int /*cx*/, int /*cy*/) override {
     MakeOkCancel(*this, -93);
@@ -60,11 +60,11 @@ class UIChangeNameWnd : public UIFrameWnd {
     if (static_cast<int>(name.size()) < kShortestCharName) return ShowNotice(GetMsgString(kTooShort));
     if (!PassesNameRules(name, false)) return;
     if (static_cast<int>(name.size()) >= kCharNameSize || !IsNameWithinLimit(name, kCharNameSize)) {
-      ShowNotice(GetMsgString(kTooLong));
+      ShowNotice(GetMsgString(kTextNameTooLong));
       if (self) m_nameEdit->SetText("");
       return;
     }
-    if (IsStaffName(name) || !AskYesNo(FormatMsg(kReallyRename, name)) || !self) return;
+    if (IsStaffName(name) || !AskYesNo(FormatMsg(kTextReallyRename, name)) || !self) return;
     auto& pending = CClientContext::GetInstance().m_charSelectData.pendingRename;
     pending.charId = m_charId;
     pending.name = name;

@@ -160,10 +160,9 @@ void UILoginWnd::Connect() {
 }
 
 void UILoginWnd::Exit() {
-  constexpr int kReallyQuit = 17;
   const WindowRef self(this);
   SaveValues();
-  if (!AskYesNo(GetMsgString(kReallyQuit))) return;
+  if (!AskYesNo(GetMsgString(kTextReallyQuit))) return;
   AskLogin(MM_QUIT);
   if (self) UIWindowMgr::GetInstance().DeferDelete(this);
 }

@@ -55,10 +55,11 @@ void UIMakeCharWnd::InitChar() {
 }
 
 void UIMakeCharWnd::CreateControls() {
+  constexpr int kTurnLeftTip = 2174, kTurnRightTip = 2175;
   MakeButton(*this, "btn_ok", kBtnOk, 57, 262);
   MakeButton(*this, "btn_cancel", kBtnCancel, 104, 262);
-  MakeButton(*this, {"scroll1left", kOnePicture}, kTurnLeft, 20, 80, GetMsgString(2174));
-  MakeButton(*this, {"scroll1right", kOnePicture}, kTurnRight, 110, 80, GetMsgString(2175));
+  MakeButton(*this, {"scroll1left", kOnePicture}, kTurnLeft, 20, 80, GetMsgString(kTurnLeftTip));
+  MakeButton(*this, {"scroll1right", kOnePicture}, kTurnRight, 110, 80, GetMsgString(kTurnRightTip));
 
   const auto addBar = [this](int y, int choices, int chosen) {
     auto* bar = new UIScrollBar;
@@ -146,9 +147,8 @@ void UIMakeCharWnd::TryName() {
 
 bool UIMakeCharWnd::TakeName(const std::string& name) {
   if (static_cast<int>(name.size()) >= kCharNameSize) {
-    constexpr int kTooLong = 531;
     const WindowRef self(this);
-    ShowNotice(GetMsgString(kTooLong));
+    ShowNotice(GetMsgString(kTextNameTooLong));
     if (self) m_nameEdit->SetText("");
     return false;
   }

@@ -18,7 +18,7 @@
 namespace {
 
 enum Command { kNext = 174, kChange = 248, kFirstDigit = 249, kReset = 259, kOtherOk = 260, kStopUsing = 374 };
-constexpr int kNotTheSame = 1016, kWrongLength = 1887, kTitle = 1899;  // messages
+constexpr int kNotTheSame = 1016, kWrongLength = 1887, kPurpose = 1905, kHowToEnter = 1906;  // messages
 
 constexpr Point kKeyPlaces[] = {{219, 78},  {279, 78},  {339, 78},  {219, 138}, {279, 138}, {339, 138},
                                 {219, 198}, {279, 198}, {339, 198}, {219, 258}, {279, 258}};
@@ -54,8 +54,8 @@ void UISecondPasswordInputWnd::CreateKeys(std::uint32_t seed) {
     m_keys[i] = makeKey(std::to_string(m_digitOrder[i]), kFirstDigit + m_digitOrder[i], kKeyPlaces[i]);
   }
   makeKey("reset", kReset, kKeyPlaces[kResetPlace]);
-  MakeChild<UIStaticText>(200, 30, 300, 15)->SetText(GetMsgString(1905));
-  MakeChild<UIStaticText>(200, 50, 320, 15)->SetText(GetMsgString(1906));
+  MakeChild<UIStaticText>(200, 30, 300, 15)->SetText(GetMsgString(kPurpose));
+  MakeChild<UIStaticText>(200, 50, 320, 15)->SetText(GetMsgString(kHowToEnter));
 }
 
 void UISecondPasswordInputWnd::MakeCommandButtons() {
@@ -205,7 +205,7 @@ void UISecondPasswordInputWnd::SendNewCode() {
 
 void UISecondPasswordInputWnd::Quit() {
   const WindowRef self(this);
-  if (!AskYesNo(GetMsgString(kReallyQuit))) return;
+  if (!AskYesNo(GetMsgString(kTextReallyQuit))) return;
   AskLogin(MM_QUIT);
   if (self) UIWindowMgr::GetInstance().DeferDelete(this);
 }
@@ -213,7 +213,7 @@ void UISecondPasswordInputWnd::Quit() {
 // ---- Drawing ----
 
 void UISecondPasswordInputWnd::OnDraw() {
-  const int top = DrawTitleBar(true, GetMsgString(kTitle));
+  const int top = DrawTitleBar(true, GetMsgString(kTextSecurityCode));
   DrawBody(top, m_w, "유저인터페이스\\basic_interface\\2ndpassword_bg.bmp");
   DrawButtonBar(2);
   const bool isCreating = State().isCreating != 0, hasNewCode = isCreating || m_changeFlag;

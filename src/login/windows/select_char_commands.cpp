@@ -73,7 +73,7 @@ void UISelectCharWnd::RunCommand(UIWindow* sender, int id, MsgArg value) {
     }
     case kBtnCancel: {
       const WindowRef self(this);
-      if (!AskYesNo(GetMsgString(kReallyQuit))) return;
+      if (!AskYesNo(GetMsgString(kTextReallyQuit))) return;
       AskLogin(MM_QUIT);
       if (self) Windows().DeferDelete(this);
       return;
@@ -149,7 +149,7 @@ void UISelectCharWnd::Step(int direction) {
 // ---- Playing, making, deleting ----
 
 bool UISelectCharWnd::TellIfOverLimit() const {
-  if (m_overLimit) ShowNotice(FormatMsg(kOverLimit, SelectData().normalSlotCount));
+  if (m_overLimit) ShowNotice(FormatMsg(kTextTooManyCharacters, SelectData().normalSlotCount));
   return m_overLimit;
 }
 

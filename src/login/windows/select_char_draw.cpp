@@ -21,7 +21,7 @@ constexpr ColorRef kBlack(0), kRed(0x0000FF), kBlue(0xFF0000), kWhite(0xFFFFFF),
 
 void UISelectCharWnd::OnDraw() {
   DrawBitmap(0, 0, GetInterfaceBitmap("유저인터페이스\\login_interface\\win_select2.bmp"), false);
-  if (m_overLimit) TextOut(15, 23, FormatMsg(kOverLimit, SelectData().normalSlotCount), 0, 0, 11, kRed);
+  if (m_overLimit) TextOut(15, 23, FormatMsg(kTextTooManyCharacters, SelectData().normalSlotCount), 0, 0, 11, kRed);
   DrawCounters();
   if (const CHARACTER_INFO* character = GetCharInfo(g_selectedSlot)) {
     TextOut(70, 302, CClientContext::GetInstance().GetMapDisplayName(character->mapName));

@@ -134,9 +134,8 @@ void UISelectCharWnd::MakeButtons() {
     GetButton(kDelete)->SetBitmapName(kGreyDelete, UIBitmapButton::kDisabled);
   for (const int id : {int{kBtnCancel}, int{kCharge}}) GetButton(id)->SetEnable(true);
 
-  constexpr int kSecondPassword = 1899;
   m_passwordLabel = MakeChild<UIStaticText>(114, kButtonY + 4, 84, 15);
-  m_passwordLabel->SetTextWithEllipsis(GetMsgString(kSecondPassword));
+  m_passwordLabel->SetTextWithEllipsis(GetMsgString(kTextSecurityCode));
   m_passwordLabel->SetShow(false);
 }
 

@@ -97,7 +97,7 @@ void UISelectServerWnd::RunCommand(int id) {
       TellMode(LM_CANCEL);
       break;
     case kBtnExit:
-      if (!AskYesNo(GetMsgString(17))) break;
+      if (!AskYesNo(GetMsgString(kTextReallyQuit))) break;
       TellMode(MM_QUIT);
       break;
     case kBtnReplay: {

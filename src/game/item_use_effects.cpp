@@ -93,7 +93,9 @@ bool CGameMode::ShowItemUseEffect(int itemId, std::uint32_t actorId) {
   CGameActor* actor = FindActorOrPlayer(actorId);
   if (!actor) return false;
   if (itemId == kItemThatSpeaks && CClientContext::GetInstance().IsMyActorId(actorId)) {
-    Chat(GetMsgString(IsListed("4054 to 4112", actor->GetEffectiveJob()) ? 1796 : 1795), 0xFFFF00, kChatStatus);
+    Chat(GetMsgString(IsListed("4054 to 4112", actor->GetEffectiveJob()) ? kTextItemLendsFullStrength
+                                                                         : kTextItemLendsStrength),
+         0xFFFF00, kChatStatus);
   }
   const auto* row =
       std::ranges::find_if(kItemUseEffects, [=](const ItemUseEffect& use) { return IsListed(use.itemIds, itemId); });

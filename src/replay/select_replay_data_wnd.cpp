@@ -18,8 +18,8 @@
 namespace {
 
 class UISelectReplayDataWnd : public UIFrameWnd {
-  static constexpr int kReallyQuit = 17, kService = 1964, kCharacter = 1965, kMap = 1966, kRecordTime = 1967,
-                       kPlayTime = 1968, kNoFile = 1969, kOtherServer = 1970;  // texts
+  static constexpr int kService = 1964, kCharacter = 1965, kMap = 1966, kRecordTime = 1967, kPlayTime = 1968,
+                       kNoFile = 1969, kOtherServer = 1970;  // texts
   static constexpr int kExitX = 234, kButtonY = 286;
   using Lines = std::array<std::string, 5>;
 
@@ -66,7 +66,7 @@ class UISelectReplayDataWnd : public UIFrameWnd {
       CReplayMgr::GetInstance().SetState(CReplayMgr::kIdle);
       Close();
       AskMode(LM_REPLAY_SELECTED);
-    } else if (command.id == kBtnExit && AskYesNo(GetMsgString(kReallyQuit))) {
+    } else if (command.id == kBtnExit && AskYesNo(GetMsgString(kTextReallyQuit))) {
       AskMode(MM_QUIT);
     }
   }

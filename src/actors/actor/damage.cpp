@@ -22,13 +22,13 @@ bool IsBeastOrNpcJob(int job) { return job >= 45 && job <= 3999; }
 bool IsTintedDamage(int message) { return message == AM_DAMAGE_TINTED || message == AM_DAMAGE_TINTED_2; }
 
 void WriteBattleLog(const CGameActor& actor, const DamageInfo& hit) {
-  constexpr int kSomebody = 1604, kPlayerHit = 1605, kMemberHit = 1606, kPlayerHits = 1607, kMemberHits = 1608;
+  constexpr int kPlayerHit = 1605, kMemberHit = 1606, kPlayerHits = 1607, kMemberHits = 1608;
   constexpr std::uint32_t kOwnColor = 0x00FFFF, kMemberColor = 0xC8C8FF;
   const CGameMode* mode = GetPlayedMode();
   if (!mode || hit.damage <= 0) return;
   const auto name = [&](std::uint32_t id) {
     const std::string known = mode->GetCachedName(id);
-    return known.empty() ? GetMsgString(kSomebody) : known;
+    return known.empty() ? GetMsgString(kTextSomebody) : known;
   };
   const auto write = [](const std::string& line, std::uint32_t color, int category) {
     if (!line.empty()) Chat(line, color, category);

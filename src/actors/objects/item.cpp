@@ -21,7 +21,6 @@ MsgArg CItem::SendMsg(CGameObject* /*sender*/, int message, MsgArg a, MsgArg /*b
 }
 
 void CItem::Appear(const GroundItemInfo& record) {
-  constexpr int kLabelText = 183;
   constexpr float kDropHeight = 15;
   m_objectId = record.objectId;
   m_pos = GetGameMode()->GetWorldPosOfSubCell({record.x, record.y, record.subX, record.subY});
@@ -40,7 +39,7 @@ void CItem::Appear(const GroundItemInfo& record) {
   m_amount = record.amount;
   m_itemId16 = static_cast<std::uint16_t>(record.itemId);
   m_itemExtra = record.extra;
-  m_itemText = FormatMsg(kLabelText, item.GetDisplayName(), record.amount);
+  m_itemText = FormatMsg(kTextNameAndCount, item.GetDisplayName(), record.amount);
   m_stateStartTick = NowMs();
 }
 

@@ -53,7 +53,7 @@ void TakeOff(ClientItems& all, ClientItems::ItemArray& worn, int location) {
   if (ClientItems::GetEquipSlotsFromLocation(location, slots) <= 0) return;
   ITEM_INFO item = worn[slots[0]];
   if (item.m_count > 0) {
-    Announce(item, 171, 0x0000FF);
+    Announce(item, kTextIsUnequipped, 0x0000FF);
     item.m_wearState = 0;
     all.AddItemCount(item);
   }
@@ -113,7 +113,7 @@ void ClientItems::WearCostumeItem(const ITEM_INFO& item) {
 }
 
 bool ClientItems::WearInvenItem(ITEM_INFO item) {
-  Announce(item, 170, 0xC8FF00);
+  Announce(item, kTextIsEquipped, 0xC8FF00);
   if (item.m_wearMark == 1) item.m_wearMark = 2;  // bound from now on
   if (IsCostumeLocation(item.m_wearState)) {
     WearCostumeItem(item);

@@ -110,7 +110,7 @@ int CClientContext::SetFriendState(std::uint32_t accountId, std::uint32_t charId
     if (info.m_accountId != accountId || info.m_charId != charId) continue;
     info.m_state = state & 0xFF;
     if (m_isLoginOutMsgOn == 1) {
-      const std::string line = FormatMsg(info.m_state ? 1042 : 1041, info.m_name);
+      const std::string line = FormatMsg(info.m_state ? kTextHasGoneOffline : kTextIsOnline, info.m_name);
       UIWindowMgr::GetInstance().AddChatLine(line, Rgb(255, 255, 0));
     }
     return 1;

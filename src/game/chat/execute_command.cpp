@@ -99,9 +99,8 @@ void SetWhispersOf(CGameMode& mode, const std::string& name, bool isAllowed) {
 }
 
 void OpenChatRoomForm(CGameMode& mode) {
-  constexpr int kNotBesideStall = 587;
   if (IsWindowOpen(kWndMerchantItemMyShop)) {
-    NoticeBox(GetMsgString(kNotBesideStall));
+    NoticeBox(GetMsgString(kTextNoStallBesideChatRoom));
   } else if (IsWindowOpen(kWndMerchantShopMake)) {
     mode.SendMsg(MM_REQ_OPENSTORE);
   } else {
@@ -148,9 +147,9 @@ void ShowHelp() {
     scripts->CallFunc("getHelpMsg", "d>s", line, &text);
     if (!text.empty()) Chat(text, kHelpColor);
   }
-  if (GameRand() % 10 < 4) return ShowHelpMessages(921, 922);
-  if (GameRand() % 5 < 2) return ShowHelpMessages(760, 760);
-  if (GameRand() % 3 < 2) ShowHelpMessages(789, 789);
+  if (GameRand() % 10 < 4) return ShowHelpMessages(kTextTipSaveChat, kTextTipSaveChatEnd);
+  if (GameRand() % 5 < 2) return ShowHelpMessages(kTextTipWhere, kTextTipWhere);
+  if (GameRand() % 3 < 2) ShowHelpMessages(kTextTipEmotion, kTextTipEmotion);
 }
 
 void ShowEmotionCommands() {

@@ -12,7 +12,7 @@ namespace {
 
 void CreateGuild(std::string_view name) {
   constexpr std::string_view kWideBlank = "\xA1\xA1";
-  constexpr int kNoHashSign = 1124;
+  constexpr int kNoHashSign = 1124;  // in that service's own table
   if (name.starts_with(kWideBlank) || name.ends_with(kWideBlank) || name.find(' ') != name.npos) {
     Chat("Can NOT use space in Guild Name !!", kChatSalmon);
   } else if (g_serviceType == kServiceBrazil && name.find('#') != name.npos) {
@@ -32,10 +32,9 @@ void DisbandGuild(const CGuildInfo& guild, std::string_view typedName) {
 }
 
 void InviteToGuild(std::string_view name) {
-  constexpr int kWasInvited = 382;
   if (RefuseLongName(name)) return;
   PacketBuilder(PACKET_CZ_GUILD_INVITE_NAME).FullText(name, kNameField).Send();
-  Chat(FormatMsg(kWasInvited, name), kChatCyan);
+  Chat(FormatMsg(kTextInviteToGuild, name), kChatCyan);
 }
 
 void SendDeparture(std::uint16_t packetId, const GuildMemberKey& member, std::string_view reason) {

@@ -48,9 +48,8 @@ bool FitsListPacket(PacketBuilder& packet) { return packet.Finish().size() <= 20
 void Refuse(int message, int category) { Chat(GetMsgString(message), kChatRed, category); }
 
 bool RefuseLongName(std::string_view name) {
-  constexpr int kNameTooLong = 531;
   if (name.size() < kNameField) return false;
-  NoticeBox(GetMsgString(kNameTooLong));
+  NoticeBox(GetMsgString(kTextNameTooLong));
   return true;
 }
 

@@ -35,9 +35,8 @@ void JoinChatRoom(CGameMode& mode, std::uint32_t roomId, std::string_view passwo
 }
 
 bool MayFormParty() {
-  constexpr int kNoPartiesHere = 1387;
   const CClientContext& context = CClientContext::GetInstance();
-  if (context.m_isPartyForbidden) Chat(GetMsgString(kNoPartiesHere), kChatSalmon);
+  if (context.m_isPartyForbidden) Chat(GetMsgString(kTextNoPartiesHere), kChatSalmon);
   return !context.m_isPartyForbidden && context.GetPartyMemberCount() == 0;
 }
 

@@ -110,9 +110,8 @@ void AnswerExchange(CGameMode& mode, int answer) {
 }
 
 void RequestExchange(CGameMode& mode, std::uint32_t actorId) {
-  constexpr int kAnswerFirst = 72;
   if (g_serviceType == kServiceIndonesia && IsWindowOpen(kWndExchangeAccept)) {
-    return ChatRaised(GetMsgString(kAnswerFirst), kChatRed);
+    return ChatRaised(GetMsgString(kTextEndOtherTradeFirst), kChatRed);
   }
   LeaveShops(mode);
   const std::string name = mode.GetCachedName(actorId);

@@ -83,38 +83,39 @@ void AddPlayerLines(ActorMenu& menu, const CGameMode& mode, const PickEntry& ent
   const bool isAdmin = IsAdminAccount(context.m_accountId), isInParty = context.GetPartyMemberIdByName(name) != 0;
   const bool isGuildServer = g_serverType == kServerGuild;
 
-  if (isAdmin) menu.Add(kMenuKick, FormatMsg(458, shown));
+  if (isAdmin) menu.Add(kMenuKick, FormatMsg(kTextDisconnect, shown));
   if (!IsBodyOptionBit1(option) && !IsBodyOptionBit2(option)) {
-    menu.Add(kMenuViewEquipment, FormatMsg(1360, shown));
-    menu.Add(kMenuTrade, FormatMsg(391, shown));
+    menu.Add(kMenuViewEquipment, FormatMsg(kTextViewEquipment, shown));
+    menu.Add(kMenuTrade, FormatMsg(kTextTradeWith, shown));
   }
-  if (context.m_isPartyLeader && !isInParty) menu.Add(kMenuInviteToParty, FormatMsg(392, shown));
-  if (isInParty && MayAdopt(entry.code)) menu.Add(kMenuAdopt, FormatMsg(887, shown));
+  if (context.m_isPartyLeader && !isInParty) menu.Add(kMenuInviteToParty, FormatMsg(kTextInviteToParty, shown));
+  if (isInParty && MayAdopt(entry.code)) menu.Add(kMenuAdopt, FormatMsg(kTextAdopt, shown));
   if (guild.m_guildId != 0 && actor) {
-    if (guild.m_rightFlag1 && actor->GetLookId1() == 0) menu.Add(kMenuInviteToGuild, FormatMsg(382, shown));
+    if (guild.m_rightFlag1 && actor->GetLookId1() == 0)
+      menu.Add(kMenuInviteToGuild, FormatMsg(kTextInviteToGuild, shown));
     if (guild.m_isMaster && actor->GetLookId1() != guild.m_guildId) {
       menu.AddSeparator();
-      menu.Add(kMenuAlliance, GetMsgString(399));
-      menu.Add(kMenuHostility, GetMsgString(403));
+      menu.Add(kMenuAlliance, GetMsgString(kTextAskForAlliance));
+      menu.Add(kMenuHostility, GetMsgString(kTextDeclareHostility));
     }
   }
   menu.AddSeparator();
-  menu.Add(kMenuWhisper, GetMsgString(360));
+  menu.Add(kMenuWhisper, GetMsgString(kTextOpenWhisperWindow));
   if (!IsAdminAccount(entry.id) && !context.IsFriend(name) && !isGuildServer)
-    menu.Add(kMenuAddFriend, GetMsgString(358));
+    menu.Add(kMenuAddFriend, GetMsgString(kTextAddToFriends));
   menu.AddSeparator();
   if (context.IsNameInStringList(name)) {
-    menu.Add(kMenuAcceptWhispers, GetMsgString(316));
+    menu.Add(kMenuAcceptWhispers, GetMsgString(kTextAcceptWhispers));
   } else {
-    menu.Add(kMenuRefuseWhispers, GetMsgString(315));
+    menu.Add(kMenuRefuseWhispers, GetMsgString(kTextRefuseWhispers));
   }
   if (!isAdmin) return;
   menu.AddSeparator();
-  menu.Add(kMenuStripEquipment, GetMsgString(1590));
+  menu.Add(kMenuStripEquipment, GetMsgString(kTextStripEquipment));
   if (!isGuildServer) {
     menu.Add(kMenuShortenChatBan, GetMsgString(kShortenChatBanText));
     menu.Add(kMenuLengthenChatBan, GetMsgString(kLengthenChatBanText));
-    menu.Add(kMenuChatBanLog, FormatMsg(713, context.CountProhibitionsForActor(entry.id)));
+    menu.Add(kMenuChatBanLog, FormatMsg(kTextChatBansOnRecord, context.CountProhibitionsForActor(entry.id)));
   }
   menu.Add(kMenuCopyId, FormatToString("%s : %d (GID) : %s", context.m_serverName, entry.id, shown));
 }

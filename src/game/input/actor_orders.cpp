@@ -65,10 +65,9 @@ void CGameMode::AimAtPartyMember(std::uint32_t actorId) {
 }
 
 bool CGameMode::IsOverweight() const {
-  constexpr int kTooHeavy = 307;
   const CClientContext& context = CClientContext::GetInstance();
   if (std::int64_t{context.m_weight} * 100 / std::max(context.m_maxWeight, 1) < 90) return false;
-  ChatRaised(GetMsgString(kTooHeavy), kChatRed);
+  ChatRaised(GetMsgString(kTextTooLoadedToFight), kChatRed);
   return true;
 }
 

@@ -25,10 +25,7 @@ void OpenOrClose(WindowId id) {
   if (!windows.DeleteWindow(id)) windows.MakeWindow(id);
 }
 
-bool IsFeedingConfirmed() {
-  constexpr int kFeedIt = 601;
-  return NoticeBox(GetMsgString(kFeedIt), UIMessageBox::kOkCancel) == kBtnYes;
-}
+bool IsFeedingConfirmed() { return NoticeBox(GetMsgString(kTextFeedItNow), UIMessageBox::kOkCancel) == kBtnYes; }
 
 // False: the entry is of another kind.
 bool RunCareEntry(CGameMode& mode, int entry) {

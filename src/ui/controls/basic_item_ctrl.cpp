@@ -80,9 +80,8 @@ void UIBasicItemCtrl::OnRBtnDown(int /*x*/, int /*y*/) {
 }
 
 void UIBasicItemCtrl::OnMouseHover(int /*x*/, int /*y*/) {
-  constexpr int kNameAndCount = 183;
   if (m_item.m_itemIndex != 0) {
-    ShowHoverText(*this, FormatMsg(kNameAndCount, m_item.GetDisplayName(), m_item.m_count), 0, 0);
+    ShowHoverText(*this, FormatMsg(kTextNameAndCount, m_item.GetDisplayName(), m_item.m_count), 0, 0);
   } else {
     ShowHoverText(*this, m_item.m_itemName.empty() ? m_emptyText : m_item.GetDisplayName(), 0, 0);
   }

@@ -15,9 +15,8 @@ WindowSpec UIWaitWnd::GetSpec() {
 }
 
 void UIWaitWnd::OnCreate(int cx, int cy) {
-  constexpr int kPleaseWait = 121;
   m_viewer = MakeDialogText(*this, 10, 22, cx - 20, cy - 55);
-  m_viewer->AddText(GetMsgString(kPleaseWait), kDialogLineLength);
+  m_viewer->AddText(GetMsgString(kTextPleaseWait), kDialogLineLength);
   m_cancelButton = MakeButton(*this, "btn_cancel", kBtnCancel, 0, 50);
   m_cancelButton->Move((cx - m_cancelButton->m_w) / 2, 50);
 }

@@ -17,7 +17,7 @@
 
 namespace {
 
-constexpr int kWorksInReplay = 3, kQuestion = 2, kReallyQuit = 17, kParkedX = -100;
+constexpr int kWorksInReplay = 3, kQuestion = 2, kParkedX = -100;
 
 // A replay knows no keys: it is given the button that does the same. Its viewer could not close these windows.
 void RecordAsButton(int windowId, int button) {
@@ -126,7 +126,8 @@ void UIWindowMgr::OpenEscapeMenu() {
     if (!g_isReplayPlayback && !DeleteWindow(kWndEscOption)) MakeWindow(kWndEscOption);
     return;
   }
-  if (ErrorMsg(GetMsgString(kReallyQuit), kQuestion, true, false, 0, HomeText("메시지", "Message")) != kBtnYes) return;
+  if (ErrorMsg(GetMsgString(kTextReallyQuit), kQuestion, true, false, 0, HomeText("메시지", "Message")) != kBtnYes)
+    return;
   CQrvConnection::GetInstance().Disconnect();
   if (CMode* mode = modes.GetMode()) mode->SendMsg(MM_QUIT);
 }

@@ -10,7 +10,6 @@
 
 namespace {
 
-constexpr int kLooksLikeFriend = 917, kLooksLikeMember = 919, kFriendTag = 102;  // messages
 constexpr ColorRef kWarning{0xFFFF};
 constexpr char kNewMessage[] = "..\\..\\BGM\\Msg_NewMsg.wav", kButton[] = "버튼소리.wav";
 constexpr int kAddressee = 2;
@@ -27,13 +26,13 @@ int UIWindowMgr::OnWhisper(std::string_view name, std::string_view text, ColorRe
   if (context.m_isShowWhisperWnd && !isFriend && m_whisperWnds.size() < kMostWindows) {
     const bool isMember = context.IsNameInList(name);
     if (!isMember && context.IsLookAlikeOfListedName(name)) {
-      AddChatLine(GetMsgString(kLooksLikeFriend), kWarning);
+      AddChatLine(GetMsgString(kTextLooksLikeFriend), kWarning);
     } else if (!isMember && context.IsLookAlikeName(name)) {
-      AddChatLine(GetMsgString(kLooksLikeMember), kWarning);
+      AddChatLine(GetMsgString(kTextLooksLikeMember), kWarning);
     }
     isNew = OpenWhisperWnd(name, isMember ? "GuildMember" : "");
   } else if (context.m_isShowWhisperWnd_Friend && isFriend) {
-    isNew = OpenWhisperWnd(name, GetMsgString(kFriendTag));
+    isNew = OpenWhisperWnd(name, GetMsgString(kTextFriends));
   }
   if (isNew && CResourceCache::GetInstance().IsExist(kNewMessage)) {
     PlayWave(kNewMessage);

@@ -10,7 +10,7 @@
 
 namespace {
 
-constexpr int kNamelessText = 581, kObtainedCountText = 696;
+constexpr int kNamelessText = 581;
 constexpr ColorRef kItemNameShadow = Rgb(224, 224, 224);
 
 // The palest of the cards' colours can't be read on white.
@@ -51,7 +51,7 @@ void UIFrameWnd::DrawItemNameText(int x, int y, int maxWidth, const ITEM_INFO& i
 
 void UIWindow::DrawItemNameWithCount(int x, int y, int maxWidth, const ITEM_INFO& item, ColorRef color, int lineStep) {
   ItemNameText name = BuildItemNameParts(*this, item, false);
-  name.parts.push_back({FormatMsg(kObtainedCountText, item.m_count)});
+  name.parts.push_back({FormatMsg(kTextObtainedCount, item.m_count)});
   DrawColoredParts(x, y, maxWidth, name, color, lineStep);
 }
 

@@ -20,7 +20,7 @@ class UIHomunInfoWnd : public UINamedCompanionWnd {
         m_context(context) {}
 
  private:
-  static constexpr int kHunger = 585, kIntimacy = 586, kAccessory = 597, kWearsNone = 600, kFeedIt = 601, kTitle = 936,
+  static constexpr int kHunger = 585, kIntimacy = 586, kAccessory = 597, kWearsNone = 600, kTitle = 936,
                        kNameTooLong = 938, kRenameIt = 939, kDeleteIt = 955, kExperience = 1019;  // texts
   static constexpr int kBtnSkillList = 245, kBtnFeed = 246, kBtnDelete = 247;
   enum HomunCommand { kFeed = 1, kDelete };
@@ -72,7 +72,7 @@ class UIHomunInfoWnd : public UINamedCompanionWnd {
         if (!windows.DeleteWindow(kWndSkillListHomun)) windows.MakeWindow(kWndSkillListHomun);
         return;
       case kBtnFeed:
-        if (Confirm(GetMsgString(kFeedIt))) AskMode(MM_HOMUN_COMMAND, kFeed);
+        if (Confirm(GetMsgString(kTextFeedItNow))) AskMode(MM_HOMUN_COMMAND, kFeed);
         return;
       case kBtnDelete:
         if (!Confirm(GetMsgString(kDeleteIt))) return;

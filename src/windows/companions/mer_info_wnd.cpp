@@ -18,8 +18,8 @@
 namespace {
 
 class UIMerInfoWnd : public UIFrameWnd {
-  static constexpr int kUntil = 1184, kLoyalty = 1185, kSummons = 1186, kKills = 1187, kDateFormat = 1260,
-                       kPlainTitle = 1367, kDismissHim = 1370;  // texts
+  static constexpr int kUntil = 1184, kLoyalty = 1185, kSummons = 1186, kKills = 1187, kPlainTitle = 1367,
+                       kDismissHim = 1370;  // texts
   static constexpr int kBtnSkillList = 305, kBtnDismiss = 306;
   static constexpr struct {
     int firstJob, lastJob, text;
@@ -47,7 +47,7 @@ class UIMerInfoWnd : public UIFrameWnd {
     if (own.m_merActorValue == -1) return;
 
     DrawFighterPoints(*this, own.m_merHp, own.m_merMaxHp, own.m_merSp, own.m_merMaxSp);
-    TextOut(155, 111, FormatDate(GetMsgString(kDateFormat), own.m_merExpireTime), 0, 0, 12, Rgb(255, 0, 0));
+    TextOut(155, 111, FormatDate(GetMsgString(kTextDateFormat), own.m_merExpireTime), 0, 0, 12, Rgb(255, 0, 0));
     const std::string kills = std::to_string(own.m_merKills);
     DrawSheet(*this, {{170, 133, std::to_string(own.m_merLoyalty), SheetText::kNumber},
                       {170, 157, std::to_string(own.m_merSummons), SheetText::kNumber},

@@ -27,7 +27,7 @@ class UIPetInfoWnd : public UINamedCompanionWnd {
 
  private:
   static constexpr int kName = 407, kLevel = 408, kTitle = 584, kHunger = 585, kIntimacy = 586, kAccessory = 597,
-                       kWearsOne = 598, kWearsNone = 600, kFeedIt = 601, kNameTooLong = 682, kRenameIt = 683;  // texts
+                       kWearsOne = 598, kWearsNone = 600, kNameTooLong = 682, kRenameIt = 683;  // texts
   enum PetCommand { kFeed = 1, kPerform, kToEgg, kAccessoryOff };
   static constexpr struct {
     int text;
@@ -106,7 +106,7 @@ class UIPetInfoWnd : public UINamedCompanionWnd {
   }
 
   void Order(PetCommand command) {
-    if (command == kFeed && !Confirm(GetMsgString(kFeedIt))) return;
+    if (command == kFeed && !Confirm(GetMsgString(kTextFeedItNow))) return;
     AskMode(MM_PET_COMMAND, command);
     if (command == kToEgg) ForgetHatchedPet();
   }

@@ -90,7 +90,8 @@ class UICreateGuildWnd : public UIFrameWnd {
   explicit UICreateGuildWnd(int mode) : m_disbands(mode != 0) {}
 
  private:
-  static constexpr int kNameMissing = 2080;
+  static constexpr int kFoundTitle = 2076, kFoundPrompt = 2077, kNameMissing = 2080, kDisbandTitle = 2088,
+                       kDisbandPrompt = 2089;  // texts
 
   void OnCreate(int /*cx*/, int /*cy*/) override {
     m_nameEdit = MakeEdit(*this, 20, 42, 120, 20, 23, 230);
@@ -100,8 +101,8 @@ class UICreateGuildWnd : public UIFrameWnd {
   }
 
   void OnDraw() override {
-    DrawHelperFrame(*this, m_disbands ? 2088 : 2076);
-    TextOut(10, 22, GetMsgString(m_disbands ? 2089 : 2077));
+    DrawHelperFrame(*this, m_disbands ? kDisbandTitle : kFoundTitle);
+    TextOut(10, 22, GetMsgString(m_disbands ? kDisbandPrompt : kFoundPrompt));
   }
 
   void OnLBtnDown(int /*x*/, int /*y*/) override {}  // it can't be dragged

@@ -25,6 +25,19 @@ namespace {
 class UIGuildInfoManageWnd : public UIGuildWnd {
   static constexpr int kBtnEdit = 234, kBtnDisband = 404;
   static constexpr int kDelete = 351;
+  // Texts, in the order of their numbers.
+  enum Label {
+    kGuildLabel = 328,
+    kLevelLabel,
+    kMasterLabel,
+    kMembersLabel,
+    kAverageLevelLabel,
+    kTerritoryLabel,
+    kTendencyLabel,
+    kExperienceLabel,
+    kEmblemLabel,
+    kTributeLabel,
+  };
   static constexpr char kEmblemFolder[] = "emblem\\";
   // The lists of allies and of enemies.
   static constexpr int kRelations = 2, kRelationTitles[] = {338, 339}, kRelationTops[] = {157, 231};
@@ -146,19 +159,19 @@ class UIGuildInfoManageWnd : public UIGuildWnd {
       DrawCutText(x, y, 188, text);
       return GetTextWidth(text);
     };
-    drawValue(8, 49, 328, guild.m_guildName);
-    drawValue(8, 65, 329, std::to_string(level));
-    drawValue(8, 81, 330, guild.m_masterName);
-    DrawOnlineCount(drawValue(8, 97, 331, FormatToString("%d / %d", members, mostMembers)), online);
-    drawValue(8, 113, 332, std::to_string(averageLevel));
-    drawValue(8, 129, 333, guild.m_manageText);
-    TextOut(8, 161, GetMsgString(334));
+    drawValue(8, 49, kGuildLabel, guild.m_guildName);
+    drawValue(8, 65, kLevelLabel, std::to_string(level));
+    drawValue(8, 81, kMasterLabel, guild.m_masterName);
+    DrawOnlineCount(drawValue(8, 97, kMembersLabel, FormatToString("%d / %d", members, mostMembers)), online);
+    drawValue(8, 113, kAverageLevelLabel, std::to_string(averageLevel));
+    drawValue(8, 129, kTerritoryLabel, guild.m_manageText);
+    TextOut(8, 161, GetMsgString(kTendencyLabel));
     DrawTendency(guild.m_infoWords2[4], guild.m_infoWords2[5]);
 
-    drawValue(200, 49, 335, std::to_string(guild.m_infoWords2[0]));
-    TextOut(200, 73, GetMsgString(336));
+    drawValue(200, 49, kExperienceLabel, std::to_string(guild.m_infoWords2[0]));
+    TextOut(200, 73, GetMsgString(kEmblemLabel));
     DrawEmblem();
-    drawValue(200, 97, 337, std::to_string(guild.m_infoWords2[3]));
+    drawValue(200, 97, kTributeLabel, std::to_string(guild.m_infoWords2[3]));
     for (int kind = 0; kind < kRelations; ++kind) DrawRelations(kind);
   }
 

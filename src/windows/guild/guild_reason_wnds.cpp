@@ -13,7 +13,9 @@ namespace {
 
 class UIGuildLeaveReasonDescWnd : public UIFrameWnd {
  protected:
-  virtual int GetPrompt() const { return 523; }
+  static constexpr int kWhyLeave = 523, kWhyExpel = 524;  // texts
+
+  virtual int GetPrompt() const { return kWhyLeave; }
   virtual void SendReason(const std::string& reason) { AskMode(MM_GUILD_LEAVE, ToMsgArg(reason.c_str())); }
 
  private:
@@ -39,7 +41,7 @@ class UIGuildLeaveReasonDescWnd : public UIFrameWnd {
 };
 
 class UIGuildBanReasonDescWnd : public UIGuildLeaveReasonDescWnd {
-  int GetPrompt() const override { return 524; }
+  int GetPrompt() const override { return kWhyExpel; }
 
   void SendReason(const std::string& reason) override {
     AskMode(MM_GUILD_EXPEL, ToMsgArg(&m_target), ToMsgArg(reason.c_str()));

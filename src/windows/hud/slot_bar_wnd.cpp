@@ -142,15 +142,15 @@ void UISlotBarWnd::OnRBtnDown(int x, int y) {
 }
 
 void UISlotBarWnd::OnMouseHover(int x, int y) {
-  constexpr int kNameAndCount = 183, kAbove = 24;
+  constexpr int kAbove = 24;
   const auto slot = FindFilledSlotAt(x, y);
   if (!slot) return;
   const SHORTCUT_SLOT thing = GetBarSlots(m_bar)[*slot];
   std::string text;
   if (thing.kind == kItemSlot) {
     const ITEM_INFO item = GetSlotItem(thing);
-    text =
-        item.m_itemIndex != 0 ? FormatMsg(kNameAndCount, item.GetDisplayName(), item.m_count) : item.GetDisplayName();
+    text = item.m_itemIndex != 0 ? FormatMsg(kTextNameAndCount, item.GetDisplayName(), item.m_count)
+                                 : item.GetDisplayName();
   } else if (const SlotSkill skill(thing); skill.IsUsable()) {
     text = FormatToString("%s Use Lv %d (Sp : %d%s)", skill.record.GetName(), skill.level,
                           skill.record.GetLevelUseSpAmount(skill.level),

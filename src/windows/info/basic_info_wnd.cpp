@@ -23,7 +23,7 @@ class UIBasicInfoWnd : public UIFrameWnd {
   static constexpr int kWidth = 220, kCompactHeight = 55, kFullHeight = 134;
 
  private:
-  static constexpr int kTitle = 238, kShopAndChatRoom = 587;  // texts
+  static constexpr int kTitle = 238;  // text
   static constexpr int kAway = -200;
   static constexpr ColorRef kRed = Rgb(255, 0, 0);
 
@@ -278,7 +278,7 @@ class UIBasicInfoWnd : public UIFrameWnd {
   void ToggleChatRoomForm() {
     if (m_windows.DeleteWindow(kWndChatRoomMake) || m_windows.GetWindow(kWndChatRoom)) return;
     if (m_windows.GetWindow(kWndMerchantShopMake) || m_windows.GetWindow(kWndMerchantItemMyShop)) {
-      NoticeBox(GetMsgString(kShopAndChatRoom));
+      NoticeBox(GetMsgString(kTextNoStallBesideChatRoom));
     } else {
       m_windows.MakeWindow(kWndChatRoomMake);
     }

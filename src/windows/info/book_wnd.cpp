@@ -41,16 +41,17 @@ class UIBookWnd : public UIFrameWnd {
 
  private:
   static constexpr int kPreviousPage = 310, kNextPage = 311, kBookmark = 312;
+  static constexpr int kBookmarkTip = 1296, kPreviousTip = 1297, kNextTip = 1298, kCloseTip = 1299;  // texts
   static constexpr int kPageLines = 19, kLineBytes = 100;
   static constexpr std::uint32_t kLineTime = 4000;
   static constexpr ColorRef kVoiceColor = Rgb(255, 228, 225);
 
   void OnCreate(int cx, int cy) override {
     m_textViewer = MakeTextViewer(*this, 30, 45, cx - 60, cy - 60);
-    MakeSpriteButton(*this, "book\\책갈피", kBookmark, 10, 25, GetMsgString(1296));
-    MakeSpriteButton(*this, "book\\책왼쪽", kPreviousPage, cx - 57, 25, GetMsgString(1297));
-    MakeSpriteButton(*this, "book\\책오른쪽", kNextPage, cx - 35, 25, GetMsgString(1298));
-    MakeSpriteButton(*this, "book\\책닫기", kBtnClose, cx - 25, cy - 25, GetMsgString(1299));
+    MakeSpriteButton(*this, "book\\책갈피", kBookmark, 10, 25, GetMsgString(kBookmarkTip));
+    MakeSpriteButton(*this, "book\\책왼쪽", kPreviousPage, cx - 57, 25, GetMsgString(kPreviousTip));
+    MakeSpriteButton(*this, "book\\책오른쪽", kNextPage, cx - 35, 25, GetMsgString(kNextTip));
+    MakeSpriteButton(*this, "book\\책닫기", kBtnClose, cx - 25, cy - 25, GetMsgString(kCloseTip));
   }
 
   void OnDraw() override {

@@ -33,8 +33,8 @@ class UIEquipWnd : public UIFrameWnd {
   explicit UIEquipWnd(bool isOther) : m_isOther(isOther) {}
 
  private:
-  static constexpr int kTitle = 104, kStatusText = 105, kNameAndCount = 183, kCartItems = 237, kCloseShopFirst = 525,
-                       kOthersTitle = 1361, kShowToOthers = 1362, kNormalTab = 1805, kCostumeTab = 1806;
+  static constexpr int kTitle = 104, kStatusText = 105, kCartItems = 237, kCloseShopFirst = 525, kOthersTitle = 1361,
+                       kShowToOthers = 1362, kNormalTab = 1805, kCostumeTab = 1806;
   static constexpr int kMountButton = 204, kCartButton = 205, kStatusButton = 322;
   static constexpr int kBottomBar = 20, kPageTop = 37, kRowHeight = 26;
   static constexpr int kLowerHead = 0, kGarment = 2, kUpperHead = 8, kMiddleHead = 9, kNoSlot = -1;
@@ -294,8 +294,8 @@ class UIEquipWnd : public UIFrameWnd {
     const std::string name = item.GetDisplayName();
     const int left = x < m_w / 3 ? 6 : x > 2 * m_w / 3 ? 251 : m_w / 2 - 20;
     const int top = (y - kPageTop) / kRowHeight * kRowHeight + 17;
-    game->ShowBalloonText(item.m_count > 1 ? FormatMsg(kNameAndCount, name, item.m_count) : name, m_x + left, m_y + top,
-                          CClientContext::GetItemNameColor(item));
+    game->ShowBalloonText(item.m_count > 1 ? FormatMsg(kTextNameAndCount, name, item.m_count) : name, m_x + left,
+                          m_y + top, CClientContext::GetItemNameColor(item));
   }
 
   void DragAndDrop(int x, int y, DragInfo* drag) override {

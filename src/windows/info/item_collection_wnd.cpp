@@ -26,7 +26,7 @@ namespace {
 
 // An item's picture and description, and a row with its cards.
 class UIItemCollectionWnd : public UIFrameWnd {
-  static constexpr int kLastsUntil = 1255, kDateFormat = 1260, kReadText = 1294, kReadAloudText = 1295;
+  static constexpr int kLastsUntil = 1255, kReadText = 1294, kReadAloudText = 1295;
   static constexpr int kViewButton = 206;
   static constexpr int kLeastHeight = 120, kGreatestHeight = 500, kCardRowHeight = 29, kCardStep = 25, kAway = -100;
   static constexpr int kCards = std::tuple_size_v<decltype(ITEM_INFO::m_cards)>;
@@ -104,7 +104,7 @@ class UIItemCollectionWnd : public UIFrameWnd {
       for (const std::string& line : Describe(*m_egg)) m_textViewer->AddText(line, lineLength);
     }
     if (m_item.m_expireTime != 0) {
-      const std::string date = FormatDate(GetMsgString(kDateFormat), m_item.m_expireTime);
+      const std::string date = FormatDate(GetMsgString(kTextDateFormat), m_item.m_expireTime);
       m_textViewer->AddText(FormatMsg(kLastsUntil, date), isNarrow ? 24 : 32);
     }
     for (const std::string& line : m_item.GetDescLines()) m_textViewer->AddText(tag + line, lineLength);

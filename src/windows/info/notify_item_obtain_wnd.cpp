@@ -12,7 +12,7 @@ namespace {
 
 // Names for a while what the player has just got.
 class UINotifyItemObtainWnd : public UIFrameWnd {
-  static constexpr int kItemText = 153, kMoneyText = 327, kCountText = 696;
+  static constexpr int kMoneyText = 327;
   static constexpr std::uint32_t kLifeTime = 5000;
 
   bool CanHitTest() const override { return false; }
@@ -52,7 +52,7 @@ class UINotifyItemObtainWnd : public UIFrameWnd {
     m_item.m_isIdentified = m_isIdentified;
     m_item.m_count = count;
     m_text = isMoney ? FormatMsg(kMoneyText, FormatCommaNumber(count))
-                     : FormatMsg(kItemText, m_item.GetDisplayName(), count);
+                     : FormatMsg(kTextItemObtained, m_item.GetDisplayName(), count);
     FitTo(m_text);
     m_updateTime = NowMs();
   }
@@ -60,7 +60,7 @@ class UINotifyItemObtainWnd : public UIFrameWnd {
   // Cards and refining make the name longer.
   void TakeItem(const ITEM_INFO& item) {
     m_item = item;
-    FitTo(item.GetDisplayName() + FormatMsg(kCountText, item.m_count));
+    FitTo(item.GetDisplayName() + FormatMsg(kTextObtainedCount, item.m_count));
   }
 
   void FitTo(std::string_view text) {

@@ -69,10 +69,9 @@ class UIExchangeWnd : public UIFrameWnd {
   }
 
   void OnMouseHover(int x, int y) override {
-    constexpr int kNameAndCount = 183;
     const ITEM_INFO item = GetItemAt(x, y);
     if (item.m_count != 0)
-      ShowHoverText(*this, FormatMsg(kNameAndCount, item.GetDisplayName(), item.m_count), x, y - 24);
+      ShowHoverText(*this, FormatMsg(kTextNameAndCount, item.GetDisplayName(), item.m_count), x, y - 24);
   }
 
   Bytes GetWndState() override {

@@ -168,13 +168,12 @@ void UIItemBaseWnd::OnRBtnDown(int x, int y) {
 }
 
 void UIItemBaseWnd::OnMouseHover(int x, int y) {
-  constexpr int kNameAndCount = 183;
   const int number = FindItemAt(x, y);
   if (number < 0) return;
   const ITEM_INFO item = GetShownItem(number);
   const std::string name = item.GetDisplayName();
   const Rect place = GetItemRect(number);
-  ShowHoverText(*this, item.m_count > 0 ? FormatMsg(kNameAndCount, name, item.m_count) : name, place.left,
+  ShowHoverText(*this, item.m_count > 0 ? FormatMsg(kTextNameAndCount, name, item.m_count) : name, place.left,
                 place.top - 18);
 }
 

@@ -17,7 +17,6 @@ namespace {
 
 constexpr Size kLeastShopSize{280, 120};
 enum ShopSide { kShopSells, kShopBuys };
-constexpr int kDealFailed = 57;
 
 // No answer of the server ends the visit, and the player can't walk while it lasts.
 void LeaveShop() {
@@ -175,7 +174,7 @@ class UIItemSellWnd : public UIItemBaseWnd {
       if (CClientContext::GetInstance().IsSellListValid()) {
         AskServer(MM_SELL_ITEMS);
       } else {
-        ChatRaised(GetMsgString(kDealFailed), kChatRed);
+        ChatRaised(GetMsgString(kTextDealFailed), kChatRed);
       }
     }
     if (command.id == kBtnOk || command.id == kBtnCancel) Close();
@@ -224,7 +223,7 @@ class UIItemSellWnd2 : public UIItemBaseWnd {
     if (m_isAnswered) {
       AskServer(MM_MIX_ACCEPT, m_kind);
     } else {
-      ChatRaised(GetMsgString(kDealFailed), kChatRed);
+      ChatRaised(GetMsgString(kTextDealFailed), kChatRed);
     }
     Close();
   }

@@ -16,36 +16,47 @@
 namespace {
 
 std::string DescribeLevels(const EntryQueueInfo& battle) {
+  constexpr int kUpTo = 2151, kFrom = 2152, kFromTo = 2153, kNoBounds = 2154;
   switch (battle.m_levelRule) {
     case 1:
-      return FormatMsg(2151, battle.m_levelBound1);
+      return FormatMsg(kUpTo, battle.m_levelBound1);
     case 2:
-      return FormatMsg(2152, battle.m_levelBound1);
+      return FormatMsg(kFrom, battle.m_levelBound1);
     case 3:
-      return FormatMsg(2153, battle.m_levelBound1, battle.m_levelBound2);
+      return FormatMsg(kFromTo, battle.m_levelBound1, battle.m_levelBound2);
     default:
-      return std::string(GetMsgString(2154));
+      return std::string(GetMsgString(kNoBounds));
   }
 }
 
 // The text that says why the player can't apply; 0 when he can.
 int FindObstacle(const EntryQueueInfo& battle, CEntryQueueMgr::Applicant kind) {
+  enum Obstacle {
+    kNotOnThisMap = 2155,
+    kTooSoon,
+    kHasNoParty,
+    kNotPartyLeader,
+    kPartyTooLarge,
+    kHasNoGuild,
+    kNotGuildMaster,
+    kGuildTooLarge,
+  };
   constexpr int kAppliedLately = 668;  // a status
   const CClientContext& context = CClientContext::GetInstance();
   const CGuildInfo& guild = CGuildInfo::GetInstance();
   const CGameMode* mode = GetGameMode();
-  if (context.GetMapPropertyFlag19() == 1) return 2155;
-  if (mode && mode->IsStatusActive(kAppliedLately)) return 2156;
+  if (context.GetMapPropertyFlag19() == 1) return kNotOnThisMap;
+  if (mode && mode->IsStatusActive(kAppliedLately)) return kTooSoon;
   if (kind == CEntryQueueMgr::kParty) {
-    if (context.GetPartyMemberCount() == 0) return 2157;
-    if (!context.m_isPartyLeader) return 2158;
-    if (battle.m_teamSize < context.GetConnectedPartyMemberCount()) return 2159;
+    if (context.GetPartyMemberCount() == 0) return kHasNoParty;
+    if (!context.m_isPartyLeader) return kNotPartyLeader;
+    if (battle.m_teamSize < context.GetConnectedPartyMemberCount()) return kPartyTooLarge;
   }
   if (kind == CEntryQueueMgr::kGuild) {
     const unsigned online = guild.m_infoWords1[2];
-    if (guild.m_guildId < 1) return 2160;
-    if (!guild.m_isMaster) return 2161;
-    if (static_cast<unsigned>(battle.m_teamSize) < online) return 2162;
+    if (guild.m_guildId < 1) return kHasNoGuild;
+    if (!guild.m_isMaster) return kNotGuildMaster;
+    if (static_cast<unsigned>(battle.m_teamSize) < online) return kGuildTooLarge;
   }
   return 0;
 }
@@ -118,14 +129,15 @@ MsgArg UIEntryQueueWnd::OnMessage(const Message& message) {
 }
 
 void UIEntryQueueWnd::OnCommand(const Command& command) {
+  constexpr int kApplyAlone = 2146, kApplyWithParty = 2147, kApplyWithGuild = 2148;  // questions
   UIWindowMgr& windows = UIWindowMgr::GetInstance();
   switch (command.id) {
     case kBtnAlone:
-      return Apply(CEntryQueueMgr::kAlone, 2146);
+      return Apply(CEntryQueueMgr::kAlone, kApplyAlone);
     case kBtnWithParty:
-      return Apply(CEntryQueueMgr::kParty, 2147);
+      return Apply(CEntryQueueMgr::kParty, kApplyWithParty);
     case kBtnWithGuild:
-      return Apply(CEntryQueueMgr::kGuild, 2148);
+      return Apply(CEntryQueueMgr::kGuild, kApplyWithGuild);
     case kBtnHelp:
       if (!windows.DeleteWindow(kWndEntryQueueHelp)) windows.MakeWindow(kWndEntryQueueHelp);
       return;

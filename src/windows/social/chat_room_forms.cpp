@@ -39,6 +39,7 @@ class UIChatRoomMakeWnd : public UIFrameWnd {
 
  protected:
   enum Privacy { kPublic, kPrivate };
+  static constexpr int kOpenRoom = 125, kChangeSettings = 126;  // texts
 
   MsgArg OnMessage(const Message& message) override {
     if (message.id != UM_COMBOBOX_SELECTED) return UIFrameWnd::OnMessage(message);
@@ -56,7 +57,7 @@ class UIChatRoomMakeWnd : public UIFrameWnd {
     if (const int privacy = ChooseRadio(m_publicRadio, radio); privacy >= 0) m_privacy = privacy;
   }
 
-  int m_caption = 125;
+  int m_caption = kOpenRoom;
   ModeMessage m_request = MM_CREATE_CHATROOM;
   UIEditCtrl *m_titleEdit = nullptr, *m_passwordEdit = nullptr;
   std::array<UIRadioBtn*, 2> m_publicRadio{};
@@ -65,7 +66,7 @@ class UIChatRoomMakeWnd : public UIFrameWnd {
  private:
   static constexpr int kBtnLimits = 184, kBtnTypes = 185, kGrey = 242;
   static constexpr int kEnterTitle = 13, kBadWord = 14, kPasswordTooShort = 16, kTalkRoom = 130, kPeople = 131,
-                       kOnlyEnglish = 190, kPrivateText = 200, kPublicText = 201;
+                       kPrivateText = 200, kPublicText = 201;
   static constexpr std::array kLimits = {2, 3, 5, 10, 15, 20};
 
   static std::string DescribeLimit(int limit) { return FormatToString("%d %s", limit, GetMsgString(kPeople)); }
@@ -123,7 +124,7 @@ class UIChatRoomMakeWnd : public UIFrameWnd {
     constexpr std::size_t kShortestPassword = 4;
     if (room.title.empty()) return kEnterTitle;
     if (!CWordFilter::GetInstance().IsAllowedText(room.title)) return kBadWord;
-    if (g_serviceType == kServiceAmerica && !CClientContext::IsAsciiText(room.title)) return kOnlyEnglish;
+    if (g_serviceType == kServiceAmerica && !CClientContext::IsAsciiText(room.title)) return kTextOnlyEnglish;
     if (room.type == ChatRoomInfo::kOpen || room.password.size() >= kShortestPassword) return 0;
     return room.password.empty() ? kEnterPassword : kPasswordTooShort;
   }
@@ -146,7 +147,7 @@ class UIChatRoomMakeWnd : public UIFrameWnd {
 class UIChatRoomChangeWnd : public UIChatRoomMakeWnd {
  public:
   UIChatRoomChangeWnd() {
-    m_caption = 126;
+    m_caption = kChangeSettings;
     m_request = MM_CHANGE_CHATROOM;
   }
 

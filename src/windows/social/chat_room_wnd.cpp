@@ -46,7 +46,7 @@ std::string_view FindSpeaker(std::string_view line) {
 
 class UIChatRoomWnd : public ConversationWnd, public ChatRoomKeeper {
   static constexpr int kOwner = 0, kMember = 1, kNobody = -1;  // roles
-  static constexpr int kRoomMade = 64, kPrivate = 89, kPublic = 90, kNotSupported = 191;
+  static constexpr int kPrivate = 89, kPublic = 90;
   static constexpr std::size_t kLongestName = 24;
   // The entries of the menu, by their texts.
   enum Entry { kChangeRoom = 126, kExpel, kHandOver, kInformation, kSaveToFile = 312, kAddToFriends = 358 };
@@ -241,7 +241,7 @@ class UIChatRoomWnd : public ConversationWnd, public ChatRoomKeeper {
         OpenSettings();
         break;
       case kInformation:
-        NoticeBox(GetMsgString(kNotSupported));
+        NoticeBox(GetMsgString(kTextNotAvailable));
         break;
       case kSaveToFile:
         SaveChatLog();
@@ -278,7 +278,7 @@ class UIChatRoomWnd : public ConversationWnd, public ChatRoomKeeper {
   void RestoreWndState(ByteSpan state) override {
     ChunkReader reader(state, kState);
     if (!reader.IsSection()) return;
-    ChatRaised(GetMsgString(kRoomMade), kChatCyan);
+    ChatRaised(GetMsgString(kTextRoomOpened), kChatCyan);
     SendMsg(this, UM_CLEARMEMBERS);
     while (const auto chunk = reader.Next()) RestoreChunk(*chunk);
     ShowTitle();

@@ -50,9 +50,8 @@ void ConversationWnd::SaveReportLog() {
 }
 
 bool ConversationWnd::RefuseForeignLetters(std::string_view line) {
-  constexpr int kOnlyEnglish = 190;
   if (g_serviceType != kServiceAmerica || CClientContext::IsAsciiText(line)) return false;
-  Chat(GetMsgString(kOnlyEnglish), kChatRed);
+  Chat(GetMsgString(kTextOnlyEnglish), kChatRed);
   return true;
 }
 

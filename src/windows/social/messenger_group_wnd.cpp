@@ -39,9 +39,8 @@ class UIMessengerGroupWnd : public UIFrameWnd {
  private:
   static constexpr int kRowHeight = 23, kFrameHeight = 65, kMostEntries = 40;
   static constexpr Size kLeast{220, 180}, kGreatest{255, kFrameHeight + 1000 * kRowHeight};
-  static constexpr int kFriendsText = 102, kPartyText = 103, kNotSupported = 191, kReallyDelete = 356,
-                       kReallyLeave = 357, kReallyExpel = 363, kReallyHandOver = 1533, kCannotHandOver = 1534,
-                       kOnlyLeaderInvites = 2070;
+  static constexpr int kPartyText = 103, kReallyDelete = 356, kReallyLeave = 357, kReallyExpel = 363,
+                       kReallyHandOver = 1533, kCannotHandOver = 1534, kOnlyLeaderInvites = 2070;
 
   enum Action {
     kNote = 187,
@@ -89,7 +88,7 @@ class UIMessengerGroupWnd : public UIFrameWnd {
     for (UIPcGage*& gauge : m_gauges) gauge = MakeChild<UIPcGage>(0, 0, 60, 5);
     m_scrollBar = Pinned(MakeScrollBar(*this, cx - 15, kTitleBarHeight, cy - 58), kMovesRight | kLengthens);
     for (const Tab tab : {kFriendTab, kPartyTab}) {
-      const char* label = GetMsgString(kFriendsText + tab);
+      const char* label = GetMsgString(kTextFriends + tab);
       m_radios[tab] =
           Pinned(MakeRadio(*this, label, 4 + 60 * tab, cy - 16, GetTextWidth(label) + 13, tab == m_tab), kMovesDown);
     }
@@ -126,7 +125,7 @@ class UIMessengerGroupWnd : public UIFrameWnd {
   }
 
   std::string GetTitle() const {
-    if (m_tab == kFriendTab) return FormatToString("%s(%d/%d)", GetMsgString(kFriendsText), GetCount(), kMostEntries);
+    if (m_tab == kFriendTab) return FormatToString("%s(%d/%d)", GetMsgString(kTextFriends), GetCount(), kMostEntries);
     return GetMsgString(kPartyText) + (m_context.m_partyName.empty() ? "" : "(" + m_context.m_partyName + ")");
   }
 
@@ -421,7 +420,7 @@ class UIMessengerGroupWnd : public UIFrameWnd {
         if (!IsOwn(entry)) OpenWhisperWith(entry.m_name);
         break;
       case kInformation:
-        NoticeBox(GetMsgString(kNotSupported));
+        NoticeBox(GetMsgString(kTextNotAvailable));
         break;
       case kRemove:
         if (m_tab == kFriendTab) {

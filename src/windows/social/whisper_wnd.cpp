@@ -108,9 +108,10 @@ class UIWhisperWnd : public ConversationWnd {
 
   // A menu can't answer a window without an id. It tells the mode, which knows the same two entries.
   void OpenPartnerMenu() {
-    constexpr int kSaveToFile = 312, kAddToFriends = 358;
+    constexpr int kSaveToFile = 312;
     std::vector<std::string> entries{GetMsgString(kSaveToFile)};
-    if (!IsFriendName(m_partnerName) && g_serverType != kServerGuild) entries.push_back(GetMsgString(kAddToFriends));
+    if (!IsFriendName(m_partnerName) && g_serverType != kServerGuild)
+      entries.push_back(GetMsgString(kTextAddToFriends));
     AskMode(MM_SET_WHISPER_MENU, ToMsgArg(m_partnerName.c_str()));
     OpenMenu(entries);
     UIWindowMgr::GetInstance().Tell(kWndMenu, UM_SETOWNERID, UIMenuWnd::kModeIsOwner);
@@ -124,9 +125,8 @@ class UIWhisperWnd : public ConversationWnd {
 }  // namespace
 
 void OpenWhisperWith(const std::string& name) {
-  constexpr int kFriend = 102;
   const CClientContext& context = CClientContext::GetInstance();
-  const char* tag = context.IsFriend(name)       ? GetMsgString(kFriend)
+  const char* tag = context.IsFriend(name)       ? GetMsgString(kTextFriends)
                     : context.IsNameInList(name) ? "GuildMember"
                                                  : nullptr;
   UIWindowMgr::GetInstance().SendMsg(kOpenWhisper, ToMsgArg(name.c_str()), ToMsgArg(tag));

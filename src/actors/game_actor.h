@@ -52,6 +52,26 @@ enum ObjectType : std::uint8_t {
 
 // What the player tells a companion: the command, x, y, a skill's level, the skill, the target.
 using CompanionCommand = std::array<int, 6>;
+enum CompanionOrder : int {
+  kOrderNothing = 0,
+  kOrderMove = 1,
+  kOrderAttack = 3,
+  kOrderToCell4 = 4,  // no order of the player's; scripts know these two
+  kOrderToCell5 = 5,
+  kOrderSkillOnActor = 7,
+  kOrderSkillOnCell = 8,
+  kOrderHold = 9,
+};
+
+// What has befallen an actor's body: his m_bodyState.
+enum BodyState : int {
+  kBodyStone = 1,
+  kBodyFrozen,
+  kBodyStunned,
+  kBodyAsleep,
+  kBodyStiffening = 6,
+  kBodyBurning,
+};
 
 // Players, people, monsters and companions.
 class CGameActor : public CAbleToMakeEffect {

@@ -80,7 +80,7 @@ float C3dAttr::GetHeight(float worldX, float worldZ) const {
 
 bool C3dAttr::IsPassable(int x, int z) const {
   const AttrCell* cell = GetCell(x, z);
-  return cell && cell->type != 1 && cell->type != 5;
+  return cell && cell->type != kWallCell && cell->type != kCliffCell;
 }
 
 void C3dAttr::SetCellType(int type, int x, int z) {

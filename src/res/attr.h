@@ -6,6 +6,9 @@
 #include "base/math3d.h"
 #include "res/resource.h"
 
+// Nobody walks there; other types are free.
+enum CellType : int { kWallCell = 1, kCliffCell = 5 };
+
 struct AttrCell {
   float height[4] = {};  // low x low z, high x low z, low x high z, high x high z
   int type = 0;

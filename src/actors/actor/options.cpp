@@ -14,7 +14,6 @@
 
 namespace {
 
-enum BodyState { kBodyStone = 1, kBodyFrozen, kBodyStunned, kBodyAsleep, kBodyStiffening = 6, kBodyBurning };
 enum HealthBit : std::uint32_t {
   kPoisoned = 0x01,
   kCursed = 0x02,

@@ -11,7 +11,6 @@
 namespace {
 
 constexpr int kLooping = 0, kOnce = 1;  // motion types
-constexpr int kFrozenBody = 2;
 
 struct StateAction {
   std::string_view states;
@@ -67,7 +66,7 @@ void EnterAttack(CGameActor& actor, int action) {
 
 void EnterDeath(CGameActor& actor, int action) {
   EndSpecialMotion(actor);
-  if (actor.m_bodyState == kFrozenBody) {
+  if (actor.m_bodyState == kBodyFrozen) {
     actor.SendMsg(nullptr, AM_HIDE_FREEZE);
     actor.SendMsg(nullptr, AM_SHOW_FREEZE_BREAK);
   }

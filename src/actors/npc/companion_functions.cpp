@@ -230,11 +230,11 @@ int TakeCommand(lua_State* state, CompanionCommand* (CGameActor::*getCommand)(in
   };
   add({kWordKind});
   const int kind = command[kWordKind];
-  if (kind == 1 || kind == 4 || kind == 5) add({kWordX, kWordY});
-  if (kind == 3) add({kWordTarget});
-  if (kind == 7) add({kWordLevel, kWordSkill, kWordTarget});
-  if (kind == 8) add({kWordLevel, kWordSkill, kWordX, kWordY});
-  command[kWordKind] = 0;
+  if (kind == kOrderMove || kind == kOrderToCell4 || kind == kOrderToCell5) add({kWordX, kWordY});
+  if (kind == kOrderAttack) add({kWordTarget});
+  if (kind == kOrderSkillOnActor) add({kWordLevel, kWordSkill, kWordTarget});
+  if (kind == kOrderSkillOnCell) add({kWordLevel, kWordSkill, kWordX, kWordY});
+  command[kWordKind] = kOrderNothing;
   return 1;
 }
 

@@ -9,8 +9,7 @@
 
 namespace {
 
-constexpr int kLooped = 0, kOnce = 1;       // how an action is played
-constexpr int kPetrified = 1, kFrozen = 2;  // body states
+constexpr int kLooped = 0, kOnce = 1;  // how an action is played
 
 void ClearMoveChoice(CClientContext::CompanionChoice& choice) {
   if (choice.isMoveSet) choice.x = choice.y = choice.isMoveSet = 0;
@@ -46,7 +45,7 @@ void CNpc::SetState(int state, int /*endsPush*/) {
 
 bool CNpc::EnterCreatureState(int state, int job) {
   const bool isHuman = IsHuman(job);
-  const bool canMove = m_bodyState != kPetrified && m_bodyState != kFrozen;
+  const bool canMove = m_bodyState != kBodyStone && m_bodyState != kBodyFrozen;
   switch (state) {
     case kStateStand:
       StartStanding(job);
@@ -143,7 +142,7 @@ void CNpc::StartAttack(int job) {
 }
 
 void CNpc::BreakIce() {
-  if (m_bodyState != kFrozen) return;
+  if (m_bodyState != kBodyFrozen) return;
   SendMsg(nullptr, AM_HIDE_FREEZE);
   SendMsg(nullptr, AM_SHOW_FREEZE_BREAK);
 }

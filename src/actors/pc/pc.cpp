@@ -162,7 +162,7 @@ void CPc::SetState(int state, int endsPush) {
 
 void CPc::ThawUnlessPetrified() {
   m_isCastPoseSet = 0;
-  if (m_bodyState != 1 && m_bodyState != 2) m_isMotionFreezed = 0;
+  if (m_bodyState != kBodyStone && m_bodyState != kBodyFrozen) m_isMotionFreezed = 0;
 }
 
 void CPc::EnterStand(int action, int endsPush) {

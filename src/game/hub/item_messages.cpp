@@ -151,11 +151,11 @@ void WearAmmunition(CGameMode& mode, int index, int location) {
 
 void UseItem(CGameMode& mode, int index) {
   constexpr std::array kUsedStandingOnly = {601, 602, 605, 606, 611};
-  constexpr int kNotWhileSeated = 663, kPetrified = 1, kAsleep = 4;
+  constexpr int kNotWhileSeated = 663;
   const CClientContext& context = CClientContext::GetInstance();
   const CPlayer& player = mode.GetPlayer();
   if (RefuseWhileTrading() || IsItemAnswerAwaited(mode) || !index || mode.m_playerDead) return;
-  if (IsBodyOptionBit1(player.m_effectState) || player.m_bodyState == kPetrified || player.m_bodyState == kAsleep)
+  if (IsBodyOptionBit1(player.m_effectState) || player.m_bodyState == kBodyStone || player.m_bodyState == kBodyAsleep)
     return;
   if (player.m_stateId == kStateSit &&
       std::ranges::count(kUsedStandingOnly, context.GetItemByIndex(index).GetItemId())) {

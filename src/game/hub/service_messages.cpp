@@ -21,9 +21,9 @@ void RequestPetAct(int performance) {
 }
 
 void HoldHomunculus(const CGameMode& mode) {
-  constexpr int kHold = 9, kHomunculusCommands = 0;
+  constexpr int kHomunculusCommands = 0;
   CGameActor* homunculus = mode.m_world->FindActorById(CClientContext::GetInstance().m_homunId);
-  if (homunculus && homunculus->HasHomunAI()) homunculus->SetIntArray({kHold}, kHomunculusCommands);
+  if (homunculus && homunculus->HasHomunAI()) homunculus->SetIntArray({kOrderHold}, kHomunculusCommands);
 }
 
 void SendMail(std::string_view recipient, std::string_view title, std::string_view body) {

@@ -36,7 +36,7 @@ class LedCompanion {
   }
 
   void PointAtEnemy(CGameMode& mode, int targetId) const {
-    const CompanionCommand attack{kAttack, 0, 0, 0, 0, targetId};
+    const CompanionCommand attack{kOrderAttack, 0, 0, 0, 0, targetId};
     CClientContext::CompanionChoice& choice = GetChoice();
     if (IsShiftHeld()) {
       OrderNext(attack);
@@ -52,26 +52,24 @@ class LedCompanion {
 
   void PointAtCell(Point cell) const {
     if (std::exchange(GetChoice().isClickUsed, 0)) return;
-    const CompanionCommand move{kMove, cell.x, cell.y};
+    const CompanionCommand move{kOrderMove, cell.x, cell.y};
     if (IsShiftHeld()) return OrderNext(move);
     GetChoice() = {.x = cell.x, .y = cell.y, .isMoveSet = 1};
     Order(move);
   }
 
   void UseSkillOn(const CGameMode& mode, int targetId) const {
-    Order({kSkillOnActor, 0, 0, mode.m_targetSkillLevel, mode.m_targetSkillId, targetId});
+    Order({kOrderSkillOnActor, 0, 0, mode.m_targetSkillLevel, mode.m_targetSkillId, targetId});
   }
 
   void UseSkillOn(const CGameMode& mode, Point cell) const {
     const CGameActor* actor = FindReady();
     const int state = actor ? actor->m_stateId : kStateDead;
     if (state != kStateStand && state != kStateWalk && state != kStatePushed) return;
-    Order({kSkillOnCell, cell.x, cell.y, mode.m_targetSkillLevel, mode.m_targetSkillId, 0});
+    Order({kOrderSkillOnCell, cell.x, cell.y, mode.m_targetSkillLevel, mode.m_targetSkillId, 0});
   }
 
  private:
-  static constexpr int kMove = 1, kAttack = 3, kSkillOnActor = 7, kSkillOnCell = 8;
-
   CompanionKind m_kind;
   CClientContext& m_context = CClientContext::GetInstance();
 };

@@ -18,8 +18,6 @@
 
 namespace {
 
-constexpr int kWallCell = 1, kCliffCell = 5;
-
 void MarkCursorCell(const CGameMode& mode, Point cell) {
   if (!CClientContext::GetInstance().m_isCellOverlayOn) {
     g_cellMarks.isCursorHidden = 1;

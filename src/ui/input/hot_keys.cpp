@@ -103,7 +103,6 @@ void ToggleMer(int) {
 
 // Companion 0 is the homunculus, 1 the mercenary.
 void HoldCompanion(int companion) {
-  constexpr std::array<int, 6> kHold{9};
   CClientContext& context = CClientContext::GetInstance();
   const int id = companion == 0 ? context.m_homunId : context.m_merId;
   if (id == -1) return;
@@ -113,7 +112,7 @@ void HoldCompanion(int companion) {
     context.ClearMerInfo();
   }
   CGameActor* actor = context.FindActor(id);
-  if (actor && (companion == 0 ? actor->HasHomunAI() : actor->HasMercAI())) actor->SetIntArray(kHold, companion);
+  if (actor && (companion == 0 ? actor->HasHomunAI() : actor->HasMercAI())) actor->SetIntArray({kOrderHold}, companion);
 }
 
 void TogglePartySetting(int) {

@@ -88,7 +88,7 @@ class UIMessengerGroupWnd : public UIFrameWnd {
     for (UIPcGage*& gauge : m_gauges) gauge = MakeChild<UIPcGage>(0, 0, 60, 5);
     m_scrollBar = Pinned(MakeScrollBar(*this, cx - 15, kTitleBarHeight, cy - 58), kMovesRight | kLengthens);
     for (const Tab tab : {kFriendTab, kPartyTab}) {
-      const char* label = GetMsgString(kTextFriends + tab);
+      const char* label = GetMsgString(kTextFriends + static_cast<int>(tab));
       m_radios[tab] =
           Pinned(MakeRadio(*this, label, 4 + 60 * tab, cy - 16, GetTextWidth(label) + 13, tab == m_tab), kMovesDown);
     }

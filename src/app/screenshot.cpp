@@ -4,6 +4,7 @@
 #include "app/app_window.h"
 #include "app/client_info.h"
 #include "app/modes/mode.h"
+#include "base/chat_colors.h"
 #include "base/text.h"
 #include "data/client_context.h"
 #include "platform/files.h"
@@ -76,6 +77,6 @@ void CMode::TakeScreenShot() {
   const auto* logo = CResourceCache::GetInstance().Get<CBitmapRes>("scr_logo.bmp");
   const bool isSaved = hasFolder && (isBmp ? screen.SaveBMP(path, logo) : screen.SaveJPG(path, logo));
   UIWindowMgr::GetInstance().AddChatLine(platform::ShownPath(path) + (isSaved ? " is Saved." : " can't be written."),
-                                         ColorRef(isSaved ? 0x00FF00 : 0x0000FF));
+                                         ColorRef(isSaved ? kChatGreen : kChatRed));
   m_screenShotName.clear();
 }

@@ -5,6 +5,7 @@
 
 #include "app/messages.h"
 #include "app/modes/mode.h"
+#include "base/chat_colors.h"
 #include "ui/window_mgr.h"
 
 namespace {
@@ -13,7 +14,7 @@ constexpr int kNoticeTimes[] = {1800, 900, 600, 300, 180, 60};  // seconds befor
 constexpr int kNoticeCount = std::size(kNoticeTimes);
 constexpr int kNightMessage = 2020, kTimeLeftMessage = 2349;
 
-void Say(const std::string& text) { UIWindowMgr::GetInstance().AddChatLine(text, Rgb(255, 255, 0)); }
+void Say(const std::string& text) { UIWindowMgr::GetInstance().AddChatLine(text, ColorRef(kChatYellow)); }
 
 }  // namespace
 

@@ -90,7 +90,7 @@ void CGameMode::OnInit(const std::string& name) {
   ResetForMap();
   RefuseWhispersAgain(*this);
   ResetFrameTimer();
-  if (context.m_chatSaveOn && context.IsSpecialAccount(7)) Chat("Now Auto chat Save System is ENABLED.", 0x00FFFF);
+  if (context.m_chatSaveOn && context.IsSpecialAccount(7)) Chat("Now Auto chat Save System is ENABLED.", kChatYellow);
   // The guild window reads its place when it opens and stores it when it closes.
   UIWindowMgr::GetInstance().MakeWindow(kWndGuild);
   UIWindowMgr::GetInstance().DeleteWindow(kWndGuild);

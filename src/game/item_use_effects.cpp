@@ -95,7 +95,7 @@ bool CGameMode::ShowItemUseEffect(int itemId, std::uint32_t actorId) {
   if (itemId == kItemThatSpeaks && CClientContext::GetInstance().IsMyActorId(actorId)) {
     Chat(GetMsgString(IsListed("4054 to 4112", actor->GetEffectiveJob()) ? kTextItemLendsFullStrength
                                                                          : kTextItemLendsStrength),
-         0xFFFF00, kChatStatus);
+         kChatCyan, kChatStatus);
   }
   const auto* row =
       std::ranges::find_if(kItemUseEffects, [=](const ItemUseEffect& use) { return IsListed(use.itemIds, itemId); });

@@ -58,7 +58,7 @@ void GreetCharacter(CGameMode& mode) {
     mode.SendMsg(MM_CHAT_COMMAND, kCommandHelp);
     mode.SendMsg(MM_REQ_REMAINING_TIME);
   }
-  ChatRaised(GetMsgString(kWelcome), 0xFFE6E6);
+  ChatRaised(GetMsgString(kWelcome), kWelcomeColor);
 }
 
 // The server sends them again, or they end with the map.

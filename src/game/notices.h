@@ -2,7 +2,7 @@
 
 #include <string_view>
 
-#include "base/color.h"
+#include "base/chat_colors.h"
 
 // The ways in which the game tells the player something.
 
@@ -28,10 +28,6 @@ enum ChatCategory : int {
   kChatQuest = 18,
   kChatEverywhere = 20,
 };
-
-// Colours are written as the chat window takes them: blue, green, red.
-inline constexpr std::uint32_t kChatRed = 0x0000FF, kChatYellow = 0x00FFFF, kChatPaleYellow = 0x64FFFF,
-                               kChatCyan = 0xFFFF00, kChatSalmon = 0x6E96FF, kChatWhite = 0xFFFFFF;
 
 void Chat(std::string_view text, std::uint32_t color, int category = kChatSystem, const char* sender = nullptr);
 

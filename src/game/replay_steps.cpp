@@ -24,7 +24,7 @@
 
 namespace {
 
-constexpr std::uint32_t kRecorderColor = 0x62B0FF;
+constexpr std::uint32_t kRecorderColor = kChatAmber;
 
 std::string_view GetWriteFailureText() {
   return HomeText("리플레이 파일을 쓸 수 없습니다.", "The replay's file could not be written.");

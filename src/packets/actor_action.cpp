@@ -97,7 +97,7 @@ void CGameMode::ShowMonsterTalk(CGameActor& actor, int job, int event, int value
   const std::string text = context.GetMonsterTalk(job, event, value, speakerId);
   if (text.empty()) return;
   actor.SendMsg(nullptr, AM_SAY, ToMsgArg(text.c_str()));
-  if (!context.m_isNoTalkMsgOn && !context.m_isNoTalkMsg2On) Chat(text, 0xFAFAFA);
+  if (!context.m_isNoTalkMsgOn && !context.m_isNoTalkMsg2On) Chat(text, kChatOffWhite);
 }
 
 Routes GetActorActionRoutes() { return kActorActionRoutes; }

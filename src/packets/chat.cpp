@@ -21,7 +21,6 @@
 
 namespace {
 
-constexpr std::uint32_t kWhisperYellow = 0x00FFFF, kOthersInRoom = 0x222222, kOwnInRoom = 0x007800;
 constexpr int kAnnouncementTop = 51, kAnnouncementBytes = 72;
 
 std::optional<std::string> ReadSpeech(Packet packet, std::size_t offset) {
@@ -57,7 +56,7 @@ void ShowPublicLine(const std::string& text, std::uint32_t speakerId, std::uint3
 }
 
 std::uint32_t GetYellowAccountColor() {
-  return g_serviceType == kServiceThai ? 0xFFFF00 : g_serviceType == kServiceGermany ? 0x1D8DFF : 0x00FFFF;
+  return g_serviceType == kServiceThai ? kChatCyan : g_serviceType == kServiceGermany ? 0x1D8DFF : kChatYellow;
 }
 
 // ---- Whispers ----
@@ -71,8 +70,8 @@ std::string IntroduceWhisperer(const std::string& name, bool isNotice) {
   if (const int warning = context.IsLookAlikeOfListedName(name) ? kTextLooksLikeFriend
                           : context.IsLookAlikeName(name)       ? kTextLooksLikeMember
                                                                 : 0) {
-    Chat(GetMsgString(warning), kWhisperYellow);
-    ChatSecond(GetMsgString(warning), kWhisperYellow);
+    Chat(GetMsgString(warning), kChatYellow);
+    ChatSecond(GetMsgString(warning), kChatYellow);
   }
   return "( From " + name + " )";
 }
@@ -80,7 +79,7 @@ std::string IntroduceWhisperer(const std::string& name, bool isNotice) {
 void ShowWhisperNotice(CGameMode& mode, const std::string& line) {
   mode.m_secondNoticeTime = NowMs();
   UITransBalloonText& notice = CGameMode::OpenNotice(mode.m_secondNoticeBalloon);
-  notice.m_textColor = ColorRef(kWhisperYellow);
+  notice.m_textColor = ColorRef(kChatYellow);
   notice.m_shadowColor = {};
   notice.SetText(line, kAnnouncementBytes);
   CGameMode::CenterNotice(notice, kAnnouncementTop);
@@ -108,12 +107,12 @@ bool TakeGreetingEcho() {
 void ShowDeliveredWhisper(CGameMode& mode, const std::string& name, const std::string& text) {
   const CClientContext& context = CClientContext::GetInstance();
   UIWindowMgr& windows = UIWindowMgr::GetInstance();
-  if (windows.OnWhisper(name, context.GetCharName() + " : " + text, ColorRef(kOwnInRoom))) return;
+  if (windows.OnWhisper(name, context.GetCharName() + " : " + text, ColorRef(kRoomOwnWordsColor))) return;
   const bool isKnown = context.IsFriend(name) || context.IsNameInList(name);
   const std::string line = FormatToString(isKnown ? "[ To %s ] : %s" : "( To %s ) : %s", name, text);
   if (!TakeGreetingEcho()) {
     windows.SendMsg(kShowChat);
-    Chat(line, kWhisperYellow, kChatWhisper, name.c_str());
+    Chat(line, kChatYellow, kChatWhisper, name.c_str());
   }
   LogSpeech(mode, line);
 }
@@ -122,7 +121,7 @@ void ShowDeliveredWhisper(CGameMode& mode, const std::string& name, const std::s
 
 struct Announcement {
   std::string text;
-  std::uint32_t color = 0x00FFFF;
+  std::uint32_t color = kChatYellow;
   int category = kChatEverywhere;
   bool isLower = false;  // of the two balloons
   std::string sender{};
@@ -141,7 +140,7 @@ Announcement ReadAnnouncement(Packet body) {
   const std::string text = body.Lines(0), prefix = LowerAscii(text.substr(0, 4));
   const auto from = [&](std::size_t offset) { return text.substr(std::min(offset, text.size())); };
   if (prefix == "tool") return {from(10), ReadAnnouncementColor(text.substr(4, 6))};
-  if (prefix == "blue" || prefix == "블루") return {from(4), 0xFFFF00};
+  if (prefix == "blue" || prefix == "블루") return {from(4), kChatCyan};
   if (prefix == "micc") {
     return {body.Text(34), ReadAnnouncementColor(body.Text(28, 6)), kChatSystem, true, body.Text(4, 24)};
   }
@@ -181,11 +180,11 @@ void CGameMode::OnActorChat(Packet packet) {
   const std::uint32_t speakerId = packet.U32(4);
   const auto text = ReadSpeech(packet, 8);
   if (!text || CClientContext::GetInstance().IsInIdList(speakerId)) return;
-  if (!SayInChatRoom(*text, kOthersInRoom)) {
+  if (!SayInChatRoom(*text, kRoomWordsColor)) {
     if (IsYellowAccount(speakerId)) {
       Chat(*text, GetYellowAccountColor(), kChatPublic);
     } else {
-      ShowPublicLine(*text, speakerId, 0xFFFFFF);
+      ShowPublicLine(*text, speakerId, kChatWhite);
     }
     ShowSpeechOver(m_world->FindActorById(speakerId), *text);
   }
@@ -195,8 +194,8 @@ void CGameMode::OnActorChat(Packet packet) {
 void CGameMode::OnPlayerChat(Packet packet) {
   const auto text = ReadSpeech(packet, 4);
   if (!text) return;
-  if (!SayInChatRoom(*text, kOwnInRoom)) {
-    Chat(*text, 0x00FF00, kChatPublic);
+  if (!SayInChatRoom(*text, kRoomOwnWordsColor)) {
+    Chat(*text, kChatGreen, kChatPublic);
     ShowSpeechOver(m_world->m_player, *text);
   }
   LogSpeech(*this, *text);
@@ -209,12 +208,12 @@ void CGameMode::OnWhisper(Packet packet) {
   const bool isNotice = packet.U32(28) != 0;  // it must reach the player
   const auto text = ReadSpeech(packet, 32);
   if (!text || (!isNotice && context.IsNameInStringList(name))) return;
-  if (windows.OnWhisper(name, name + " : " + *text, ColorRef(kOthersInRoom))) {
+  if (windows.OnWhisper(name, name + " : " + *text, ColorRef(kRoomWordsColor))) {
     if (isNotice) ShowWhisperNotice(*this, "[ " + name + " ] : " + *text);
   } else if (const std::string line = IntroduceWhisperer(name, isNotice) + " : " + *text;
              name != context.GetCharName()) {
     windows.SendMsg(kShowChat);
-    Chat(line, kWhisperYellow, isNotice ? kChatEverywhere : kChatWhisper, name.c_str());
+    Chat(line, kChatYellow, isNotice ? kChatEverywhere : kChatWhisper, name.c_str());
     windows.AddWhisperNameIfNew(name);
     if (isNotice) ShowWhisperNotice(*this, line);
     LogSpeech(*this, line);
@@ -232,7 +231,8 @@ void CGameMode::OnWhisperResult(Packet packet) {
                       : result == kRefusesAll  ? kTextBlocksAllWhispers
                                                : kTextNoSuchCharacter;
   const std::string line = '(' + name + ')' + GetMsgString(message);
-  if (!UIWindowMgr::GetInstance().OnWhisper(name, line, ColorRef(kOwnInRoom))) Chat(line, kWhisperYellow, kChatWhisper);
+  if (!UIWindowMgr::GetInstance().OnWhisper(name, line, ColorRef(kRoomOwnWordsColor)))
+    Chat(line, kChatYellow, kChatWhisper);
   if (result > kRefusesAll) LogSpeech(*this, line);
 }
 
@@ -241,9 +241,9 @@ void CGameMode::OnPartyChat(Packet packet) {
   const auto text = ReadSpeech(packet, 8);
   if (!text) return;
   if (speakerId == CClientContext::GetInstance().m_accountId) {
-    Chat(*text, 0x00C8FF, kChatParty);
+    Chat(*text, kOwnPartyWordsColor, kChatParty);
   } else {
-    ChatRaised(*text, 0xC8C8FF, kChatParty);
+    ChatRaised(*text, kChatPink, kChatParty);
   }
   ShowSpeechOver(FindActorOrPlayer(speakerId), *text);
   LogSpeech(*this, *text);
@@ -252,7 +252,7 @@ void CGameMode::OnPartyChat(Packet packet) {
 void CGameMode::OnGuildChat(Packet packet) {
   const auto text = ReadSpeech(packet, 4);
   if (!text || CClientContext::GetInstance().m_isNoTalkMsg2On) return;
-  Chat(*text, 0xB4FFB4, kChatGuild);
+  Chat(*text, kGuildWordsColor, kChatGuild);
   LogSpeech(*this, *text);
 }
 
@@ -260,7 +260,7 @@ void CGameMode::OnBattlefieldChat(Packet packet) {
   const std::uint32_t speakerId = packet.U32(4);
   const auto text = ReadSpeech(packet, 32);
   if (!text || CClientContext::GetInstance().IsInIdList(speakerId)) return;
-  ShowPublicLine(*text, speakerId, 0x9B00FF);
+  ShowPublicLine(*text, speakerId, kBattlefieldWordsColor);
   ShowSpeechOver(m_world->FindActorById(speakerId), *text);
   LogSpeech(*this, *text);
 }

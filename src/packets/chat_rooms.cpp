@@ -25,7 +25,8 @@ void ShowWhisperSetting(CGameMode& mode, Packet packet, const std::string& name,
   const int request = packet.U8(2), result = packet.U8(3);
   UIWindowMgr::GetInstance().SendMsg(kShowChat);
   mode.m_whisperSettingPending = 0;
-  if (request <= 1 && result < results) Chat(name + GetMsgString(firstMessage + request * results + result), 0x00FFFF);
+  if (request <= 1 && result < results)
+    Chat(name + GetMsgString(firstMessage + request * results + result), kChatYellow);
 }
 
 void OnNameRefusalAnswer(CGameMode& mode, Packet packet) {
@@ -38,8 +39,8 @@ void OnAllRefusalAnswer(CGameMode& mode, Packet packet) {
 
 void OnRefusedNames(CGameMode&, Packet packet) {
   const std::vector<Packet> names = packet.Records(4, kRoomNameBytes);
-  ChatRaised(GetMsgString(names.empty() ? kTextNobodyIsBlocked : kTextBlockedNames), 0xFFFF00);
-  for (const Packet name : names) Chat(name.Text(0), 0xFFFF00);
+  ChatRaised(GetMsgString(names.empty() ? kTextNobodyIsBlocked : kTextBlockedNames), kChatCyan);
+  for (const Packet name : names) Chat(name.Text(0), kChatCyan);
 }
 
 // ---- Rooms ----
@@ -66,7 +67,7 @@ ChatRoomInfo TakeRoomSettings(CGameMode& mode, Packet packet) {
 }
 
 void OnChatRoomMade(CGameMode& mode, Packet packet) {
-  constexpr ResultLine kLines[] = {{0, kTextRoomOpened, 0xFFFF00, ResultLine::kRaised},
+  constexpr ResultLine kLines[] = {{0, kTextRoomOpened, kChatCyan, ResultLine::kRaised},
                                    {1, kTextTooManyRooms, kChatRed, ResultLine::kRaised},
                                    {2, kTextRoomTitleTaken, kChatRed, ResultLine::kRaised}};
   mode.m_chatRoomJoinPending = 0;
@@ -108,7 +109,8 @@ void OnChatRoomMemberCame(CGameMode&, Packet packet) {
   const std::string name = packet.Text(4, kRoomNameBytes);
   if (!SetRoomMemberCount(packet.I16(2))) return;
   TellChatRoom(UM_ADDMEMBER, ToMsgArg(name.c_str()), kGuest);
-  UIWindowMgr::GetInstance().SendMsg(kChatRoomLine, ToMsgArg(FormatMsg(kTextHasEnteredRoom, name).c_str()), 0x808000);
+  UIWindowMgr::GetInstance().SendMsg(kChatRoomLine, ToMsgArg(FormatMsg(kTextHasEnteredRoom, name).c_str()),
+                                     kRoomArrivalColor);
 }
 
 void OnChatRoomMemberLeft(CGameMode&, Packet packet) {
@@ -119,7 +121,7 @@ void OnChatRoomMemberLeft(CGameMode&, Packet packet) {
   if (!SetRoomMemberCount(packet.U16(2))) return;
   TellChatRoom(UM_REMOVEMEMBER, ToMsgArg(name.c_str()));
   if (const int reason = packet.U8(28); reason <= kExpelled) {
-    windows.SendMsg(kChatRoomLine, ToMsgArg(FormatMsg(kLeft + reason, name).c_str()), 0x000080);
+    windows.SendMsg(kChatRoomLine, ToMsgArg(FormatMsg(kLeft + reason, name).c_str()), kRoomDepartureColor);
   }
 }
 

@@ -13,7 +13,7 @@
 namespace {
 
 constexpr int kWorkDoneEffect = 154, kWorkFailedEffect = 155;
-constexpr std::uint32_t kWorkColor = 0xFFFF00;
+constexpr std::uint32_t kWorkColor = kChatCyan;
 
 // ---- The offers ----
 
@@ -171,9 +171,9 @@ void OnRepairResult(CGameMode&, Packet packet) {
 
 void OnWeaponRefineResult(CGameMode&, Packet packet) {
   constexpr ResultLine kLines[] = {{0, kTextRefinedWeapon, kWorkColor},
-                                   {1, 912, 0xCDCD00},
-                                   {2, kTextRefiningSkillTooLow, 0xC8C8FF},
-                                   {3, kTextNoItemToRefineWith, 0xC8C8FF}};
+                                   {1, 912, 0xCDCD00},  // the same text, darker
+                                   {2, kTextRefiningSkillTooLow, kChatPink},
+                                   {3, kTextNoItemToRefineWith, kChatPink}};
   ShowResult(kLines, packet.I32(2), GetIdentifiedItemName(packet.U16(6)));
 }
 

@@ -5,6 +5,7 @@
 #include "app/home_text.h"
 #include "app/playback.h"
 #include "app/site_config.h"
+#include "base/chat_colors.h"
 #include "base/clock.h"
 #include "base/log.h"
 #include "base/text.h"
@@ -127,6 +128,6 @@ void CGameMode::ShowPlayTime() {
   notice.AddLine(HomeText("과도한 게임이용은 정상적인 일상생활에 지장을 줄 수 있습니다.",
                           "Playing for too long can get in the way of daily life."));
   CenterNotice(notice, 51);
-  notice.m_textColor = ColorRef(0x62B0FF);
+  notice.m_textColor = ColorRef(kChatAmber);
   notice.m_shadowColor = ColorRef();
 }

@@ -87,15 +87,14 @@ void OnAmmoChosen(CGameMode& mode, Packet packet) {
 
 void OnAmmoNotice(CGameMode&, Packet packet) {
   constexpr int kReady = 3, kGunner = 24, kShadow = 25, kThrown = 1040, kBullets = 1175, kArrows = 245;
-  constexpr std::uint32_t kPale = 0xFFFF64;
   constexpr ResultLine kLines[] = {{0, kTextNoAmmunition, kChatRed, ResultLine::kRaised},
-                                   {1, kTextCantAttackNow, kPale, ResultLine::kRaised},
-                                   {2, kTextCantUseSkillsNow, kPale, ResultLine::kRaised}};
+                                   {1, kTextCantAttackNow, kChatPaleCyan, ResultLine::kRaised},
+                                   {2, kTextCantUseSkillsNow, kChatPaleCyan, ResultLine::kRaised}};
   ShowResult(kLines, packet.I16(2));
   const int job = CClientContext::GetInstance().GetEffectiveJob();
   if (packet.I16(2) != kReady || job == kShadow) return;
   const bool throwsThings = IsListed("12, 4013, 4035, 4059, 4065, 4101", job);
-  Chat(GetMsgString(throwsThings ? kThrown : job == kGunner ? kBullets : kArrows), kPale);
+  Chat(GetMsgString(throwsThings ? kThrown : job == kGunner ? kBullets : kArrows), kChatPaleCyan);
 }
 
 // Asking again closes the window.

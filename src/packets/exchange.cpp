@@ -102,7 +102,7 @@ void OnExchangeResult(CGameMode& mode, Packet packet) {
   mode.SendMsg(MM_END_ITEM_DRAG);
   UIWindowMgr::GetInstance().DeleteWindow(kWndExchange);
   UIWindowMgr::GetInstance().SendMsg(kShowChat);
-  if (packet.U8(2) == kDone) Chat(GetMsgString(kTextTradeDone), 0xFFFF00);
+  if (packet.U8(2) == kDone) Chat(GetMsgString(kTextTradeDone), kChatCyan);
   if (packet.U8(2) == kFailed) CallExchangeOff(mode, kTextTradeFailed);
 }
 

@@ -26,7 +26,7 @@ void OnCarriedPiles(CGameMode&, Packet packet) {
 // The notice draws the record, which therefore has to hold the gain and not the whole pile.
 void AnnounceGain(ITEM_INFO item, int count) {
   item.m_count = count;
-  Chat(FormatMsg(kTextItemObtained, item.GetDisplayName(), count), 0xFFFF00, kChatItems);
+  Chat(FormatMsg(kTextItemObtained, item.GetDisplayName(), count), kChatCyan, kChatItems);
   UIWindowMgr& windows = UIWindowMgr::GetInstance();
   windows.MakeWindow(kWndNotifyItemObtain);
   windows.Tell(kWndNotifyItemObtain, UM_SETIDENTIFIED, item.m_isIdentified);
@@ -66,7 +66,7 @@ void OnItemRemoved(CGameMode& mode, Packet packet) {
   const int index = packet.U16(2), count = packet.I16(4);
   FinishExchange(mode);
   if (context.HasItemIndex(index) && count > 0) {
-    Chat(FormatMsg(kTextItemRemoved, context.GetItemByIndex(index).GetDisplayName(), count), 0xFFFF00, kChatItems);
+    Chat(FormatMsg(kTextItemRemoved, context.GetItemByIndex(index).GetDisplayName(), count), kChatCyan, kChatItems);
   }
   context.DecreaseItemCount(index, count);
   mode.m_dropPending = 0;
@@ -108,7 +108,7 @@ void OnItemBound(CGameMode&, Packet packet) {
   const CClientContext& context = CClientContext::GetInstance();
   const int index = packet.U16(2);
   if (context.HasItemIndex(index))
-    Chat(FormatMsg(kTextItemIsBound, context.GetItemByIndex(index).GetDisplayName()), 0x6EFFFF);
+    Chat(FormatMsg(kTextItemIsBound, context.GetItemByIndex(index).GetDisplayName()), kBoundItemColor);
 }
 
 void OnItemChangedTab(CGameMode&, Packet packet) {
@@ -120,8 +120,8 @@ void OnItemChangedTab(CGameMode&, Packet packet) {
 }
 
 void TellOfRental(const std::string& line) {
-  ChatRaised(line, 0x00FFFF);
-  ChatSecond(line, 0x00FFFF);
+  ChatRaised(line, kChatYellow);
+  ChatSecond(line, kChatYellow);
 }
 
 void OnRentalTimeLeft(CGameMode&, Packet packet) {

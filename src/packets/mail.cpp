@@ -11,7 +11,6 @@
 
 namespace {
 
-constexpr std::uint32_t kPostWhite = 0xFFFFFF;
 constexpr int kPostDone = 0, kPostFailed = 1, kCounterOpens = 0, kCounterCloses = 1, kFirstAuctionPage = 1;
 
 void OnPostCounter(CGameMode& mode, Packet packet) {
@@ -24,13 +23,13 @@ void OnPostCounter(CGameMode& mode, Packet packet) {
 void OnNewMail(CGameMode& mode, Packet packet) {
   if (packet.U32(2) == 0) return;
   CClientContext::GetInstance().m_newMail = {packet.U32(2), packet.Text(6, 40), packet.Text(46, 24)};
-  Chat(GetMsgString(kTextNewMail), 0x4FC6FE);
+  Chat(GetMsgString(kTextNewMail), kNewMailColor);
   mode.SendMsg(MM_MAIL_LIST);
 }
 
 void OnAttachmentTaken(CGameMode&, Packet packet) {
   constexpr int kNoRoom = 2;
-  constexpr ResultLine kLines[] = {{kPostDone, kTextAttachmentTaken, kPostWhite},
+  constexpr ResultLine kLines[] = {{kPostDone, kTextAttachmentTaken, kChatWhite},
                                    {kPostFailed, kTextAttachmentNotTaken},
                                    {kNoRoom, kTextNoRoomForAttachment}};
   const int result = packet.U8(2);
@@ -57,7 +56,7 @@ void OnAttachAnswer(CGameMode&, Packet packet) {
 }
 
 void OnMailSent(CGameMode&, Packet packet) {
-  constexpr ResultLine kLines[] = {{kPostDone, kTextLetterSent, kPostWhite}, {kPostFailed, kTextLetterNotSent}};
+  constexpr ResultLine kLines[] = {{kPostDone, kTextLetterSent, kChatWhite}, {kPostFailed, kTextLetterNotSent}};
   CClientContext& context = CClientContext::GetInstance();
   UIWindowMgr& windows = UIWindowMgr::GetInstance();
   context.m_isMailAttachPending = context.m_isMailRequestPending = 0;
@@ -73,7 +72,7 @@ void OnMailSent(CGameMode&, Packet packet) {
 
 void OnMailReturned(CGameMode& mode, Packet packet) {
   if (packet.U16(6) != kPostDone) return Chat(GetMsgString(kTextNoSuchLetter), kChatRed);
-  Chat(GetMsgString(kTextLetterReturned), kPostWhite);
+  Chat(GetMsgString(kTextLetterReturned), kChatWhite);
   UIWindowMgr::GetInstance().DeleteWindow(kWndMailView);
   mode.SendMsg(MM_MAIL_LIST);
 }
@@ -95,12 +94,12 @@ void OnAuctionItemAnswer(CGameMode&, Packet packet) {
 void OnAuctionResult(CGameMode& mode, Packet packet) {
   constexpr int kBidTaken = 6;
   constexpr ResultLine kLines[] = {{0, kTextAuctionNotOpened},
-                                   {1, kTextAuctionOpened, kPostWhite},
+                                   {1, kTextAuctionOpened, kChatWhite},
                                    {2, kTextAuctionCancelled},
                                    {3, kTextAuctionHasBids},
                                    {4, kTextTooManyAuctions},
                                    {5, kTextCantPayAuctionFee},
-                                   {kBidTaken, kTextBidAccepted, kPostWhite},
+                                   {kBidTaken, kTextBidAccepted, kChatWhite},
                                    {7, kTextBidRefused},
                                    {8, kTextTooLittleMoneyToBid},
                                    {9, kTextTooManyBids}};
@@ -115,7 +114,7 @@ void OnAuctionResult(CGameMode& mode, Packet packet) {
 
 void OnAuctionEnded(CGameMode&, Packet packet) {
   constexpr ResultLine kLines[] = {
-      {0, kTextAuctionClosed, kPostWhite}, {1, kTextAuctionCantBeClosed}, {2, kTextWrongAuctionNumber}};
+      {0, kTextAuctionClosed, kChatWhite}, {1, kTextAuctionCantBeClosed}, {2, kTextWrongAuctionNumber}};
   ShowResult(kLines, packet.I16(2));
 }
 

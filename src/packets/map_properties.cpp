@@ -24,7 +24,7 @@ void OnMapType(CGameMode& mode, Packet packet) {
   if (type == 1 || type == 5) flags[CWorld::kRankingMap] = 1;
   if (type == 2) flags[CWorld::kFourthMapFlag] = 1;
   if (type == 3) flags[CWorld::kPvpMap] = context.m_mapEffectFlag = 1;
-  if (type == 4) Chat(GetMsgString(kTextPlayersCanAttackHere), 0x9B9BFF);
+  if (type == 4) Chat(GetMsgString(kTextPlayersCanAttackHere), kChatRose);
   if (context.GetMapPropertyFlag15()) context.m_mapEffectFlag = 1;
   if (g_serviceType != kServiceKorea) context.m_mapProperty = {};
 }
@@ -63,7 +63,7 @@ void OnMapPropertyRow(CGameMode& mode, Packet packet) {
   context.m_isPartyForbidden = context.GetMapPropertyWord18() != 0;
   if (context.GetMapPropertyWord9()) mode.m_world->m_mapFlags[CWorld::kPvpMap] = 1;
   if (context.GetMapPropertyFlag19()) mode.m_world->m_mapFlags[CWorld::kBattlefieldMap] = 1;
-  if (context.GetMapPropertyWord(kHidesCostumes)) Chat(GetMsgString(kTextCostumesNotShown), 0xFFFF64);
+  if (context.GetMapPropertyWord(kHidesCostumes)) Chat(GetMsgString(kTextCostumesNotShown), kChatPaleCyan);
   PacketBuilder(PACKET_CZ_MAP_PROPERTY_TAKEN).Send();
 }
 
@@ -77,7 +77,7 @@ void TakeOwnRank(CPlayer& player, int rank, int players) {
     CGameMode::s_timeAttackFrame = 0;
   }
   if ((before <= kTopRanks) != (rank <= kTopRanks)) {
-    Chat(FormatMsg(rank <= kTopRanks ? kTextRankRisen : kTextRankFallen, context.GetCharName(), rank), 0x00FFFF);
+    Chat(FormatMsg(rank <= kTopRanks ? kTextRankRisen : kTextRankFallen, context.GetCharName(), rank), kChatYellow);
   }
   if (before != rank) PlayWave("effect\\number_change.wav");
   player.m_counterKind = players;
@@ -109,7 +109,7 @@ void OnCellType(CGameMode& mode, Packet packet) {
 }
 
 void OnPvpRecord(CGameMode&, Packet packet) {
-  ChatRaised(FormatMsg(kTextPvpRecord, packet.I32(10), packet.I32(14), packet.I32(18)), 0xFFFF00);
+  ChatRaised(FormatMsg(kTextPvpRecord, packet.I32(10), packet.I32(14), packet.I32(18)), kChatCyan);
 }
 
 constexpr Route kMapPropertyRoutes[] = {

@@ -46,7 +46,6 @@ enum Parameter {
 };
 
 constexpr int kAttributes = 6;
-constexpr std::uint32_t kYellow = 0x00FFFF;
 
 // In the order of their numbers.
 constexpr CClientContext::CombatValue kCombatValues[] = {
@@ -82,10 +81,10 @@ void SetManner(CGameMode& mode, int value) {
   constexpr int kSilenced = 34;
   if (value < 0) {
     mode.GetPlayer().SendMsg(nullptr, AM_EMOTION, kSilenced);
-    Chat(FormatMsg(kTextMutedForMinutes, -std::int64_t{value}), kYellow);
+    Chat(FormatMsg(kTextMutedForMinutes, -std::int64_t{value}), kChatYellow);
   } else {
     mode.GetPlayer().SendMsg(nullptr, AM_REMOVE_EMOTION34);
-    Chat(GetMsgString(kTextNoLongerMuted), kYellow);
+    Chat(GetMsgString(kTextNoLongerMuted), kChatYellow);
   }
   Store(Context().m_param4, value);
 }
@@ -131,7 +130,7 @@ void TellLoadChange(std::int64_t before) {
   const std::int64_t now = GetLoadPercent();
   for (const Mark& mark : kMarks) {
     if (before < mark.percent && now >= mark.percent) ChatRaised(GetMsgString(mark.reached), kChatRed, kChatStatus);
-    if (before >= mark.percent && now < mark.percent) ChatRaised(GetMsgString(mark.left), 0xFFFF00, kChatStatus);
+    if (before >= mark.percent && now < mark.percent) ChatRaised(GetMsgString(mark.left), kChatCyan, kChatStatus);
   }
 }
 
@@ -184,7 +183,7 @@ void OnValue(CGameMode& mode, Packet packet) {
     case kJobLevel:
       return SetJobLevel(mode, value);
     case kBanNotice:
-      if (value < -60) Chat(GetMsgString(kTextConductWarning), kYellow);
+      if (value < -60) Chat(GetMsgString(kTextConductWarning), kChatYellow);
       break;
     default:
       StoreAttribute(context.m_attr, parameter - kFirstAttribute, value);
@@ -198,7 +197,7 @@ void SetBaseExp(int experience) {
   const std::int64_t gain = std::int64_t{experience} - context.m_baseExp;
   if (experience != 0 && gain != 0 && context.IsSpecialAccount(2)) {
     const std::int64_t more = (std::int64_t{context.m_nextBaseExp} - context.m_baseExp) / gain;
-    Chat(FormatToString("%d : %d/%d More : %d", gain, experience, context.m_nextBaseExp, more), 0xF51EF5);
+    Chat(FormatToString("%d : %d/%d More : %d", gain, experience, context.m_nextBaseExp, more), kExperienceCountColor);
   }
   Store(context.m_baseExp, experience);
 }
@@ -260,19 +259,19 @@ void OnValuesToRead(CGameMode&, Packet packet) {
   const auto word = [=](int i) -> int { return packet.I16(14 + 2 * i); };
   Chat(FormatToString("             STR=%3d      AGI=%3d      VIT=%3d      INT=%3d      DEX=%3d      LUK=%d", byte(0),
                       byte(2), byte(4), byte(6), byte(8), byte(10)),
-       kYellow);
+       kChatYellow);
   Chat(FormatToString("standard STR=%3d      AGI=%3d      VIT=%3d      INT=%3d      DEX=%3d      LUK=%2d", byte(1),
                       byte(3), byte(5), byte(7), byte(9), byte(11)),
        kGreen);
   Chat(FormatToString("    attPower=%3d    refiningPow=%3d    MAXmatPow=%3d    MINmatPower=%3d       ASPD=%3d", word(0),
                       word(1), word(2), word(3), word(12)),
-       kYellow);
+       kChatYellow);
   Chat(FormatToString("itemdefPow=%3d     plusdefPow=%3d    mdefPower=%3d    plusmdefPow=%3d    plusASPD=%3d", word(4),
                       word(5), word(6), word(7), word(13)),
        kGreen);
   Chat(FormatToString("hitSuccessVal=%3d    avoidSuccessVal=%3d    plusAvoidSuccessValue=%3d", word(8), word(9),
                       word(10)),
-       kYellow);
+       kChatYellow);
 }
 
 constexpr Route kRoutes[] = {

@@ -38,12 +38,12 @@ void OnRestartAnswer(CGameMode& mode, Packet packet) {
 }
 
 void OnKickAnswer(CGameMode&, Packet packet) {
-  ChatRaised(GetMsgString(packet.U8(2) == 0 ? kTextWasNotDisconnected : kTextWasDisconnected), 0x0032FF);
+  ChatRaised(GetMsgString(packet.U8(2) == 0 ? kTextWasNotDisconnected : kTextWasDisconnected), kDisconnectionColor);
 }
 
 void OnUserCount(CGameMode&, Packet packet) {
   const bool isVague = g_serviceType == kServiceChina && !IsAdminAccount(CClientContext::GetInstance().m_accountId);
-  ChatRaised(isVague ? GetUserCountText(packet.I32(2)) : FormatMsg(kTextPlayersOnline, packet.I32(2)), 0x00FFFF);
+  ChatRaised(isVague ? GetUserCountText(packet.I32(2)) : FormatMsg(kTextPlayersOnline, packet.I32(2)), kChatYellow);
 }
 
 void OnQuestRemoved(CGameMode&, Packet packet) {
@@ -51,7 +51,7 @@ void OnQuestRemoved(CGameMode&, Packet packet) {
   const auto quest = std::ranges::find(context.m_questList, packet.U32(2), &PlayerQuest::id);
   if (quest != context.m_questList.end()) {
     context.m_questList.erase(quest);
-    Chat(FormatMsg(kTextQuestRemoved, FindQuestTitle(packet.I32(2))), 0x00FFFF, kChatQuest);
+    Chat(FormatMsg(kTextQuestRemoved, FindQuestTitle(packet.I32(2))), kChatYellow, kChatQuest);
   }
   context.RefreshQuestWnds();
 }

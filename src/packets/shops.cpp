@@ -12,7 +12,7 @@
 namespace {
 
 constexpr int kShopSells = 0, kShopBuys = 1;
-constexpr ResultLine kDealDone{0, kTextDealDone, 0xFFFF00, ResultLine::kRaised};
+constexpr ResultLine kDealDone{0, kTextDealDone, kChatCyan, ResultLine::kRaised};
 
 constexpr ResultLine DealRefused(int code, int message) { return {code, message, kChatRed, ResultLine::kRaised}; }
 

@@ -20,7 +20,7 @@
 
 namespace {
 
-constexpr std::uint32_t kSaleColor = 0xFFFF64;
+constexpr std::uint32_t kSaleColor = kChatPaleCyan;
 
 bool IsAnyWindowOpen(std::initializer_list<WindowId> ids) {
   return std::ranges::any_of(ids, [](int id) { return UIWindowMgr::GetInstance().GetWindow(id) != nullptr; });
@@ -91,7 +91,7 @@ void OnOwnStallSold(CGameMode&, Packet packet) {
   context.RefreshCartWnd();
   windows.Tell(kWndMerchantItemMyShop, UM_REFRESHITEM);
   if (context.GetMerchantMyShopItemCount() > 0) return;
-  Chat(GetMsgString(kTextStallSoldOut), 0x00FF00);
+  Chat(GetMsgString(kTextStallSoldOut), kChatGreen);
   windows.Tell(kWndMerchantItemMyShop, UM_COMMAND, kBtnClose);
 }
 

@@ -23,7 +23,7 @@ bool IsTintedDamage(int message) { return message == AM_DAMAGE_TINTED || message
 
 void WriteBattleLog(const CGameActor& actor, const DamageInfo& hit) {
   constexpr int kPlayerHit = 1605, kMemberHit = 1606, kPlayerHits = 1607, kMemberHits = 1608;
-  constexpr std::uint32_t kOwnColor = 0x00FFFF, kMemberColor = 0xC8C8FF;
+  constexpr std::uint32_t kOwnColor = kChatYellow, kMemberColor = kChatPink;
   const CGameMode* mode = GetPlayedMode();
   if (!mode || hit.damage <= 0) return;
   const auto name = [&](std::uint32_t id) {

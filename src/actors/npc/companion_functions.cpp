@@ -333,7 +333,7 @@ int AiTraceToFile(lua_State* state) {
 }
 
 int AiTraceToChat(lua_State* state) {
-  Chat(luaL_checkstring(state, 1), 0x00FFFF, kChatGuild);
+  Chat(luaL_checkstring(state, 1), kChatYellow, kChatGuild);
   return 1;  // its own argument
 }
 

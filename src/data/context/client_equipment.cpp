@@ -2,6 +2,7 @@
 #include <algorithm>
 
 #include "app/messages.h"
+#include "base/chat_colors.h"
 #include "data/context/client_items.h"
 #include "data/context/tell_window.h"
 #include "ui/window_mgr.h"
@@ -53,7 +54,7 @@ void TakeOff(ClientItems& all, ClientItems::ItemArray& worn, int location) {
   if (ClientItems::GetEquipSlotsFromLocation(location, slots) <= 0) return;
   ITEM_INFO item = worn[slots[0]];
   if (item.m_count > 0) {
-    Announce(item, kTextIsUnequipped, 0x0000FF);
+    Announce(item, kTextIsUnequipped, kChatRed);
     item.m_wearState = 0;
     all.AddItemCount(item);
   }
@@ -113,7 +114,7 @@ void ClientItems::WearCostumeItem(const ITEM_INFO& item) {
 }
 
 bool ClientItems::WearInvenItem(ITEM_INFO item) {
-  Announce(item, kTextIsEquipped, 0xC8FF00);
+  Announce(item, kTextIsEquipped, kEquippedColor);
   if (item.m_wearMark == 1) item.m_wearMark = 2;  // bound from now on
   if (IsCostumeLocation(item.m_wearState)) {
     WearCostumeItem(item);

@@ -3,6 +3,7 @@
 #include <iterator>
 
 #include "app/messages.h"
+#include "base/chat_colors.h"
 #include "data/client_context.h"
 #include "data/context/tell_window.h"
 #include "ui/window_mgr.h"
@@ -111,7 +112,7 @@ int CClientContext::SetFriendState(std::uint32_t accountId, std::uint32_t charId
     info.m_state = state & 0xFF;
     if (m_isLoginOutMsgOn == 1) {
       const std::string line = FormatMsg(info.m_state ? kTextHasGoneOffline : kTextIsOnline, info.m_name);
-      UIWindowMgr::GetInstance().AddChatLine(line, Rgb(255, 255, 0));
+      UIWindowMgr::GetInstance().AddChatLine(line, ColorRef(kChatYellow));
     }
     return 1;
   }

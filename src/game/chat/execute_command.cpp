@@ -32,7 +32,7 @@
 
 namespace {
 
-constexpr std::uint32_t kHelpColor = 0xFFFF64;
+constexpr std::uint32_t kHelpColor = kChatPaleCyan;
 
 int ReadNumber(const std::string& text) { return std::atoi(text.c_str()); }
 
@@ -80,7 +80,7 @@ void GreetFriends(bool hasWords) {
   const std::string words = hasWords ? UIWindowMgr::GetInstance().GetChatText() : "*^_^*";
   CClientContext::GetInstance().SendFriendGreeting(words);
   const bool isTagged = hasWords && g_serviceType != kServiceKorea;
-  Chat("[ To Friends ] : (Hi) " + (isTagged ? WithCharsetTag(words) : words), 0x1EFFFF);
+  Chat("[ To Friends ] : (Hi) " + (isTagged ? WithCharsetTag(words) : words), kToFriendsColor);
 }
 
 void SetWhispersOfAll(CGameMode& mode, bool isAllowed) {

@@ -81,7 +81,7 @@ bool OnServiceMessage(CGameMode& mode, const ModeCall& call) {
       break;
     case MM_CHECK_PLAYER:
       PacketBuilder(PACKET_CZ_CHECK_PLAYER).FullText(TextFromMsgArg(a), kNameField).Send();
-      Chat(FormatToString("[ %s ]", TextFromMsgArg(a)), 0x6EFA9B);
+      Chat(FormatToString("[ %s ]", TextFromMsgArg(a)), kCheckedPlayerColor);
       break;
     default:
       return false;

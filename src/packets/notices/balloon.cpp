@@ -20,7 +20,6 @@
 
 namespace {
 
-constexpr std::uint32_t kNewsAmber = 0x62B0FF;
 constexpr int kBalloonTop = 51, kSameLetters = 0, kLargeLetters = 14;
 
 UITransBalloonText& RenewBalloon(CGameMode& mode) {
@@ -67,7 +66,7 @@ void OnRareFind(CGameMode& mode, Packet packet) {
   const std::string text = origin == kOutOfNothing ? FormatMsg(kTextLuckyFind, finder, item)
                                                    : FormatMsg(kTextGotSomethingFrom, finder, from, item);
   Chat(text, kChatYellow);
-  ShowInBalloon(mode, text, kNewsAmber);
+  ShowInBalloon(mode, text, kChatAmber);
 }
 
 // ---- Rates ----
@@ -83,8 +82,8 @@ std::string DescribeCafeBonus(Packet packet) {
 
 void OnCafeBonus(CGameMode& mode, Packet packet) {
   const std::string text = DescribeCafeBonus(packet);
-  if (!text.empty()) ShowInBalloon(mode, text, kNewsAmber);
-  if (g_serviceType == kServiceKorea) Chat(text, kNewsAmber);
+  if (!text.empty()) ShowInBalloon(mode, text, kChatAmber);
+  if (g_serviceType == kServiceKorea) Chat(text, kChatAmber);
 }
 
 // The balloon lies under all windows, and on a narrow screen the rates are as wide as the screen.
@@ -120,7 +119,7 @@ void OnRates(CGameMode& mode, Packet packet) {
   for (const std::string& line : {items, loss}) balloon.AddColorText(line, ColorRef(kChatYellow));
   CGameMode::CenterNotice(balloon, kBalloonTop);
   KeepClearOfTopWindows(balloon);
-  for (const std::string& line : {rule, experience, items, loss, rule}) Chat(line, kNewsAmber);
+  for (const std::string& line : {rule, experience, items, loss, rule}) Chat(line, kChatAmber);
 }
 
 // ---- The quiz and the missions ----
@@ -154,7 +153,7 @@ void OnQuiz(CGameMode& mode, Packet packet) {
   if (packet.U16(2) == kKeepValue) {
     CClientContext::GetInstance().m_quizValue = packet.I16(4);
   } else {
-    ShowInBalloon(mode, GetQuizText(packet.U16(2), packet.I16(4)), 0xC8C8FF, kLargeLetters);
+    ShowInBalloon(mode, GetQuizText(packet.U16(2), packet.I16(4)), kChatPink, kLargeLetters);
   }
 }
 
@@ -204,7 +203,8 @@ std::string GetMissionText(int kind, const std::string& name, int value, int var
 
 void OnMissionNews(CGameMode& mode, Packet packet) {
   const int kind = packet.U8(31);
-  ShowInBalloon(mode, GetMissionText(kind, packet.Text(2, 24), packet.I32(26), packet.U8(30)), 0xFFC8C8, kLargeLetters);
+  ShowInBalloon(mode, GetMissionText(kind, packet.Text(2, 24), packet.I32(26), packet.U8(30)), kMissionColor,
+                kLargeLetters);
   const bool isChosen = kind == kPlaceChosen || kind == kFoeChosen;
   if (isChosen || (kind >= kQuarry && kind <= kItemToCollect)) mode.GetPlayer().LaunchEffect(543);
   if (isChosen) PlayWave("effect\\T_피링.wav", 0, -250, 0);

@@ -123,9 +123,9 @@ void OnColoredTalk(CGameMode& mode, Packet packet) {
 }
 
 void OnHuntingList(CGameMode&, Packet packet) {
-  Chat("=========== HUNTING LIST =============", 0x9BCD9B);
-  Chat(CutText(packet.Lines(4), 5000), 0xCDFFCD);
-  Chat("========================================", 0x9BCD9B);
+  Chat("=========== HUNTING LIST =============", kHuntingFrameColor);
+  Chat(CutText(packet.Lines(4), 5000), kHuntingListColor);
+  Chat("========================================", kHuntingFrameColor);
 }
 
 constexpr Route kNoticeRoutes[] = {

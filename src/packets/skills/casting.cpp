@@ -35,7 +35,7 @@ void TellOfCasting(const CGameMode& mode, const Casting& cast) {
   std::string text = isOwn ? "" : FormatMsg(kTextCaster, getName(cast.sourceId));
   if (mode.FindActorOrPlayer(cast.targetId)) text += FormatMsg(kTextCastTarget, getName(cast.targetId));
   text += FormatMsg(kTextSkillIsUsed, GetSkillName(cast.skillId));
-  Chat(text, 0x00FFFF, isOwn ? kChatBattle : kChatPartyBattle);
+  Chat(text, kChatYellow, isOwn ? kChatBattle : kChatPartyBattle);
 }
 
 void ShowCastEffects(CGameActor& source, const Casting& cast, int effectId) {

@@ -124,11 +124,11 @@ void OnCastCancelled(CGameMode& mode, Packet packet) {
 // ---- Notices ----
 
 void OnSkillMessage(CGameMode&, Packet packet) {
-  Chat(FormatToString("[%s] %s", GetSkillName(packet.U16(2)), GetMsgString(packet.I32(4))), 0xFFCDCD,
+  Chat(FormatToString("[%s] %s", GetSkillName(packet.U16(2)), GetMsgString(packet.I32(4))), kSkillMessageColor,
        kChatSkillFailure);
 }
 
-constexpr std::uint32_t kSkillNoticeColor = 0x9B9BFF, kRewardColor = 0xFFFF00;
+constexpr std::uint32_t kSkillNoticeColor = kChatRose, kRewardColor = kChatCyan;
 
 void OnBlessingNotice(CGameMode&, Packet packet) {
   const int kind = packet.I32(2);

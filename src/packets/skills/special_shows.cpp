@@ -199,7 +199,7 @@ void ShowOfTarget(CGameMode& mode, const SkillShow& show, CGameActor& target) {
       break;
     case 211:
       if (show.sourceId == CClientContext::GetInstance().m_accountId) {
-        Chat(FormatMsg(kTextMoneyTaken, mode.GetCachedName(target.m_gid), show.amount), 0xC8C8FF, kChatBattle);
+        Chat(FormatMsg(kTextMoneyTaken, mode.GetCachedName(target.m_gid), show.amount), kChatPink, kChatBattle);
       }
       LaunchAt(&target, 274, target.m_pos);
       Launch(&target, 268);

@@ -258,7 +258,7 @@ void EndOwnStatus(CGameMode& mode, CPlayer& player, const StatusNews& news) {
 void TellOfStatus(const StatusNews& news, const std::string& who) {
   const std::string text = GetStatusText(news);
   if (text.size() <= 1) return;
-  ChatRaised(who + text, news.state == StatusNews::kStarted ? 0xFFFF00 : kChatRed,
+  ChatRaised(who + text, news.state == StatusNews::kStarted ? kChatCyan : kChatRed,
              who.size() > 1 ? kChatPartyStatus : kChatStatus);
 }
 

@@ -84,7 +84,7 @@ void OnPartySought(CGameMode& mode, Packet packet) {
   const std::string text =
       FormatMsg(kTextLooksForParty, packet.Text(2, 24), packet.I32(30), context.GetJobName(packet.I32(26)));
   if (windows.GetWindow(kWndChatRoom)) {
-    windows.SendMsg(kChatRoomLine, ToMsgArg(text.c_str()), 0x222222);
+    windows.SendMsg(kChatRoomLine, ToMsgArg(text.c_str()), kRoomWordsColor);
   } else if (!context.m_isNoTalkMsgOn && !context.m_isNoTalkMsg2On) {
     Chat(text, kChatCyan, kChatPublic);
   }

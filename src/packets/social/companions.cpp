@@ -83,12 +83,12 @@ void OnHomunState(CGameMode& mode, Packet packet) {
     case kIntimacy:
       context.m_homunIntimacy = value;
       context.RefreshHomunInfoWnd();
-      if (context.IsSpecialAccount(kBreeders)) Chat(std::to_string(value), 0xF5F5F5);
+      if (context.IsSpecialAccount(kBreeders)) Chat(std::to_string(value), kHomunIntimacyColor);
       break;
     case kHunger:
       context.m_homunHunger = value;
       context.RefreshHomunInfoWnd();
-      if (context.IsSpecialAccount(kBreeders)) Chat(FormatToString("Full : %d", value), 0x1EF5F5);
+      if (context.IsSpecialAccount(kBreeders)) Chat(FormatToString("Full : %d", value), kHomunHungerColor);
       break;
     case kAccessory:
       if (!homun) break;

@@ -6,5 +6,5 @@
 
 // A companion was to be fed, and the player has none of its food.
 inline void TellOfMissingFood(int itemId) {
-  ChatBoth(FormatMsg(kTextNothingToFeed, GetIdentifiedItemName(itemId)), 0x1E1EF5);
+  ChatBoth(FormatMsg(kTextNothingToFeed, GetIdentifiedItemName(itemId)), kMissingFoodColor);
 }

@@ -67,7 +67,7 @@ void OnGuildNotice(CGameMode&, Packet packet) {
   guild.m_noticeText = CutText(packet.Lines(62, 120), 119);
   if (!CClientContext::GetInstance().m_isLoginOutMsgOn) return;
   for (const std::string& text : {guild.m_noticeSubject, guild.m_noticeText}) {
-    if (!text.empty()) Chat("[ " + BlankControlBytes(text) + " ]", 0x80FFFF);
+    if (!text.empty()) Chat("[ " + BlankControlBytes(text) + " ]", kGuildNoticeColor);
   }
 }
 

@@ -223,7 +223,7 @@ void OnExperienceGained(CGameMode&, Packet packet) {
   if (packet.U32(2) != CClientContext::GetInstance().m_accountId || (kind != kBase && kind != kJob)) return;
   Chat(FormatMsg(kind == kBase ? kTextBaseExperience : kTextJobExperience, amount) +
            GetMsgString(amount >= 0 ? kTextGained : kTextLost),
-       packet.U16(12) == 1 ? 0xBE58BE : kChatYellow, kChatExperience);
+       packet.U16(12) == 1 ? kMarkedExperienceColor : kChatYellow, kChatExperience);
 }
 
 void OnMemberFoundItem(CGameMode&, Packet packet) {

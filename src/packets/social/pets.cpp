@@ -56,7 +56,7 @@ void SetPetIntimacy(int intimacy) {
   RedrawWindow(kWndPetInfo);
   const int job = context.GetEffectiveJob();
   if (job >= 4050 && job <= 4052 && intimacy < 100 && context.m_petHunger < 30)
-    Chat(GetMsgString(kTextPetBearsGrudge), 0x3232FF);
+    Chat(GetMsgString(kTextPetBearsGrudge), kPetGrudgeColor);
 }
 
 // The server tells this of every pet in sight.
@@ -120,7 +120,7 @@ void OnPetPerformance(CGameMode& mode, Packet packet) {
   const std::string line = talk.empty() ? "" : context.FormatTalkLine(talk, packet.U32(2), code % 10 != kAsWritten);
   if (line.empty()) return;
   pet->SendMsg(nullptr, AM_SAY, ToMsgArg(line.c_str()));
-  if (!context.m_isNoTalkMsgOn && !context.m_isNoTalkMsg2On) Chat(line, 0xFAFAFA);
+  if (!context.m_isNoTalkMsgOn && !context.m_isNoTalkMsg2On) Chat(line, kChatOffWhite);
 }
 
 constexpr Route kPetRoutes[] = {

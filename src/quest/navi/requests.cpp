@@ -25,7 +25,7 @@ const char* GetResultText(int code) {
 template <class... Args>
 void SayAsGuide(int message, const Args&... args) {
   constexpr std::size_t kLongestLine = 249;
-  Chat(CutText(FormatMsg(message, args...), kLongestLine), Rgb(255, 176, 98).value);
+  Chat(CutText(FormatMsg(message, args...), kLongestLine), kChatAmber);
 }
 
 void SayHowToPass(const CNavi_Link& link) {

@@ -1,6 +1,7 @@
 #include <string>
 
 #include "app/messages.h"
+#include "base/chat_colors.h"
 #include "data/client_context.h"
 #include "net/packet_builder.h"
 #include "res/resource.h"
@@ -10,7 +11,7 @@
 
 namespace {
 
-constexpr ColorRef kWarning{0xFFFF};
+constexpr ColorRef kWarning{kChatYellow};
 constexpr char kNewMessage[] = "..\\..\\BGM\\Msg_NewMsg.wav", kButton[] = "버튼소리.wav";
 constexpr int kAddressee = 2;
 constexpr std::size_t kMostWindows = 36;  // that strangers may open

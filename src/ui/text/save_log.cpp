@@ -21,7 +21,7 @@ void SaveLog(const UIListBox& history, std::string_view folder, std::string_view
   std::string path = stem + ".txt";
   for (int number = 1; platform::FileExists(path); ++number) path = FormatToString("%s%03d.txt", stem, number);
   if (hasFolder && (hasDigest ? history.SaveToFileWithDigest(path) : history.SaveToFile(path))) {
-    ChatRaised(platform::ShownPath(path) + " is Saved.", 0x00FF00);
+    ChatRaised(platform::ShownPath(path) + " is Saved.", kChatGreen);
   } else {
     ChatRaised(platform::ShownPath(path) + " can't be written.", kChatRed);
   }

@@ -106,7 +106,7 @@ class UIPartySettingWnd : public UIFrameWnd {
   }
 
   void Choose(const UIWindow* radio) {
-    if (!MayChoose()) return ChatRaised(GetMsgString(kLeaderOnly), 0xFFFF64, kChatPartyStatus);
+    if (!MayChoose()) return ChatRaised(GetMsgString(kLeaderOnly), kChatPaleCyan, kChatPartyStatus);
     for (int rule = GetFirstRule(); rule < kRules; ++rule) {
       if (const int choice = ChooseRadio(m_radios[rule], radio); choice >= 0) m_options[rule] = choice;
     }

@@ -6,6 +6,7 @@
 #include "app/client_info.h"
 #include "app/messages.h"
 #include "app/modes/mode_messages.h"
+#include "base/chat_colors.h"
 #include "data/client_context.h"
 #include "game/chat/chat_command.h"
 #include "game/chat/chat_line.h"
@@ -81,8 +82,7 @@ class UIWhisperWnd : public ConversationWnd {
 
   // The colours that come are meant for white paper.
   void AddLine(std::string_view text, MsgArg paperColor) {
-    constexpr MsgArg kOwnWords = 0x7800;
-    const ColorRef color(paperColor == kOwnWords ? 0x00FFFF : 0xE8DDB6);
+    const ColorRef color(paperColor == kRoomOwnWordsColor ? kChatYellow : 0xE8DDB6);
     m_historyBox->AddText(text, color);
     m_historyBox->AddLine(text, color);
   }

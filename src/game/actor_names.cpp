@@ -6,6 +6,7 @@
 #include "base/clock.h"
 #include "game/game_mode.h"
 #include "net/packet_builder.h"
+#include "replay/replay_mgr.h"
 
 namespace {
 
@@ -28,6 +29,7 @@ std::string CGameMode::GetCachedName(std::uint32_t actorId) const {
 NameRecord CGameMode::GetNameRecord(std::uint32_t actorId) {
   const auto known = m_nameRecords.find(actorId);
   if (known != m_nameRecords.end()) return known->second;
+  if (g_isReplayViewer) return {GetCachedName(actorId), {}, {}, {}};  // nobody answers; this came with the actor
   RequestNameRecord(actorId);
   return {};
 }

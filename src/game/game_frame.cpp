@@ -135,7 +135,7 @@ void CGameMode::PlayRepeatingSounds() {
     if (sound.actorId == 0) {
       PlayWave(sound.waveName);
     } else if (const CGameActor* actor = FindActorOrPlayer(sound.actorId)) {
-      PlayWave(sound.waveName, listener.x - actor->m_pos.x, 0, listener.z - actor->m_pos.z);
+      PlayWave(sound.waveName, actor->m_pos.x - listener.x, 0, actor->m_pos.z - listener.z);
     }
   }
 }

@@ -32,7 +32,7 @@ void OnActorStopped(CGameMode& mode, Packet packet) {
 }
 
 void OnActorPlaced(CGameMode& mode, Packet packet) {
-  if (CGameActor* actor = FindSubject(mode, packet)) actor->m_pos = mode.GetWorldPos(packet.I16(6), packet.I16(8));
+  if (CGameActor* actor = FindSubject(mode, packet)) actor->SetPlace(mode.GetWorldPos(packet.I16(6), packet.I16(8)));
 }
 
 void OnActorEmotion(CGameMode& mode, Packet packet) {

@@ -7,6 +7,7 @@
 #include "actors/pc/pc_copies.h"
 #include "app/client_info.h"
 #include "game/game_run.h"
+#include "game/server_packet.h"
 #include "platform/files.h"
 #include "sample/figures/cast.h"
 #include "sample/texts/item_catalog.h"
@@ -207,6 +208,10 @@ TEST_F(Characters, StandWhereTheyArePutAlsoWhileTheyArePushed) {
   pc.SendMsg(nullptr, AM_SET_CELL, 97, info.y);
   Wait(1000);
   EXPECT_EQ(pc.m_pos, Mode().GetWorldPos(97, info.y));
+  push();
+  Receive(ServerPacket(0x01FF).U32(2, info.gid).U16(6, 96).U16(8, info.y));
+  Wait(1000);
+  EXPECT_EQ(pc.m_pos, Mode().GetWorldPos(96, info.y));
 }
 
 TEST_F(Characters, ABowShootsOnceABlowAndIsNotHurried) {

@@ -492,7 +492,7 @@ TEST_F(SocialPackets, CuesAreFollowed) {
   Receive(sound("..\\..\\bell.wav", 1));
   Receive(sound("bell.wav", 0));
   ASSERT_EQ(sounds.size(), 1u);
-  EXPECT_FLOAT_EQ(sounds[0].x, Mode().GetPlayer().m_pos.x - crier.m_pos.x);
+  EXPECT_FLOAT_EQ(sounds[0].x, crier.m_pos.x - Mode().GetPlayer().m_pos.x) << "heard from where he stands";
   for (const int action : {1, 1, 2}) Receive(sound("bell.wav", action));
   EXPECT_EQ(Mode().m_loopSounds.size(), 1u);
   for (const int isOn : {0, 1}) {

@@ -278,7 +278,8 @@ TEST_F(Playback, TheFileOfTheCommandLineBeginsWithAllThatWasThere) {
            .U32(23, goods::kWoodenShield << 16)
            .U8(54, 1)
            .Span(55, EncodeMovePos(98, 90, 3))
-           .U8(60, 2));
+           .U8(60, 2)
+           .Text(65, "Robin"));
   tell(ServerPacket(0x0131).U32(2, kSeller).Text(6, "Apples"));
   tell(ServerPacket(0x00D7).U32(4, kSeller).U32(8, 5).U16(12, 9).U16(14, 2).U8(16, 1).Text(17, "Talk"));
   tell(ServerPacket(0x011F).U32(2, kUnit).U32(6, kSeller).U16(10, 101).U16(12, 90).U8(14, 126));
@@ -315,6 +316,7 @@ TEST_F(Playback, TheFileOfTheCommandLineBeginsWithAllThatWasThere) {
   Push(kPanel, kBtnReplayStop);
   ASSERT_TRUE(StepUntil([] { return GetGameMode() && Mode().m_loopCond; }, 5));
   EXPECT_EQ(describe(), recorded);
+  EXPECT_EQ(Mode().GetNameRecord(kSeller).name, "Robin") << "although no server answers";
   EXPECT_EQ(context.m_questList.front().hunts[0].goal, 5);
   EXPECT_NEAR(context.m_statusIconList.back().endTime, 9000, 200);
 }

@@ -31,7 +31,7 @@ void OnNpcSound(CGameMode& mode, Packet packet) {
   const std::uint32_t action = packet.U8(26), period = packet.U32(27), npcId = packet.U32(31);
   if (action == kOnce) {
     const CGameActor* npc = mode.m_world->FindActorById(npcId);
-    const Vec3 offset = npc ? mode.GetPlayer().m_pos - npc->m_pos : Vec3();
+    const Vec3 offset = npc ? npc->m_pos - mode.GetPlayer().m_pos : Vec3();
     PlayWave(name, offset.x, 0, offset.z);
   } else if (action == kRepeat) {
     mode.m_loopSounds.push_back({name, npcId, period, NowMs() + period});

@@ -80,7 +80,7 @@ TEST_F(CharacterLife, GoesFromItsMakingOverANewNameToItsEnd) {
 TEST_F(CharacterLife, NothingOfTheLastCharacterIsLeft) {
   CClientContext& context = CClientContext::GetInstance();
   context.m_jobOverride.fill(1002);
-  context.m_autoReply = context.m_battleSide = 1;
+  context.m_autoReply = context.m_equipOpen = context.m_battleSide = 1;
   context.m_shopTitle = "Apples";
   context.m_mailList.resize(1);
   g_screenWaveCount = 10000;
@@ -92,7 +92,7 @@ TEST_F(CharacterLife, NothingOfTheLastCharacterIsLeft) {
   };
   Run(play());
   EXPECT_EQ(context.m_jobOverride, (std::array{-1, -1, -1}));
-  EXPECT_EQ(context.m_autoReply + context.m_battleSide + g_screenWaveCount, 0);
+  EXPECT_EQ(context.m_autoReply + context.m_battleSide + context.m_equipOpen + g_screenWaveCount, 0);
   EXPECT_TRUE(context.m_shopTitle.empty() && context.m_mailList.empty());
 }
 

@@ -32,10 +32,10 @@ constexpr char kEnglishInfo[] = R"(<?xml version="1.0" ?>
     <langtype>1</langtype>
     <registrationweb>http://quorvane.example/register</registrationweb>
     <aid>
-      <admin>2000201</admin>
+      <admin>1000201</admin>
     </aid>
     <yellow>
-      <admin>2000202</admin>
+      <admin>1000202</admin>
     </yellow>
   </connection>
 </clientinfo>

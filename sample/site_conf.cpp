@@ -34,15 +34,15 @@ login_wallpaper = title.bmp
 # Where the login's log messages go. An empty host gets none.
 log_host =
 
-# The sample server numbers its accounts from 2000001, in the order in which they first log in.
+# The sample server numbers its accounts from 1000001, in the order in which they first log in.
 # Accounts with an administrator's rights, and accounts whose names are shown in yellow (they take no friends).
-admin_accounts = 2000201
-yellow_accounts = 2000202
+admin_accounts = 1000201
+yellow_accounts = 1000202
 # The home service's second operators, and accounts whose lines Indonesia shows in red.
-second_operator_accounts = 2000203
-special_accounts = 2000204
+second_operator_accounts = 1000203
+special_accounts = 1000204
 # Accounts that see more lines about the game's numbers: kind 2 about experience.
-test_accounts_2 = 2000205
+test_accounts_2 = 1000205
 
 # Pages that the login opens in the browser. An empty one opens nothing.
 registration_page = http://quorvane.example/register

@@ -11,7 +11,7 @@
 
 namespace {
 
-constexpr std::uint32_t kFirstAccountId = 2000001, kFirstCharId = 150001;
+constexpr std::uint32_t kFirstAccountId = 1000001, kFirstCharId = 5001;
 constexpr int kNameLength = 64;
 constexpr std::uint32_t kFileMark = 0xACC00002;  // older files begin with how many characters they hold
 

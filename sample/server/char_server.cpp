@@ -3,6 +3,7 @@
 #include <ctime>
 
 #include "sample/server/server.h"
+#include "sample/server/zone/rules.h"
 
 namespace {
 
@@ -219,13 +220,14 @@ constexpr Request kCharRequests[] = {
 std::span<const Request> GetCharRequests() { return kCharRequests; }
 
 CHARACTER_INFO MakeNewcomer(SampleServer& server, const std::string& name) {
+  constexpr int kFirstAttributes = 10;
   CHARACTER_INFO info;
   info.name = name;
   info.charId = server.accounts.GetNextCharId();
-  info.attr.fill(5);
-  info.hp = info.maxHp = 80;
-  info.sp = info.maxSp = 43;
-  info.statusPoint = 48;
+  info.attr.fill(kFirstAttributes);
+  info.hp = info.maxHp = zone::GetMostHp(info.level, kFirstAttributes);
+  info.sp = info.maxSp = zone::GetMostSp(info.level, kFirstAttributes);
+  info.statusPoint = 20;
   info.moveCount = info.renameCount = 1;
   info.mapName = server.options.mapName + ".gat";
   return info;

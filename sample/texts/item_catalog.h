@@ -11,7 +11,7 @@ namespace goods {
 // clang-format off
 enum Id {
   kApple = 582, kBread = 586, kBerryJuice = 598, kHoneyWater = 599,
-  kRiverStone = 996, kStarSand = 1000,
+  kRiverStone = 996, kOldCoin = 1000,
   kWoodenShield = 2171,
   kMossbackEgg = 9071, kPetRibbon = 10701,
   kFruitKnife = 13071, kPracticeSword = 13471,
@@ -104,9 +104,10 @@ inline constexpr Item kItems[] = {
     {kThistleDown, kLoot, 34, 1, kNowhere, 0, 0, 0, 0, "엉겅퀴솜털", "wing",
      {"엉겅퀴 솜털", "베개 속으로 인기가 좋습니다."}, {"Thistledown", "Much liked in pillows."}},
     {kRiverStone, kLoot, 220, 22, kNowhere, 0, 0, 0, 0, "강돌", "stone",
-     {"강돌", "쇠에 섞으면 자연의 힘이 깃듭니다."}, {"River Stone", "Worked into iron, it lends a force of nature."}},
-    {kStarSand, kLoot, 380, 6, kNowhere, 0, 0, 0, 0, "별모래", "star",
-     {"별모래", "쇠에 섞으면 더 단단해집니다."}, {"Star Sand", "Worked into iron, it makes it harder."}},
+     {"강돌", "푸르고 매끄럽습니다. 대장장이가 찾습니다."}, {"River Stone", "Green and smooth. Smiths ask for it."}},
+    {kOldCoin, kLoot, 380, 6, kNowhere, 0, 0, 0, 0, "옛동전", "coin",
+     {"옛 동전", "이제 아무도 받지 않지만 대장장이는 받습니다."},
+     {"Old Coin", "Nobody takes it any more. Smiths do."}},
     {kFruitKnife, kWeapon, 45, 110, kRightHand, 1, 1, 9, 0, "과도", "knife",
      {"과도", "사과도 깎고 몸도 지킵니다."}, {"Fruit Knife", "For apples, and for hard times."}},
     {kPracticeSword, kWeapon, 160, 360, kRightHand, 2, 2, 16, 0, "연습용검", "sword",

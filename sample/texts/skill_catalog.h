@@ -6,13 +6,15 @@
 // The skills of the sample world, for its scripts, its pictures and its server.
 namespace skills {
 
-// The client picks motions and effects by these numbers.
+// The client picks motions and effects by these numbers. Those of the nine hundreds mean nothing to it;
+// SkillEffectInfoList.lua tells it how they look.
 // clang-format off
 enum Id {
-  kBasics = 1, kSwordPractice = 2, kMightyBlow = 5, kStandFirm = 8, kFrostArrow = 14, kFireHedge = 18, kFlameArrow = 19,
-  kSparkArrow = 20, kHealingLight = 28, kLightSteps = 29, kHaggle = 37, kOpenStall = 41, kKeenEyes = 44,
-  kTwinArrows = 46, kQuickFingers = 50, kSpearThrust = 56, kStoutHeart = 66, kSnare = 117, kBandage = 142,
-  kLieLow = 143, kChangeCart = 154, kChalk = 220, kWarmNuzzle = 8001, kHiredBlow = 8201, kFellowship = 10000,
+  kBasics = 1, kMightyBlow = 5, kStandFirm = 8, kFrostArrow = 14, kFireHedge = 18, kFlameArrow = 19, kSparkArrow = 20,
+  kHealingLight = 28, kLightSteps = 29, kQuickFingers = 50, kSpearThrust = 56, kStoutHeart = 66, kBandage = 142,
+  kChangeCart = 154, kChalk = 220,
+  kLieLow = 901, kSwordPractice, kKeenEyes, kTwinArrows, kSnare, kHaggle, kOpenStall,
+  kWarmNuzzle = 8001, kHiredBlow = 8201, kFellowship = 10000,
 };
 // clang-format on
 

@@ -42,7 +42,7 @@ class Characters : public GameRun {
 
   static ActorInfo MakeSwordsman() {
     ActorInfo info;
-    info.gid = 2000500, info.job = 1, info.sex = 1, info.head = 2, info.speed = 150;
+    info.gid = 1000500, info.job = 1, info.sex = 1, info.head = 2, info.speed = 150;
     info.weapon = kSwordAndShield, info.accessory2 = 1;
     info.x = 102, info.y = 92;
     return info;

@@ -197,19 +197,19 @@ TEST_F(WorldObjects, ArrowsFlyEightFramesOrLess) {
 
 TEST_F(WorldObjects, MonstersAimAtWhereTheirTargetStands) {
   CPlayer& player = *mode->m_world->m_player;
-  CClientContext::GetInstance().m_accountId = 2000001;
+  CClientContext::GetInstance().m_accountId = 1000001;
   const std::size_t before = mode->m_world->m_objects.size();
   mode->ShootArrowEffect({}, 0, 0, 1410);
   ASSERT_EQ(mode->m_world->m_objects.size(), before);
 
-  mode->ShootArrowEffect({}, 2000001, 1, 1550);
+  mode->ShootArrowEffect({}, 1000001, 1, 1550);
   const auto& bullet = dynamic_cast<CArrowEffect&>(*mode->m_world->m_objects.back());
   EXPECT_NE(boxes.Texts().find("peach_tree_bullet.spr"), std::string::npos);
   player.m_pos = {0, 0, 80};
   Step(9);
   EXPECT_EQ(bullet.m_pos, (Vec3{0, -10, 80}));
 
-  CRenderObject* attack = mode->CreateMandraAttack(2000001, 1068, 5);
+  CRenderObject* attack = mode->CreateMandraAttack(1000001, 1068, 5);
   plain.Dress(*attack);
   EXPECT_EQ(attack->m_pos, player.m_pos);
   EXPECT_EQ(GetLifetime(attack), 5 + 4 * 2);

@@ -14,7 +14,7 @@
 // The running game for tests of what the hub and chat commands do. The pauses that follow the entry have passed.
 class AskingRun : public GameRun {
  public:
-  static constexpr std::uint32_t kOtherId = 2000555;
+  static constexpr std::uint32_t kOtherId = 1000555;
   using WindowCall = std::array<MsgArg, 4>;  // window id, message, two values
 
   // What goes to the server for it, as SentHex writes it.

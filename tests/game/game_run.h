@@ -27,7 +27,7 @@ class TcpListener;
 // 1024 x 768 pixels and the clock moves only with the frames. The test speaks for the zone server.
 class GameRun : public testing::Test {
  public:
-  static constexpr std::uint32_t kAccountId = 2000101, kCharId = 150001, kLoginId = 77;
+  static constexpr std::uint32_t kAccountId = 1000101, kCharId = 5001, kLoginId = 77;
   static constexpr int kFrameMs = 16;
 
   struct ChatLine {

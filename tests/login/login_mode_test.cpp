@@ -35,7 +35,7 @@ TEST_F(LoginMode, LeadsFromTheTicketIntoTheMap) {
   EXPECT_EQ(enteredMap, "pondvillage.rsw");
   const CClientContext& context = CClientContext::GetInstance();
   EXPECT_EQ((Point{context.m_cellX, context.m_cellY}), (Point{100, 92}));
-  EXPECT_EQ(context.m_charId, 150003u);
+  EXPECT_EQ(context.m_charId, 5003u);
   EXPECT_EQ(context.m_baseLevel, 7);
   EXPECT_EQ(context.m_attr, (std::array<int, 6>{9, 8, 7, 6, 5, 4}));
   EXPECT_EQ(context.m_serverName, "Quorvane");

@@ -104,7 +104,7 @@ void LoginRun::TearDown() {
 void LoginRun::AddChar(const std::string& name, int slot) {
   if (!server) server = SampleServer::Open(options);
   CHARACTER_INFO info;
-  info.charId = 150001 + slot;
+  info.charId = 5001 + slot;
   info.name = name;
   info.slot = static_cast<std::uint8_t>(slot);
   info.level = 7;

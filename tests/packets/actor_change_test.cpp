@@ -71,11 +71,11 @@ TEST_F(ActorChanges, SmallPacketsReachTheirActor) {
       {about(0x00C3).U8(6, 8).U8(7, 2), "shield 2|"},
       {about(0x00C3).U8(6, 9).U8(7, 2), ""},
       {about(0x01D7).U8(6, 8).U32(7, 2), ""},
-      {about(0x01D7).U8(6, 2).U16(7, 1101).U16(9, 2101), "hands 1101 0|shield 2101|"},
-      {about(0x01D7).U8(6, 2).U16(7, 1101), "hands 1101 0|shield 0|"},
+      {about(0x01D7).U8(6, 2).U16(7, 13471).U16(9, 2171), "hands 13471 0|shield 2171|"},
+      {about(0x01D7).U8(6, 2).U16(7, 13471), "hands 13471 0|shield 0|"},
       {about(0x01D7).U8(6, 11), "accessory2 0|robe 0|"},
       {about(0x01D7).U8(6, 0).U32(7, 12), "imf|"},
-      {about(0x01D7).U8(6, 2).U16(7, 1101).U16(9, 1201), "hands 1101 1201|"},
+      {about(0x01D7).U8(6, 2).U16(7, 13471).U16(9, 13071), "hands 13471 13071|"},
       {about(0x01FF).U16(6, 98).U16(8, 90), ""},
       {about(0x02EF).U16(6, 300), ""},
   };
@@ -116,10 +116,10 @@ TEST_F(ActorChanges, SmallPacketsReachTheirActor) {
 TEST_F(ActorChanges, ThePlayersAreKeptInTheContext) {
   const auto own = [](int id) { return ServerPacket(id).U32(2, kAccountId); };
   CClientContext& context = Context();
-  Receive(own(0x01D7).U8(6, 2).U16(7, 1101).U16(9, 1201));
-  EXPECT_EQ(std::pair(context.m_weapon, context.m_shield), std::pair(1201 << 16 | 1101, 0));
-  Receive(own(0x01D7).U8(6, 2).U16(7, 1101).U16(9, 2101));
-  EXPECT_EQ(context.m_shield, 2101);
+  Receive(own(0x01D7).U8(6, 2).U16(7, 13471).U16(9, 13071));
+  EXPECT_EQ(std::pair(context.m_weapon, context.m_shield), std::pair(13071 << 16 | 13471, 0));
+  Receive(own(0x01D7).U8(6, 2).U16(7, 13471).U16(9, 2171));
+  EXPECT_EQ(context.m_shield, 2171);
   Receive(own(0x01D7).U32(7, 4005));
   EXPECT_EQ(std::pair(context.m_job, context.m_bodyPalette), std::pair(4005, 1));
   Receive(own(0x00C3).U8(7, 1));

@@ -10,6 +10,7 @@
 #include "game/notices.h"
 #include "particles/effect_mgr.h"
 #include "sample/server/server.h"
+#include "sample/texts/item_catalog.h"
 #include "ui/window.h"
 #include "windows/items/window_faces.h"
 
@@ -52,7 +53,7 @@ class NotingWindow : public UIWindow, public AuctionFace, public MailListFace, p
 
 class ItemPackets : public ActorStage {
  protected:
-  static constexpr int kPotion = 501, kKnife = 1201, kCard = 4001;
+  static constexpr int kJuice = goods::kBerryJuice, kKnife = goods::kFruitKnife, kCard = goods::kOwletCard;
 
   void SetUp() override {
     ActorStage::SetUp();
@@ -176,32 +177,32 @@ TEST_F(ItemPackets, EveryGenerationOfListFillsEveryPlace) {
     Bytes record;
     const char* item;
   };
-  const Bytes pile{7, 0, 0xF5, 1, 3, 1, 9, 0, 0, 0, 1, 0, 2, 0, 3, 0, 4, 0, 99, 0, 0, 0};
-  const Bytes gear{7, 0, 0xB1, 4, 4, 1, 2, 0, 0, 0, 1, 5, 1, 0, 2, 0, 3, 0, 4, 0, 99, 0, 0, 0, 2, 0, 6, 0};
+  const Bytes pile{7, 0, 0x56, 2, 3, 1, 9, 0, 0, 0, 1, 0, 2, 0, 3, 0, 4, 0, 99, 0, 0, 0};
+  const Bytes gear{7, 0, 0x0F, 0x33, 4, 1, 2, 0, 0, 0, 1, 5, 1, 0, 2, 0, 3, 0, 4, 0, 99, 0, 0, 0, 2, 0, 6, 0};
   const auto cut = [](Bytes bytes, std::size_t size) { return bytes.resize(size), bytes; };
   const Generation generations[] = {
       {0x00A3, 0x00A5, 0x0123, cut(pile, 10),
-       "#7 501 type 3 x9 known 1 broken 0 at 0 +0 cards 0-0 until 0 mark 0 look 0 tab 0"},
+       "#7 598 type 3 x9 known 1 broken 0 at 0 +0 cards 0-0 until 0 mark 0 look 0 tab 0"},
       {0x01EE, 0x01F0, 0x01EF, cut(pile, 18),
-       "#7 501 type 3 x9 known 1 broken 0 at 0 +0 cards 1-4 until 0 mark 0 look 0 tab 0"},
+       "#7 598 type 3 x9 known 1 broken 0 at 0 +0 cards 1-4 until 0 mark 0 look 0 tab 0"},
       {0x02E8, 0x02EA, 0x02E9, pile,
-       "#7 501 type 3 x9 known 1 broken 0 at 0 +0 cards 1-4 until 99 mark 0 look 0 tab 0"},
+       "#7 598 type 3 x9 known 1 broken 0 at 0 +0 cards 1-4 until 99 mark 0 look 0 tab 0"},
       {0x0900,
        0x0904,
        0x0902,
-       {7, 0, 0xF5, 1, 3, 9, 0, 0, 0, 1, 0, 2, 0, 3, 0, 4, 0, 99, 0, 0, 0, 2},
-       "#7 501 type 3 x9 known 0 broken 0 at 0 +0 cards 1-4 until 99 mark 0 look 0 tab 1"},
+       {7, 0, 0x56, 2, 3, 9, 0, 0, 0, 1, 0, 2, 0, 3, 0, 4, 0, 99, 0, 0, 0, 2},
+       "#7 598 type 3 x9 known 0 broken 0 at 0 +0 cards 1-4 until 99 mark 0 look 0 tab 1"},
       {0x00A4, 0x00A6, 0x0122, cut(gear, 20),
-       "#7 1201 type 4 x1 known 1 broken 1 at 2 +5 cards 1-4 until 0 mark 0 look 0 tab 0"},
+       "#7 13071 type 4 x1 known 1 broken 1 at 2 +5 cards 1-4 until 0 mark 0 look 0 tab 0"},
       {0x0295, 0x0296, 0x0297, cut(gear, 24),
-       "#7 1201 type 4 x1 known 1 broken 1 at 2 +5 cards 1-4 until 99 mark 0 look 0 tab 0"},
+       "#7 13071 type 4 x1 known 1 broken 1 at 2 +5 cards 1-4 until 99 mark 0 look 0 tab 0"},
       {0x02D0, 0x02D1, 0x02D2, gear,
-       "#7 1201 type 4 x1 known 1 broken 1 at 2 +5 cards 1-4 until 99 mark 2 look 6 tab 0"},
+       "#7 13071 type 4 x1 known 1 broken 1 at 2 +5 cards 1-4 until 99 mark 2 look 6 tab 0"},
       {0x0901,
        0x0905,
        0x0903,
-       {7, 0, 0xB1, 4, 4, 2, 0, 0, 0, 5, 1, 0, 2, 0, 3, 0, 4, 0, 99, 0, 0, 0, 2, 0, 6, 0, 5},
-       "#7 1201 type 4 x1 known 1 broken 0 at 2 +5 cards 1-4 until 99 mark 2 look 6 tab 1"},
+       {7, 0, 0x0F, 0x33, 4, 2, 0, 0, 0, 5, 1, 0, 2, 0, 3, 0, 4, 0, 99, 0, 0, 0, 2, 0, 6, 0, 5},
+       "#7 13071 type 4 x1 known 1 broken 0 at 2 +5 cards 1-4 until 99 mark 2 look 6 tab 1"},
   };
   CClientContext& context = Context();
   for (const Generation& generation : generations) {
@@ -222,7 +223,7 @@ TEST_F(ItemPackets, EveryGenerationOfListFillsEveryPlace) {
 
 TEST_F(ItemPackets, GearIsWornTakenOffAndLookedAt) {
   CClientContext& context = Context();
-  Carry(2, kPotion, 3);
+  Carry(2, kJuice, 3);
   Carry(3, kKnife, 1, 4);
   ServerPacket list(0x02D0);
   list.U16(4, 4).U16(6, kKnife).U8(8, 4).U16(12, 2);
@@ -264,14 +265,14 @@ TEST_F(ItemPackets, GearIsWornTakenOffAndLookedAt) {
 
 TEST_F(ItemPackets, ItemsAreGainedUsedAndLost) {
   const auto gain = [](int id, int count, int result) {
-    return ServerPacket(id).U16(2, 2).U16(4, count).U16(6, kPotion).U8(8, 1).U8(22, result);
+    return ServerPacket(id).U16(2, 2).U16(4, count).U16(6, kJuice).U8(8, 1).U8(22, result);
   };
   Mode().m_pickupRequests = {8, 9};
   Receive(ServerPacket(0x00A1).U32(2, 8));
   EXPECT_EQ(Mode().m_pickupRequests.size(), 1u);
-  EXPECT_EQ(Told(gain(0x00A0, 5, 0)), "58:76 1|58:36 0 5 501|58:34 501x5|");
+  EXPECT_EQ(Told(gain(0x00A0, 5, 0)), "58:76 1|58:36 0 5 598|58:34 598x5|");
   EXPECT_TRUE(Mode().m_pickupRequests.empty());
-  EXPECT_EQ(Told(gain(0x02D4, 8, 3).U32(23, 77)), "58:76 1|58:36 0 3 501|58:34 501x3|");
+  EXPECT_EQ(Told(gain(0x02D4, 8, 3).U32(23, 77)), "58:76 1|58:36 0 3 598|58:34 598x3|");
   Receive(gain(0x029A, 50, 7));
   const std::string name = NameOf(2);
   EXPECT_EQ(TakeChat(), name + ": 5 obtained|" + name + ": 3 obtained|");
@@ -295,9 +296,9 @@ TEST_F(ItemPackets, ItemsAreGainedUsedAndLost) {
   const auto use = [](int itemId, std::uint32_t actorId, int left) {
     return ServerPacket(0x01C8).U16(2, 2).U16(4, itemId).U32(6, actorId).U16(10, left).U8(12, 1);
   };
-  Receive(use(kPotion, kAccountId, 4));
-  Receive(use(kPotion, kAccountId, 3));
-  Receive(use(kPotion, 12345, 0));
+  Receive(use(kJuice, kAccountId, 4));
+  Receive(use(kJuice, kAccountId, 3));
+  Receive(use(kJuice, 12345, 0));
   EXPECT_EQ(CountOf(2), 3);
   EXPECT_TRUE(CEffectMgr::GetInstance()->HasEffect(kAccountId, 204));
   sounds.clear();
@@ -309,8 +310,8 @@ TEST_F(ItemPackets, ItemsAreGainedUsedAndLost) {
 
   Receive(ServerPacket(0x0908).U16(2, 2));
   EXPECT_TRUE(Context().GetItemByIndex(2).m_isOnLastTab);
-  Receive(ServerPacket(0x0298).U16(2, kPotion).U32(4, 119));
-  Receive(ServerPacket(0x0299).U16(2, 2).U16(4, kPotion));
+  Receive(ServerPacket(0x0298).U16(2, kJuice).U32(4, 119));
+  Receive(ServerPacket(0x0299).U16(2, 2).U16(4, kJuice));
   ASSERT_EQ(chat.size(), 6u);
   EXPECT_EQ(chat[3], (ChatLine{FormatMsg(1257, name), 0x00FFFF, 0, true}));
   EXPECT_EQ(CountOf(2), 2);
@@ -387,10 +388,10 @@ TEST_F(ItemPackets, PeopleTalk) {
 
 TEST_F(ItemPackets, ShopsOffer) {
   CClientContext& context = Context();
-  Carry(2, kPotion, 5), Carry(3, 994, 1), Carry(4, 990, 1);
-  EXPECT_EQ(Told(ServerPacket(0x00C6).U32(4, 50).U32(8, 45).U8(12, 3).U16(13, kPotion)), "22:36|22:23|23:36|23:23|");
+  Carry(2, kJuice, 5), Carry(3, goods::kRiverStone, 1), Carry(4, 990, 1);
+  EXPECT_EQ(Told(ServerPacket(0x00C6).U32(4, 50).U32(8, 45).U8(12, 3).U16(13, kJuice)), "22:36|22:23|23:36|23:23|");
   EXPECT_EQ(context.GetShopItemByPos(0).m_secondPrice, 45);
-  EXPECT_EQ(context.GetShopItemByPos(0).GetItemId(), kPotion);
+  EXPECT_EQ(context.GetShopItemByPos(0).GetItemId(), kJuice);
   EXPECT_EQ(Told(ServerPacket(0x00C4).U32(2, 70)), "25:28 70|");
   EXPECT_FALSE(IsOpen(kWndItemShop) || IsOpen(kWndItemPurchase));
 
@@ -400,7 +401,7 @@ TEST_F(ItemPackets, ShopsOffer) {
   Receive(ServerPacket(0x00CB));
   EXPECT_FALSE(IsOpen(kWndItemShop) || IsOpen(kWndItemSell) || context.GetShopItemCount());
 
-  const ServerPacket points = ServerPacket(0x0287).U32(4, 100).U32(8, 20).U16(21, kPotion);
+  const ServerPacket points = ServerPacket(0x0287).U32(4, 100).U32(8, 20).U16(21, kJuice);
   EXPECT_EQ(Told(points), "22:36 0 1|22:23|23:36 1|23:23|");
   Receive(ServerPacket(0x0289).U32(2, 60).U32(6, 5).U16(10, 8));
   Receive(ServerPacket(0x0289).U16(10, 6));
@@ -419,7 +420,7 @@ TEST_F(ItemPackets, ShopsOffer) {
 
 TEST_F(ItemPackets, TradeRunsItsCourse) {
   CClientContext& context = Context();
-  Carry(2, kPotion, 5);
+  Carry(2, kJuice, 5);
   context.m_money = 1000;
   context.m_partnerExchangeMoney = 1;
   EXPECT_EQ(Told(ServerPacket(0x01F4).Text(2, "Wren").U32(26, 8).U16(30, 12)), "32:50 Wren 8 12|");
@@ -449,11 +450,11 @@ TEST_F(ItemPackets, TradeRunsItsCourse) {
 TEST_F(ItemPackets, StorageAndCartTakeAndGive) {
   CClientContext& context = Context();
   EXPECT_EQ(Told(ServerPacket(0x00F2).U16(2, 4).U16(4, 300)), "33:55 4 300|");
-  Receive(ServerPacket(0x01C4).U16(2, 1).U32(4, 70000).U16(8, kPotion).U8(10, 3).U8(11, 1).U8(13, 2).U16(20, 4));
+  Receive(ServerPacket(0x01C4).U16(2, 1).U32(4, 70000).U16(8, kJuice).U8(10, 3).U8(11, 1).U8(13, 2).U16(20, 4));
   Mode().m_itemMoveReady = false;
   Receive(ServerPacket(0x00F6).U16(2, 1).U32(4, 1));
   EXPECT_EQ(Describe(context.GetStoreItemByIndex(1)),
-            "#1 501 type 3 x69999 known 1 broken 0 at 0 +2 cards 0-4 until 0 mark 0 look 0 tab 0");
+            "#1 598 type 3 x69999 known 1 broken 0 at 0 +2 cards 0-4 until 0 mark 0 look 0 tab 0");
   EXPECT_TRUE(Mode().m_itemMoveReady);
   Receive(ServerPacket(0x00F8));
   EXPECT_FALSE(IsOpen(kWndItemStore) || context.GetStoreItemCount());
@@ -461,23 +462,23 @@ TEST_F(ItemPackets, StorageAndCartTakeAndGive) {
   Windows().MakeWindow(kWndMerchantItem);
   EXPECT_EQ(Told(ServerPacket(0x0121).U16(2, 1).U32(6, 12345)), "40:55|");
   EXPECT_EQ(context.m_cartWeight, 1234);
-  Receive(ServerPacket(0x0124).U16(2, 1).U32(4, 5).U16(8, kPotion).U8(10, 1).U8(12, 2).U16(19, 4));
+  Receive(ServerPacket(0x0124).U16(2, 1).U32(4, 5).U16(8, kJuice).U8(10, 1).U8(12, 2).U16(19, 4));
   Receive(ServerPacket(0x01C5).U16(2, 1).U32(4, 5));
   Receive(ServerPacket(0x0125).U16(2, 1).U32(4, 3));
   EXPECT_EQ(Describe(context.GetCartItemByIndex(1)),
-            "#1 501 type 0 x7 known 1 broken 0 at 0 +2 cards 0-4 until 0 mark 0 look 0 tab 0");
+            "#1 598 type 0 x7 known 1 broken 0 at 0 +2 cards 0-4 until 0 mark 0 look 0 tab 0");
   Receive(ServerPacket(0x012B));
   EXPECT_FALSE(IsOpen(kWndMerchantItem) || context.GetCartItemCount());
 }
 
 TEST_F(ItemPackets, StallsSell) {
   CClientContext& context = Context();
-  Carry(2, kPotion, 1);
+  Carry(2, kJuice, 1);
   Receive(ServerPacket(0x012D).U16(2, 20));
   EXPECT_EQ(context.m_vendingSlotCount, 13);
   EXPECT_TRUE(IsOpen(kWndMerchantShopMake));
   const auto goods = [](int id, std::size_t at) {
-    return ServerPacket(id).U32(at, 80).U16(at + 4, 3).U16(at + 6, 5).U16(at + 9, kPotion).U8(at + 11, 1).Grow(at + 22);
+    return ServerPacket(id).U32(at, 80).U16(at + 4, 3).U16(at + 6, 5).U16(at + 9, kJuice).U8(at + 11, 1).Grow(at + 22);
   };
   EXPECT_EQ(Told(goods(0x0136, 8)), "45:23|45:36|");
   EXPECT_FALSE(IsOpen(kWndMerchantShopMake));
@@ -486,7 +487,7 @@ TEST_F(ItemPackets, StallsSell) {
   EXPECT_EQ(TakeChat(), FormatMsg(231, NameOf(2), 2) + '|' + FormatMsg(231, NameOf(2), 1) + '|' + Said(311));
 
   EXPECT_EQ(Told(goods(0x0800, 12).U32(4, 70).U32(8, 6)), "43:23|43:28 70|44:23|44:28 70 6|");
-  EXPECT_EQ(context.GetMerchantShopPriceById(kPotion), 80);
+  EXPECT_EQ(context.GetMerchantShopPriceById(kJuice), 80);
   context.m_merchantItemListCopy = context.m_merchantShopItemList;
   for (const int result : {1, 4}) Receive(ServerPacket(0x0135).U16(2, 5).U16(4, 2).U8(6, result));
   EXPECT_EQ(TakeChat(), NameOf(2) + Said(55) + FormatMsg(240, NameOf(2), 2) + '|');
@@ -496,26 +497,26 @@ TEST_F(ItemPackets, StallsSell) {
 
 TEST_F(ItemPackets, StallsBuy) {
   CClientContext& context = Context();
-  Carry(2, kPotion, 30000);
+  Carry(2, kJuice, 30000);
   Receive(ServerPacket(0x0810).U8(2, 0));
   EXPECT_EQ(context.m_buyingStoreSlotCount, 2);
   context.m_weight = 100, context.m_maxWeight = 500;
   Receive(ServerPacket(0x0812).U16(2, 2).U32(4, 5000));
   EXPECT_EQ(boxes, std::vector{FormatMsg(1742, 150)});
-  EXPECT_EQ(Told(ServerPacket(0x0813).U32(8, 900).U32(12, 40).U16(16, 5).U16(19, kPotion)),
+  EXPECT_EQ(Told(ServerPacket(0x0813).U32(8, 900).U32(12, 40).U16(16, 5).U16(19, kJuice)),
             "174:print|176:23|176:36|176:119 900|");
-  EXPECT_EQ(Told(ServerPacket(0x081B).U16(2, kPotion).U16(4, 2).U32(6, 820)), "176:119 820|176:23|");
+  EXPECT_EQ(Told(ServerPacket(0x081B).U16(2, kJuice).U16(4, 2).U32(6, 820)), "176:119 820|176:23|");
   EXPECT_EQ(context.GetMerchantMyShopCountByIndex(1), 3);
   Receive(ServerPacket(0x081A));
   EXPECT_FALSE(IsOpen(174) || IsOpen(176));
 
-  EXPECT_EQ(Told(ServerPacket(0x0818).U32(4, 70).U32(8, 6).U32(12, 900).U32(25, 40).U16(29, 5).U16(32, kPotion)),
+  EXPECT_EQ(Told(ServerPacket(0x0818).U32(4, 70).U32(8, 6).U32(12, 900).U32(25, 40).U16(29, 5).U16(32, kJuice)),
             "177:23|177:28 70|177:119 900|178:23|178:28 70 6|179:23|");
   EXPECT_EQ(context.GetMerchantShopCountByIndex(2), 5);
   Receive(ServerPacket(0x081C).U16(2, 2).U16(4, 20000).U32(6, 1000000));
   EXPECT_EQ(TakeChat(), "Sold: " + NameOf(2) + " (20000) for 20000000000 Dena|");
   EXPECT_EQ(CountOf(2), 10000);
-  Receive(ServerPacket(0x0824).U16(2, 6).U16(4, kPotion));
+  Receive(ServerPacket(0x0824).U16(2, 6).U16(4, kJuice));
   EXPECT_EQ(TakeChat(), FormatMsg(1747, NameOf(2)) + '|');
   EXPECT_FALSE(IsOpen(177) || IsOpen(178) || IsOpen(179));
 }
@@ -524,11 +525,11 @@ TEST_F(ItemPackets, CraftsAreOfferedAndDone) {
   Carry(2, kKnife, 1, 4), Carry(3, kCard, 2, 6);
   Mode().m_cardTargetIndex = 3;
   const std::pair<Bytes, const char*> offers[] = {
-      {ServerPacket(0x0177).U16(4, 9).U16(6, 2), "73:75|73:31 1201 2|73:60|"},
-      {ServerPacket(0x017B).U16(4, 2), "74:75|74:77 3|74:31 1201 2|74:60|"},
+      {ServerPacket(0x0177).U16(4, 9).U16(6, 2), "73:75|73:31 13071 2|73:60|"},
+      {ServerPacket(0x017B).U16(4, 2), "74:75|74:77 3|74:31 13071 2|74:60|"},
       {ServerPacket(0x018D).U16(4, 5).U16(12, 6).Grow(20), "79:31 5|79:31 6|"},
       {ServerPacket(0x01FC).U8(16, 7), "107:31 7|"},
-      {ServerPacket(0x0221).U16(4, 2).U16(6, kKnife).Grow(17), "111:31 1201 2|"},
+      {ServerPacket(0x0221).U16(4, 2).U16(6, kKnife).Grow(17), "111:31 13071 2|"},
       {ServerPacket(0x01AD).U16(4, 5), "94:75|94:31 5|94:34 2|"},
       {ServerPacket(0x025A).U16(4, 1).U16(6, 5), "94:75|94:34 1|94:31 5|"},
       {ServerPacket(0x01CD), ""},
@@ -548,7 +549,7 @@ TEST_F(ItemPackets, CraftsAreOfferedAndDone) {
     Receive(ServerPacket(0x018F).U16(2, 2));
   }
   EXPECT_EQ(Describe(Context().GetItemByIndex(2)),
-            "#2 1201 type 4 x1 known 1 broken 0 at 0 +7 cards 4001-0 until 0 mark 0 look 0 tab 0");
+            "#2 13071 type 4 x1 known 1 broken 0 at 0 +7 cards 24001-0 until 0 mark 0 look 0 tab 0");
   EXPECT_EQ(CountOf(3), 1);
   EXPECT_EQ(Context().GetInvenItemCount(), 2);
   EXPECT_EQ(CountEffects(305), 1);
@@ -558,7 +559,7 @@ TEST_F(ItemPackets, CraftsAreOfferedAndDone) {
 
 TEST_F(ItemPackets, PostAndAuctionAnswer) {
   CClientContext& context = Context();
-  Carry(2, kPotion, 9);
+  Carry(2, kJuice, 9);
   context.m_money = 100, context.m_mailAttachAmount = 4, context.m_isMailRequestPending = 1;
   Receive(ServerPacket(0x0260));
   Receive(ServerPacket(0x025F));

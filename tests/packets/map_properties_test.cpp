@@ -71,7 +71,7 @@ TEST_F(MapKinds, TheOwnRankIsToldWhenItCrossesTheTopTen) {
 }
 
 TEST_F(MapKinds, TheRankOfAHiddenPlayerIsNotShown) {
-  constexpr std::uint32_t kOther = 2000200;
+  constexpr std::uint32_t kOther = 1000200;
   CGameActor& other = *Mode().m_world->AddActor(std::make_unique<CPc>());
   other.SetGid(kOther);
   Receive(ServerPacket(0x0199).U16(2, 1));

@@ -46,7 +46,7 @@ class ListeningWindow : public UIWindow, public ChatRoomKeeper {
 
 class SocialPackets : public ActorStage {
  protected:
-  static constexpr std::uint32_t kWren = 2000202, kWrenChar = 150002, kBeast = 900;
+  static constexpr std::uint32_t kWren = 1000202, kWrenChar = 5002, kBeast = 900;
 
   void SetUp() override {
     ActorStage::SetUp();
@@ -175,7 +175,7 @@ TEST_F(SocialPackets, APartyIsFollowedUntilThePlayerLeaves) {
   Receive(ServerPacket(0x01EC).U32(6, kWren).Text(10, "meadow.gat"));
   EXPECT_TRUE(Mode().m_guildMarks.empty());
 
-  EXPECT_EQ(Told(ServerPacket(0x080E).U32(2, kWren).U32(6, 70000).U32(10, 90000)), "34:6 34 2000202 70000 90000|");
+  EXPECT_EQ(Told(ServerPacket(0x080E).U32(2, kWren).U32(6, 70000).U32(10, 90000)), "34:6 34 1000202 70000 90000|");
   EXPECT_EQ(wren.told.back(), AM_SHOW_HP_GAUGE);
   Context().m_merId = kBeast;
   EXPECT_EQ(Told(ServerPacket(0x0106).U32(2, kBeast)), "");
@@ -390,9 +390,9 @@ TEST_F(SocialPackets, SkillsAndShortcutsAreTaken) {
   Receive(ServerPacket(0x0147).U16(2, 28).U32(4, 1).U16(8, 5).U16(12, 9));
   EXPECT_EQ(std::pair(Mode().m_targetSkillId, Mode().m_targetSkillLevel), std::pair(28, 5));
 
-  Receive(ServerPacket(0x07D9).U8(247, 1).U32(248, 28).U16(252, 3).U32(261, 501).U16(265, 2).U8(267, 1));
+  Receive(ServerPacket(0x07D9).U8(247, 1).U32(248, 28).U16(252, 3).U32(261, 582).U16(265, 2).U8(267, 1));
   EXPECT_EQ(Context().m_shortcutSlot[35], (SHORTCUT_SLOT{1, 28, 3}));
-  EXPECT_EQ(Context().m_extraShortcutSlot[1], (SHORTCUT_SLOT{1, 501, 2}));
+  EXPECT_EQ(Context().m_extraShortcutSlot[1], (SHORTCUT_SLOT{1, 582, 2}));
   Receive(ServerPacket(0x02B9).U32(185, 502));
   EXPECT_EQ((std::array{Context().m_shortcutSlot[26].id, Context().m_shortcutSlot[35].id,
                         Context().m_extraShortcutSlot[1].id}),
@@ -409,27 +409,27 @@ TEST_F(SocialPackets, ListsReachTheirWindows) {
   EXPECT_TRUE(Context().m_mailList.empty());
   Windows().MakeWindow(kWndMailList);
   EXPECT_EQ(Told(mails), "117:60|");
-  EXPECT_EQ(Told(ServerPacket(0x0242).U32(4, 5).U32(76, 70).U32(80, 2).U16(84, 501).Text(99, std::string(700, 'x'))),
+  EXPECT_EQ(Told(ServerPacket(0x0242).U32(4, 5).U32(76, 70).U32(80, 2).U16(84, 582).Text(99, std::string(700, 'x'))),
             "118:60 599 " + std::string(599, 'x') + "|117:60|");
   const MailContents& mail = Context().m_mail;
   EXPECT_EQ(FormatToString("%s|%d %d %d", mail.title, mail.money, mail.item.m_count, mail.item.GetItemId()),
-            "     |70 2 501");
+            "     |70 2 582");
   EXPECT_TRUE(Context().m_mailList.at(0).isRead);
   EXPECT_EQ(Heard(ServerPacket(0x0257).U32(2, 5)), Line(1038));
   EXPECT_TRUE(Context().m_mailList.empty());
 
   Windows().MakeWindow(kWndAuction);
   EXPECT_EQ(Told(ServerPacket(0x0252).U32(8, 1)), "");
-  EXPECT_EQ(Told(ServerPacket(0x0252).U32(4, 3).U32(8, 1).U16(40, 1201).U32(63, 99).Grow(95)), "120:60 1 3|");
+  EXPECT_EQ(Told(ServerPacket(0x0252).U32(4, 3).U32(8, 1).U16(40, 13071).U32(63, 99).Grow(95)), "120:60 1 3|");
   EXPECT_EQ(std::pair(Context().m_auctionList.at(0).item.GetItemId(), Context().m_auctionList[0].instantPrice),
-            std::pair(1201, 99u));
+            std::pair(13071, 99u));
   for (const int isFirst : {1, 1, 0}) Receive(ServerPacket(0x0836).U8(4, isFirst).U32(98, 25).Grow(113));
   EXPECT_EQ(Context().m_storeSearch.results.size(), 2u);
   EXPECT_EQ(Context().m_storeSearch.results.at(0).item.m_price, 25);
   Receive(ServerPacket(0x096D));
   EXPECT_EQ(SentHex(), "0974|");
   Receive(ServerPacket(0x080F).U32(5, 1000));
-  Receive(ServerPacket(0x080F).U16(2, 501).U32(5, 3));
+  Receive(ServerPacket(0x080F).U16(2, 582).U32(5, 3));
   EXPECT_EQ(std::pair(Context().m_partnerExchangeMoney, Context().GetPartnerExchangeItem(0).m_count),
             std::pair(1000, 3));
 
@@ -458,8 +458,8 @@ TEST_F(SocialPackets, NewsFillsTheBalloon) {
   const std::pair<Bytes, std::string> cases[] = {
       {ServerPacket(0x0285).U16(2, 4).U16(4, 7), FormatMsg(1195, "LUK")},
       {ServerPacket(0x020E).U32(26, 1002).U8(30, 1).U8(31, 11), FormatMsg(847, "Robin", Context().GetJobName(1002))},
-      {ServerPacket(0x07FD).U8(4, 1).U16(5, 501).U8(7, 2).Text(8, "Al").U8(10, 99).Text(11, "Bo"),
-       FormatMsg(1628, "Al", "Bo", GetItemTableEntry(501).m_identifiedName)},
+      {ServerPacket(0x07FD).U8(4, 1).U16(5, 582).U8(7, 2).Text(8, "Al").U8(10, 99).Text(11, "Bo"),
+       FormatMsg(1628, "Al", "Bo", GetItemTableEntry(582).m_identifiedName)},
       {ServerPacket(0x01C3).U32(4, 0x112233).U16(10, 30000).Text(16, "Crier#7: Hear"), "Crier: Hear"},
   };
   for (const auto& [packet, text] : cases) {

@@ -8,6 +8,7 @@
 #include "net/packed_pos.h"
 #include "net/packet_builder.h"
 #include "packets/routes.h"
+#include "sample/texts/item_catalog.h"
 #include "sample/village/places.h"
 
 namespace {
@@ -18,10 +19,12 @@ class PacketStorm : public GameRun, public testing::WithParamInterface<unsigned>
 
   // Its fields are mostly what names something real: actors, small indexes, items, skills and cells nearby.
   Bytes Invent(std::uint16_t id) {
-    constexpr std::uint16_t kItems[] = {501, 502, 601, 909, 1101, 1201, 2101, 2301};
+    constexpr std::uint16_t kItems[] = {goods::kApple,        goods::kBread,         goods::kFeather,
+                                        goods::kPineCone,     goods::kPracticeSword, goods::kFruitKnife,
+                                        goods::kWoodenShield, goods::kCoat};
     const bool isFixed = PacketBuilder(id).Finish().size() == 2;
     const std::size_t length = CQrvConnection::GetPacketSize(id) + (isFixed ? 0 : Below(4) * Below(80));
-    const auto actor = [&] { return Below(4) == 0 ? kAccountId : 2000200u + Below(6); };
+    const auto actor = [&] { return Below(4) == 0 ? kAccountId : 1000200u + Below(6); };
     ByteWriter bytes;
     bytes.U16(id);
     if (!isFixed) bytes.U16(length);

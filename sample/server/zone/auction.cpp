@@ -165,7 +165,7 @@ void OpenAuction(Player& player) {
   std::map<Id, Lot>& lots = GetOpenLots(player.zone);
   if (std::ranges::none_of(lots, [](const auto& entry) { return entry.second.seller == 0; })) {
     for (const int id :
-         {goods::kHatchet, goods::kElmStaff, goods::kCape, goods::kBoots, goods::kOwletCard, goods::kStarSand}) {
+         {goods::kHatchet, goods::kElmStaff, goods::kCape, goods::kBoots, goods::kOwletCard, goods::kOldCoin}) {
       const int price = Describe({id}).price;
       lots[++player.zone.records.lastNumber] = {{id}, 0, 0, price / 2, price, GetUnixTime() + 12 * kHour};
     }

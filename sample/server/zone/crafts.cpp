@@ -48,7 +48,7 @@ void Forge(Player& player, int tool, ByteReader packet) {
   Spend(player, goods::kIron, iron);
   while (packet.Left() > 0) {
     const int stone = packet.U16();
-    if ((stone == goods::kRiverStone || stone == goods::kStarSand) && Spend(player, stone)) ++made.refinement;
+    if ((stone == goods::kRiverStone || stone == goods::kOldCoin) && Spend(player, stone)) ++made.refinement;
   }
   player.Send(PacketBuilder(0x018F).U16(0).U16(made.id));
   HandOver(player, made);

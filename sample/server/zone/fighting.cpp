@@ -70,13 +70,17 @@ void Live(Player& player) {
 }
 
 void Strike(Zone& zone, Actor& attacker, Actor& victim, int attack, int motion) {
-  int damage = attack + zone.Roll(attack / 3 + 1), missChance = 8;
+  int damage = attack + zone.Roll(attack / 3 + 1), missChance = 10;
   bool isCritical = false;
-  if (const Player* player = zone.FindPlayer(attacker.id)) isCritical = zone.Roll(100) < GetPowers(*player).critical;
+  if (const Player* player = zone.FindPlayer(attacker.id)) {
+    const Powers powers = GetPowers(*player);
+    isCritical = zone.Roll(100) < powers.critical;
+    missChance -= powers.hit;
+  }
   if (const Player* player = zone.FindPlayer(victim.id)) {
     const Powers powers = GetPowers(*player);
     damage = std::max(damage - powers.defence / 2, 1);
-    missChance += powers.flee / 3;
+    missChance += powers.flee;
   }
   damage = isCritical ? 2 * damage : zone.Roll(100) < missChance ? 0 : damage;
   attacker.nextBlow = NowMs() + 2 * motion;

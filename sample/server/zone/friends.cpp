@@ -4,7 +4,7 @@
 namespace zone {
 namespace {
 
-constexpr std::size_t kMostFriends = 40;
+constexpr std::size_t kMostFriends = 40;  // as the client's list says
 enum FriendAnswer { kAreFriends, kWouldRatherNot, kOwnListFull, kTheirListFull };
 
 void SendFriendAnswer(const Player& player, FriendAnswer answer, const Player& other) {

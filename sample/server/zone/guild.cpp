@@ -9,7 +9,7 @@ enum Right { kMayInvite = 0x01, kMayExpel = 0x10 };
 enum Relation { kAllied, kHostile };
 enum Page { kSummaryPage, kMembersPage, kPositionsPage, kSkillsPage, kExpelledPage };
 constexpr int kMaster = 0, kPositions = 6;
-constexpr std::size_t kGuildSize = 16, kMostRelations = 6, kMostExpelled = 30;
+constexpr std::size_t kGuildSize = 24, kMostRelations = 5, kMostExpelled = 20;
 
 // A player's place in a guild; false without one.
 struct Membership {

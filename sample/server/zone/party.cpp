@@ -4,7 +4,7 @@
 namespace zone {
 namespace {
 
-constexpr std::size_t kPartySize = 12;
+constexpr std::size_t kPartySize = 8;
 
 Party* GetParty(const Player& player) {
   const Id id = FindPartyOf(player.zone, player.info.charId);

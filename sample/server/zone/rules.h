@@ -46,11 +46,14 @@ inline std::string ReadRest(ByteReader& packet) { return packet.Text(packet.Left
 // status.cpp
 Requests GetStatusRequests();
 struct Powers {
-  int attack, magic, defence, hit, flee, critical;
-  int motion;  // of a blow, in milliseconds; as long again passes until the next
+  int attack, magic, defence;
+  int hit, flee, critical;  // in percent: fewer misses, blows that are dodged, blows that count twice
+  int motion;               // of a blow, in milliseconds; as long again passes until the next
   int range, weightLimit;
 };
 Powers GetPowers(const Player& player);
+inline int GetMostHp(int level, int vitality) { return 8 * (level + vitality); }
+inline int GetMostSp(int level, int intelligence) { return 4 * (level + intelligence); }
 void SendStatus(Player& player);  // after anything that the numbers depend on
 void SendHealth(const Player& player);
 void SendWeight(const Player& player);
@@ -65,7 +68,7 @@ void EndStatus(Player& player, int status);
 void ShowStatus(const Player& viewer, Id actor, int status, bool isOn, std::uint32_t ms = kEndless, int value = 0);
 
 // bags.cpp
-inline constexpr int kBagSize = 100, kMostInPile = 30000;
+inline constexpr int kBagSize = 80, kMostInPile = 9999;
 const goods::Item& Describe(const Item& item);
 bool IsPile(const Item& item);
 int GetWeight(const Bag& bag);

@@ -87,7 +87,7 @@ void OpenShop(Player& player, std::span<const int> wares) {
 
 // Every visit brings new points.
 void OpenPointShop(Player& player) {
-  static constexpr int kWares[] = {goods::kHoneyWater, goods::kFeather, goods::kWreath, goods::kStarSand};
+  static constexpr int kWares[] = {goods::kHoneyWater, goods::kFeather, goods::kWreath, goods::kOldCoin};
   static constexpr int kPoints = 1000;
   player.Send(PutWares(PacketBuilder(0x0287).U32(kPoints).U32(0), player, kWares));
   player.awaited[PACKET_CZ_BUY_WITH_POINTS] = [](Player& buyer, ByteReader packet) {

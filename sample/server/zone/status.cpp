@@ -15,14 +15,15 @@ enum Parameter {
 };
 // clang-format on
 
-constexpr int kHighestLevel = 99, kHighestJobLevel = 50, kHighestAttribute = 99;
+constexpr int kHighestLevel = 99;  // from which the client shows an aura
+constexpr int kHighestJobLevel = 40, kHighestAttribute = 80;
 
 void SendValue(const Player& player, Parameter parameter, int value) {
   const bool isLarge = parameter == kBaseExp || parameter == kJobExp || (parameter >= kMoney && parameter < kWeight);
   player.Send(PacketBuilder(isLarge ? 0x00B1 : 0x00B0).U16(parameter).U32(value));
 }
 
-int GetCost(int attribute) { return 2 + attribute / 10; }
+int GetCost(int attribute) { return 1 + attribute / 20; }
 
 int GetBonus(const Player& player, int attribute) {
   const bool isBlessed = player.statuses.contains(kBlessed);
@@ -70,22 +71,25 @@ Requests GetStatusRequests() { return kStatusRequests; }
 Powers GetPowers(const Player& player) {
   const auto total = [&](int attribute) { return GetTotal(player, attribute); };
   const int level = player.info.level;
-  Powers powers{.attack = total(kStr) + total(kDex) / 3 + (player.statuses.contains(kStout) ? 10 : 0),
-                .magic = 6 + 2 * total(kInt),
-                .defence = total(kVit) / 4,
-                .hit = level + total(kDex),
-                .flee = level + total(kAgi),
-                .critical = 2 + total(kLuk) / 2,
-                .motion = 520 - 3 * total(kAgi),
+  Powers powers{.attack = level + total(kStr) / 2 + (player.statuses.contains(kStout) ? 10 : 0),
+                .magic = level + 2 * total(kInt),
+                .defence = total(kVit) / 5,
+                .hit = total(kDex) / 5,
+                .flee = total(kAgi) / 3,
+                .critical = total(kLuk) / 2,
+                .motion = 540 - 4 * total(kAgi),
                 .range = 1,
-                .weightLimit = 12000 + 300 * total(kStr)};
+                .weightLimit = 10000 + 200 * total(kStr)};
   for (const auto& [index, item] : player.own.items) {
     if (!item.wornAt) continue;
     const goods::Item& kind = Describe(item);
     powers.attack += kind.attack + (kind.kind == goods::kWeapon ? 2 * item.refinement : 0);
     powers.defence += kind.defence + (kind.kind == goods::kArmour ? item.refinement : 0);
     if (item.id == goods::kPracticeSword) powers.attack += 3 * GetSkillLevel(player, skills::kSwordPractice);
-    if (item.id == goods::kHuntersBow) powers.range = 5 + GetSkillLevel(player, skills::kKeenEyes);
+    if (item.id == goods::kHuntersBow) {
+      powers.range = 5 + GetSkillLevel(player, skills::kKeenEyes);
+      powers.attack += (total(kDex) - total(kStr)) / 2;  // it takes a sure hand, not a strong one
+    }
   }
   return powers;
 }
@@ -93,8 +97,8 @@ Powers GetPowers(const Player& player) {
 // The levels are left out: the client has them from the character server, and takes one from here for a gain.
 void SendStatus(Player& player) {
   CHARACTER_INFO& info = player.info;
-  info.maxHp = 50 + 10 * info.level + 4 * GetTotal(player, kVit);
-  info.maxSp = 30 + 3 * info.level + 2 * GetTotal(player, kInt);
+  info.maxHp = GetMostHp(info.level, GetTotal(player, kVit));
+  info.maxSp = GetMostSp(info.level, GetTotal(player, kInt));
   info.hp = std::min(info.hp, info.maxHp);
   info.sp = std::min(info.sp, info.maxSp);
   info.speed = player.statuses.contains(kSwift) ? 110 : 150;
@@ -140,7 +144,7 @@ bool Pay(Player& player, std::int64_t amount) {
   return true;
 }
 
-int GetNextExp(int level) { return 10 + 5 * level * level; }
+int GetNextExp(int level) { return 10 * level * (level + 1); }
 
 void GainExp(Player& player, int baseExp, int jobExp) {
   CHARACTER_INFO& info = player.info;
@@ -149,7 +153,7 @@ void GainExp(Player& player, int baseExp, int jobExp) {
   player.Send(PacketBuilder(0x07F6).U32(player.id).U32(jobExp).U16(kJobExp).U16(0));
   for (info.baseExp += baseExp; info.level < kHighestLevel && info.baseExp >= GetNextExp(info.level);) {
     info.baseExp -= GetNextExp(info.level++);
-    info.statusPoint += 4;
+    info.statusPoint += 3;
   }
   for (info.jobExp += jobExp; info.jobLevel < kHighestJobLevel && info.jobExp >= GetNextExp(info.jobLevel);) {
     info.jobExp -= GetNextExp(info.jobLevel++);

@@ -5,7 +5,7 @@ namespace zone {
 namespace {
 
 enum Holder { kInventory, kStorage, kCart };
-constexpr int kCartWeightLimit = 80000;
+constexpr int kCartWeightLimit = 60000;
 
 Bag* GetBag(Player& player, Holder holder) {
   if (holder == kStorage) return player.isAtStorage ? &player.zone.records.storages[player.id] : nullptr;

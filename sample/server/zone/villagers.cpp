@@ -75,8 +75,8 @@ void TalkToShopkeeper(Player& player) {
 
 void OpenSmithsShop(Player& player) {
   using namespace goods;
-  static constexpr int kWares[] = {kFruitKnife, kPracticeSword, kFishingSpear, kHatchet,    kMallet,  kElmStaff,
-                                   kHuntersBow, kWoodenShield,  kIron,         kRiverStone, kStarSand};
+  static constexpr int kWares[] = {kFruitKnife, kPracticeSword, kFishingSpear, kHatchet,    kMallet, kElmStaff,
+                                   kHuntersBow, kWoodenShield,  kIron,         kRiverStone, kOldCoin};
   OpenShop(player, kWares);
 }
 

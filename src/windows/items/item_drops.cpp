@@ -15,7 +15,7 @@
 
 namespace {
 
-constexpr int kGreatestPile = 30000, kEndlessGoods = -1;
+constexpr int kEndlessGoods = -1;
 enum MirrorKind { kOfCart, kOfWanted, kOfSellable };
 
 ClientItems& Items() { return CClientContext::GetInstance(); }
@@ -25,7 +25,7 @@ ClientItems& Items() { return CClientContext::GetInstance(); }
 int WholePile(const ITEM_INFO& item) { return item.m_count; }
 int JustOne(const ITEM_INFO& /*item*/) { return 1; }
 
-int RoomInPurchase(const ITEM_INFO& item) { return kGreatestPile - Items().GetPurchaseCountByName(item.m_itemName); }
+int RoomInPurchase(const ITEM_INFO& item) { return kMostInOrder - Items().GetPurchaseCountByName(item.m_itemName); }
 
 int LeftInStall(const ITEM_INFO& item) { return item.m_count - Items().GetMerchantCountByIndex(item.m_itemIndex); }
 

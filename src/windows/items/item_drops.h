@@ -1,10 +1,13 @@
 #pragma once
 
+#include <cstdint>
 #include <functional>
 
 #include "base/message_arg.h"
 #include "data/drag_info.h"
 #include "data/items/item_info.h"
+
+inline constexpr int kMostInOrder = INT16_MAX;  // of one kind: the requests carry its count in 16 bits
 
 // Does what dropping the dragged thing on that window means, if anything. The drag ends, at the latest when the player
 // has told how many.

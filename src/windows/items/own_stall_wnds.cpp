@@ -94,12 +94,11 @@ class UIMerchantShopMakeWnd : public UIItemBaseWnd, public ShopMakeFace {
 
   // The fields write into the selected row as the player types.
   void OnProcess() override {
-    constexpr int kMostWanted = 30000;
     const int number = GetSelectedNumber();
     if (number < 0 || g_isReplayPlayback) return;
     const ITEM_INFO item = GetShownItem(number);
     const int price = ReadTypedNumber(m_price->GetText());
-    const int count = m_isBuying ? ReadTypedNumber(m_count->GetText(), kMostWanted) : item.m_count;
+    const int count = m_isBuying ? ReadTypedNumber(m_count->GetText(), kMostInOrder) : item.m_count;
     if (price == item.m_secondPrice && count == item.m_count) return;
     CClientContext::GetInstance().SetMerchantShopMakePrice(GetListPosition(number), price);
     CClientContext::GetInstance().SetMerchantShopMakeCount(GetListPosition(number), count);

@@ -49,7 +49,7 @@ TEST_F(CompanionScript, ItReadsTheWorldAndItsOrders) {
   Bring(8, kTypeMonster, cast::kMossback, 99, 90);
   Receive(Standing(9, kTypeMonster, cast::kMossback).U32(15, 0x2));
   Bring(10, 0, 1);
-  EXPECT_EQ(Ask("Say(unpack(GetActors()))"), "8 9 10 7 2000101|");
+  EXPECT_EQ(Ask("Say(unpack(GetActors()))"), "8 9 10 7 1000101|");
   EXPECT_EQ(Ask("Say(IsMonster(8), IsMonster(9), IsMonster(10), IsMonster(me), IsMonster(0/0))"), "1 0 0 0 0|");
   EXPECT_EQ(Ask("Say(GetV(1, 8)) Say(GetV(1, 9)) Say(GetV(15, me)) Say(GetV(2, 5))"), "99 90|-1 -1||5|");
   EXPECT_EQ(Ask("Say(GetV(8, GetV(0, me)), GetV(11, me), GetV(8, 8), GetV(7, me), GetV(6, me, 8001))"),

@@ -8,7 +8,7 @@
 
 namespace {
 
-ITEM_INFO MakeItem(int index, int count, int id = 501) {
+ITEM_INFO MakeItem(int index, int count, int id = 582) {
   ITEM_INFO item;
   item.m_itemIndex = index;
   item.m_count = count;
@@ -39,7 +39,7 @@ TEST(ItemList, MergesAndSubtractsByIndexOrName) {
   EXPECT_TRUE(items.Subtract(2, 1));
   EXPECT_FALSE(items.Subtract(2, 1));
   EXPECT_EQ(List(items), "1x1 ");
-  EXPECT_TRUE(items.SubtractByName("501", 50));
+  EXPECT_TRUE(items.SubtractByName("582", 50));
   EXPECT_TRUE(items.IsEmpty());
   EXPECT_EQ(items.ByPos(0).m_itemIndex, 0);
   EXPECT_EQ(items.ByIndex(1).m_itemIndex, 0);
@@ -60,12 +60,12 @@ TEST(ClientItems, InventoryFollowsTheServer) {
   OpenWindow window(kWndItem);
   context.AddOrRemoveItem(MakeItem(3, 0));
   EXPECT_EQ(List(context.m_invenItemList), "3x0 ") << "unknown items are taken as they come";
-  context.AddOrRemoveItem(MakeItem(3, 8, 502));
-  EXPECT_EQ(context.GetItemByIndex(3).GetItemId(), 502);
-  ITEM_INFO more = MakeItem(3, 2, 503);
+  context.AddOrRemoveItem(MakeItem(3, 8, 586));
+  EXPECT_EQ(context.GetItemByIndex(3).GetItemId(), 586);
+  ITEM_INFO more = MakeItem(3, 2, 598);
   more.m_isNew = 1;
   EXPECT_FALSE(context.AddItemCount(more));
-  EXPECT_EQ(context.GetItemByIndex(3).GetItemId(), 502);
+  EXPECT_EQ(context.GetItemByIndex(3).GetItemId(), 586);
   EXPECT_EQ(context.GetItemByIndex(3).m_isNew, 1);
   context.MarkInvenMovePending(3);
   context.DecreaseItemCount(3, 9);
@@ -111,7 +111,7 @@ TEST(ClientItems, LocationsNameUpToThreeSlots) {
 TEST(ClientItems, PutsEquipmentOnAndOff) {
   CClientContext context;
   OpenWindow stats(kWndItemParamChangeDisplay);
-  ITEM_INFO spear = MakeItem(4, 1, 1401);
+  ITEM_INFO spear = MakeItem(4, 1, 22001);
   spear.m_itemType = 4;
   spear.m_wearMark = 1;
   context.AddItemCount(spear);
@@ -122,7 +122,7 @@ TEST(ClientItems, PutsEquipmentOnAndOff) {
   EXPECT_EQ(context.GetEquipItem(5).m_wearMark, 2);
   EXPECT_TRUE(context.IsEquippedIndex(4));
   EXPECT_FALSE(context.IsEquippedIndex(0));
-  EXPECT_EQ(context.GetItemIdTextByIndex(4), "1401");
+  EXPECT_EQ(context.GetItemIdTextByIndex(4), "22001");
 
   context.TakeOffEquip(0x22);
   EXPECT_EQ(context.GetItemByIndex(4).m_wearState, 0u);
@@ -139,7 +139,7 @@ TEST(ClientItems, PutsEquipmentOnAndOff) {
 
 TEST(ClientItems, AmmunitionStaysInTheInventory) {
   CClientContext context;
-  context.AddItemCount(MakeItem(6, 200, 1750));
+  context.AddItemCount(MakeItem(6, 200, 22006));
   context.SetAmmoIndex(6);
   EXPECT_EQ(context.GetEquipItem(ClientItems::kAmmoSlot).m_count, 200);
   EXPECT_TRUE(context.IsEquippedIndex(6));
@@ -180,14 +180,14 @@ TEST(ClientItems, SellsNoMoreThanThereIs) {
 
 TEST(ClientItems, ShopEntriesForSaleComeFromTheInventory) {
   CClientContext context;
-  ITEM_INFO sword = MakeItem(5, 1, 1101);
+  ITEM_INFO sword = MakeItem(5, 1, 13471);
   sword.m_refine = 7;
   context.AddItemCount(sword);
-  ShopItemEntry entry{.index = 5, .price = 50, .secondPrice = 62, .type = 4, .isIdentified = 1, .itemName = "01101"};
+  ShopItemEntry entry{.index = 5, .price = 50, .secondPrice = 62, .type = 4, .isIdentified = 1, .itemName = "013471"};
   context.AddShopItem(entry, true);
   EXPECT_EQ(context.GetShopItemByPos(0).m_refine, 7);
   EXPECT_EQ(context.GetShopItemByPos(0).m_secondPrice, 62);
-  EXPECT_EQ(context.GetShopItemByPos(0).m_itemName, "1101");
+  EXPECT_EQ(context.GetShopItemByPos(0).m_itemName, "13471");
   entry.index = 6;
   context.AddShopItem(entry, true);
   EXPECT_EQ(context.GetShopItemCount(), 1) << "nothing that the player doesn't have";
@@ -216,11 +216,11 @@ TEST(ClientItems, StorageStaysHiddenInReplaysWithoutItems) {
 
 TEST(ClientItems, OffersToABuyingStallWhatItAsksFor) {
   CClientContext context;
-  context.m_buyingStoreItemIds = {501, 502};
-  context.AddItemCount(MakeItem(1, 9, 501));
-  context.AddItemCount(MakeItem(2, 9, 502));
-  context.AddItemCount(MakeItem(3, 9, 503));
-  ITEM_INFO wanted = MakeItem(1, 100, 502);
+  context.m_buyingStoreItemIds = {582, 586};
+  context.AddItemCount(MakeItem(1, 9, 582));
+  context.AddItemCount(MakeItem(2, 9, 586));
+  context.AddItemCount(MakeItem(3, 9, 598));
+  ITEM_INFO wanted = MakeItem(1, 100, 586);
   wanted.m_price = 77;
   context.AddMerchantShopItem(wanted);
   context.BuildMirrorForBuyingStore();
@@ -247,9 +247,9 @@ TEST(ClientItems, EachKindOfStallRefreshesItsOwnWindow) {
 
 TEST(ClientItems, ASoldItemTellsWhatItWas) {
   CClientContext context;
-  context.AddMerchantMyShopItem(MakeItem(3, 2, 909));
+  context.AddMerchantMyShopItem(MakeItem(3, 2, 21001));
   ITEM_INFO sold = MakeItem(3, 2, 0);
   context.RemoveMerchantMyShopItem(sold);
-  EXPECT_EQ(sold.GetItemId(), 909);
+  EXPECT_EQ(sold.GetItemId(), 21001);
   EXPECT_EQ(context.GetMerchantMyShopItemCount(), 0);
 }

@@ -8,12 +8,12 @@ namespace {
 
 ITEM_INFO MakeSword() {
   ITEM_INFO item;
-  item.SetItemId(1101);
+  item.SetItemId(13471);
   item.m_searchText = "도검";
   item.m_itemType = 4;
   item.m_itemIndex = 7;
   item.m_count = 1;
-  item.m_cards = {4001, 0, 0, 65535};
+  item.m_cards = {24001, 0, 0, 65535};
   item.m_isIdentified = 1;
   item.m_refine = 10;
   item.m_wearMark = 2;
@@ -35,7 +35,7 @@ TEST(ItemInfo, TravelsThroughAReplayWithoutItsMarks) {
   bytes.push_back(99);  // the next thing in the file
   ITEM_INFO read;
   EXPECT_EQ(read.ReadReplayTags(bytes), static_cast<int>(written.size()));
-  EXPECT_EQ(read.GetItemId(), 1101);
+  EXPECT_EQ(read.GetItemId(), 13471);
   EXPECT_EQ(read.m_searchText, sword.m_searchText);
   EXPECT_EQ(read.m_cards, sword.m_cards);
   EXPECT_EQ(read.m_expireTime, sword.m_expireTime);
@@ -67,7 +67,7 @@ TEST(ItemInfo, SkipsWhatItDoesntKnowInAReplay) {
 TEST(ItemInfo, KeepsItsTextsWhenCleared) {
   ITEM_INFO sword = MakeSword();
   sword.Clear();
-  EXPECT_EQ(sword.GetItemId(), 1101);
+  EXPECT_EQ(sword.GetItemId(), 13471);
   EXPECT_EQ(sword.GetSecondText(), "도검");
   EXPECT_EQ(sword.m_cards[0] + sword.m_itemIndex + sword.m_wearMark + sword.m_isNew, 0);
 }

@@ -27,7 +27,7 @@ struct TypedChat : AskingRun {
     const Bytes file = platform::ReadFile(path).value_or(Bytes());
     return {file.begin(), file.end()};
   }
-  const std::string penalty = "0149 E5841E00020A00|";
+  const std::string penalty = "0149 A5420F00020A00|";
 };
 
 TEST_F(TypedChat, IsTakenApart) {
@@ -90,7 +90,7 @@ TEST_F(TypedChat, BecomesARequest) {
       {"/recall 7", "0842 07000000|"},
       {"/summon Wren", "01BD " + wren + '|'},
       {"/invite Wren", "0897 " + wren + '|'},
-      {"/deal Wren", "00E4 AB861E00|"},
+      {"/deal Wren", "00E4 6B440F00|"},
       {"/deal Nobody", ""},
       {"/ex", "00D3|"},
       {"/exall", "00D0 00|"},

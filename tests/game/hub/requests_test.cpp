@@ -9,8 +9,8 @@ using HubRequests = AskingRun;
 
 TEST_F(HubRequests, ArriveAsTheServerReadsThem) {
   constexpr MsgArg kA = 0x14131211, kB = 0x24232221, kC = 0x34333231;
-  const std::string a = "11121314", b = "21222324", c = "31323334", me = "E5841E00", myChar = "F1490200";
-  const std::string other = "AB861E00", longText(130, 'x');
+  const std::string a = "11121314", b = "21222324", c = "31323334", me = "A5420F00", myChar = "89130000";
+  const std::string other = "6B440F00", longText(130, 'x');
   const MsgArg name = ToMsgArg("Wren"), tooLong = ToMsgArg(longText.c_str());
   const auto cut = [&](std::size_t kept, std::size_t field) { return Hex(longText.substr(0, kept), field); };
   const std::string wren = Hex("Wren", 24);

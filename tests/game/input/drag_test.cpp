@@ -7,7 +7,7 @@ using DragPlay = MousePlay;
 
 TEST_F(DragPlay, AnItemFallsWhereItIsLetGoButAmmunitionInUseStays) {
   ITEM_INFO apple;
-  apple.SetItemId(512);
+  apple.SetItemId(582);
   apple.m_count = apple.m_isIdentified = 1;
   Mode().BeginItemDrag(kDragInventory, apple, 1, 0);
   EXPECT_EQ(Mode().m_dragInfo.kind, kDragNothing);
@@ -19,7 +19,7 @@ TEST_F(DragPlay, AnItemFallsWhereItIsLetGoButAmmunitionInUseStays) {
     PointAt(Cell(3, 0));
     Skip(2100);
     Mode().BeginItemDrag(kDragInventory, apple, 1, 0);
-    EXPECT_EQ(Mode().GetDragItemIdText(), "512");
+    EXPECT_EQ(Mode().GetDragItemIdText(), "582");
     Windows().m_windowById.try_emplace(kWndItem, Windows().MakeWindow(kWndSayDialog));  // it must be open
     Windows().GetWindow(kWndItem)->Move(0, 0);
     HoldButtons(true);

@@ -169,7 +169,7 @@ TEST_F(MouseOrders, CursorAndClickAgreeOnWhoIsAttacked) {
       {kFellow, guildWar, kKeyCtrl, 0, 0, kCursorNormal, ""},
       {kFellow, arena, 0, 0, 0, kCursorAttack, "attack 14 1|"},
       {kPartner, arena, kKeyCtrl, 0, 0, kCursorNormal, ""},
-      {kSelf, none, 0, kAimAnybody, kHeal, kCursorAimAtNothing, "skill 2000101 28|level 3 0|"},
+      {kSelf, none, 0, kAimAnybody, kHeal, kCursorAimAtNothing, "skill 1000101 28|level 3 0|"},
       {kSelf, none, 0, kAimOthers, kHeal, kCursorAimAtNothing, ""},
   };
   for (const auto& test : cases) {

@@ -57,9 +57,9 @@ TEST_F(MarkupTest, ReadsItemLinks) {
     const char* text;
     int length, id;
   };
-  constexpr Case kCases[] = {{"^nItemID^501", 12, 501},    {"^nItemID^", 0, 0},
+  constexpr Case kCases[] = {{"^nItemID^582", 12, 582},    {"^nItemID^", 0, 0},
                              {"^nItemID^12ab cd", 13, 12}, {"^nItemID^ab", 11, 0},
-                             {"nItemID^501", 0, 0},        {"^nItemID^99999999999999999999", 29, 0}};
+                             {"nItemID^582", 0, 0},        {"^nItemID^99999999999999999999", 29, 0}};
   for (const Case& c : kCases) {
     int length = 0, id = 0;
     EXPECT_EQ(ParseItemLink(c.text, length, id), c.length > 0) << c.text;
@@ -93,7 +93,7 @@ TEST_F(MarkupTest, SplitsByLengthWithoutItsMarkup) {
       {"^ff0000one^000000 two", 5, false, {"^ff0000one^000000 ", "two"}},
       {"a\r\n\nb\rc", 9, true, {"a", "b", "c"}},
       {"ab\ncd", 9, false, {"ab", "\ncd"}},
-      {"see ^nItemID^501 now", 9, false, {"see ", "Unknown Item", " now"}},
+      {"see ^nItemID^582 now", 9, false, {"see ", "Unknown Item", " now"}},
       {"가나다", 1, false, {"가", "나", "다"}},
   };
   for (const Case& c : kCases) {

@@ -110,12 +110,12 @@ TEST_F(TextViewer, ReadsTags) {
   const struct {
     const char *tag, *text, *image, *link;
     int red;
-  } kCases[] = {{"<image = \"501\">potion", "potion", "501", "", 0},
+  } kCases[] = {{"<image = \"582\">potion", "potion", "582", "", 0},
                 {" <color = FF0000>red", "red", "", "", 255},
                 {"<color = 800000 size = 12 link=\"pupa\">a<b", "a", "", "pupa", 10},
                 {"<bold = color = 800000>x", "x", "", "", 128},
                 {"<bold = yes color = 800000>x", "x", "", "", 0},
-                {"<image = \"501", "", "501", "", 0},
+                {"<image = \"582", "", "582", "", 0},
                 {"<color", "", "", "", 0},
                 {"<= color = 800000>x", "x", "", "", 0},
                 {"plain", "plain", "", "", 0}};

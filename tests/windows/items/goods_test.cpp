@@ -261,12 +261,12 @@ TEST_F(Goods, AreTakenBackByADoubleClick) {
 TEST_F(Goods, AreMadeRepairedAndRefined) {
   Give({goods::kIron, 4});
   Give({goods::kRiverStone, 2});
-  Give({goods::kStarSand, 1});
+  Give({goods::kOldCoin, 1});
   zone::OfferMaking(Me());
   Settle();
   DoubleClick(ItemAt(kWndMakeTargetList, goods::kHatchet));
   ShowTab(2);
-  for (const int stuff : {goods::kIron, goods::kRiverStone, goods::kRiverStone, goods::kStarSand, goods::kStarSand}) {
+  for (const int stuff : {goods::kIron, goods::kRiverStone, goods::kRiverStone, goods::kOldCoin, goods::kOldCoin}) {
     DragItem(kWndItem, stuff, kWndMakeTargetProcess);
   }
   Push(kWndMakeTargetProcess, kBtnOk);

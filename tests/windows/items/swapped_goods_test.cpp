@@ -105,7 +105,7 @@ TEST_F(SwappedGoods, GetNoAnswerThatWasMeantForOthers) {
        0x00C9},
       {"a barter",
        {goods::kRiverStone},
-       {goods::kStarSand},
+       {goods::kOldCoin},
        [this] {
          zone::OpenBarter(Me());
          Settle();

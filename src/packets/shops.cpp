@@ -46,6 +46,7 @@ void OfferToShop(int index, int price, int secondPrice) {
 
 void OnBuyOrSell(CGameMode& mode, Packet packet) {
   UIWindowMgr& windows = UIWindowMgr::GetInstance();
+  BeginShopLists();
   mode.m_npcInteraction = 1;
   windows.MakeWindow(kWndChooseSellBuy);
   windows.Tell(kWndChooseSellBuy, UM_SETNAID, packet.U32(2));

@@ -99,6 +99,7 @@ void FinishShopping(CGameMode& mode, PacketBuilder& packet, const ItemList& list
 
 void LeaveShops(CGameMode& mode) {
   CloseNpcWindows(mode);
+  CloseWindows({kWndItemSell2});  // the barter has the same lists
   CClientContext::GetInstance().ClearShopItemLists();
 }
 

@@ -71,6 +71,12 @@ class SwappedGoods : public GoodsRun {
     Settle();
   }
 
+  void TradeWithVillager() {
+    zone::ProposeTrade(server->zone->actors.begin()->second, Me());
+    Settle();
+    Push(kWndExchangeAccept, kBtnOk);
+  }
+
   void PickFirst(int windowId) {
     Settle();
     Click(At(windowId, 60, 50));
@@ -253,13 +259,15 @@ TEST_F(SwappedGoods, AreNotTakenForAmmunition) {
 // Shops, stalls and their set-ups use common lists, and the post common marks: the first gives way, and the second
 // shows its own goods.
 TEST_F(SwappedGoods, AreNotMixedWithAnotherDialogs) {
-  enum Name { kShop, kBarter, kStall, kBuyersStall, kSetup, kBuyersSetup, kMail, kAuction };
+  enum Name { kShop, kShopkeeper, kBarter, kTrade, kStall, kBuyersStall, kSetup, kBuyersSetup, kMail, kAuction };
   const struct {
     std::function<void()> open;
     int window, goods, cancel = 0;  // the request that calls it off
   } kDialogs[] = {
       {[this] { OfferForSale(); }, kWndItemSell, kWndItemShop},
+      {[this] { zone::OpenShop(Me(), {}); }, kWndChooseSellBuy, kWndChooseSellBuy},
       {[this] { zone::OpenBarter(Me()); }, kWndItemSell2, kWndItemShop2, 0x0867},
+      {[this] { TradeWithVillager(); }, kWndExchange, kWndExchange},
       {[this] { zone::ShowVillagersStall(Me(), false); }, kWndMerchantItemPurchase, kWndMerchantItemShop},
       {[this] { zone::ShowVillagersStall(Me(), true); }, kWndMerchantItemPurchaseBuyingStore,
        kWndMerchantMirrorItemBuyingStoreSell},
@@ -272,6 +280,8 @@ TEST_F(SwappedGoods, AreNotMixedWithAnotherDialogs) {
   constexpr std::pair<Name, Name> kPairs[] = {
       {kShop, kBarter},
       {kBarter, kShop},
+      {kBarter, kShopkeeper},
+      {kBarter, kTrade},
       {kStall, kBuyersStall},
       {kBuyersStall, kStall},
       {kSetup, kBuyersStall},

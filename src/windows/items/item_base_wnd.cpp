@@ -281,13 +281,16 @@ int ReadTypedNumber(std::string_view text, std::int64_t greatest) {
   return static_cast<int>(std::min(number, std::clamp<std::int64_t>(greatest, 0, INT32_MAX)));
 }
 
+std::optional<std::int64_t> ReadTypedSum(std::string_view text) {
+  const std::optional<std::int64_t> sum = ReadDigits(text);
+  if (!sum) ChatRaised(HomeText("금액은 숫자로만 적어 주세요.", "Please write the sum in digits only."), kChatRed);
+  return sum;
+}
+
 std::optional<int> ReadTypedPayment(std::string_view text) {
   constexpr int kNotEnoughMoney = 1090;
-  const std::optional<std::int64_t> sum = ReadDigits(text);
-  if (!sum) {
-    ChatRaised(HomeText("금액은 숫자로만 적어 주세요.", "Please write the sum in digits only."), kChatRed);
-    return {};
-  }
+  const std::optional<std::int64_t> sum = ReadTypedSum(text);
+  if (!sum) return {};
   if (*sum > CClientContext::GetInstance().m_money) {
     ChatRaised(GetMsgString(kNotEnoughMoney), kChatRed);
     return {};

@@ -83,6 +83,8 @@ std::string FormatMoney(std::int64_t amount);
 std::string FormatTotal(std::int64_t amount);
 // What the player has typed, from 0 to the greatest; anything but a number is 0.
 int ReadTypedNumber(std::string_view text, std::int64_t greatest = INT32_MAX);
+// A sum exactly as the player has typed it. Without it nothing may be sent: he has been told that it is no number.
+std::optional<std::int64_t> ReadTypedSum(std::string_view text);
 // What the player wants to pay, exactly. Without it nothing may be sent: he has been told that it is no number, or more
 // than he has.
 std::optional<int> ReadTypedPayment(std::string_view text);

@@ -134,6 +134,7 @@ class UIItemPurchaseWnd : public UIItemBaseWnd {
   void OnCommand(const Command& command) override {
     const CClientContext& context = CClientContext::GetInstance();
     if (command.id == kBtnOk) {
+      if (m_takesPoints && !ReadTypedSum(m_freePoints->GetText())) return;  // else paid points would stand in
       const std::int64_t usable = std::min<std::int64_t>(context.m_freePoints, context.GetPurchaseTotal());
       if (m_takesPoints) {
         AskServer(MM_BUY_WITH_POINTS, ReadTypedNumber(m_freePoints->GetText(), usable));

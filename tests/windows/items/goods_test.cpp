@@ -81,6 +81,10 @@ TEST_F(Goods, AreBoughtAndSold) {
   Settle();
   DoubleClick(ItemAt(kWndItemShop, goods::kFeather));
   Count("2");
+  Fill(kWndItemPurchase, 0, "1.000");
+  Push(kWndItemPurchase, kBtnOk);
+  EXPECT_EQ(Carried(goods::kFeather), 0) << "paid with other points than he meant";
+  Fill(kWndItemPurchase, 0, "1000");
   Push(kWndItemPurchase, kBtnOk);
   EXPECT_EQ(Carried(goods::kFeather), 2);
 

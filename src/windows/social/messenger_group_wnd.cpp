@@ -39,6 +39,9 @@ class UIMessengerGroupWnd : public UIFrameWnd {
  private:
   static constexpr int kRowHeight = 23, kFrameHeight = 65, kMostEntries = 40;
   static constexpr Size kLeast{220, 180}, kGreatest{255, kFrameHeight + 1000 * kRowHeight};
+  // What the menu of an entry offers.
+  static constexpr int kLeaveText = 96, kExpelText = 97, kInformationText = 129, kDeleteText = 351, kInviteText = 1330,
+                       kHandOverText = 1532;
   static constexpr int kPartyText = 103, kReallyDelete = 356, kReallyLeave = 357, kReallyExpel = 363,
                        kReallyHandOver = 1533, kCannotHandOver = 1534, kOnlyLeaderInvites = 2070;
 
@@ -327,20 +330,20 @@ class UIMessengerGroupWnd : public UIFrameWnd {
       m_menuItems.push_back(action);
     };
     if (entry.m_recordKind && m_tab == kFriendTab) {
-      offer(360, kWhisper);
-      offer(351, kRemove);
+      offer(kTextOpenWhisperWindow, kWhisper);
+      offer(kDeleteText, kRemove);
       const bool isMember = m_context.GetPartyMemberByName(entry.m_name).m_recordKind;
-      if (m_context.m_isPartyLeader && IsOnline(entry) && !isMember) offer(1330, kInviteEntry);
+      if (m_context.m_isPartyLeader && IsOnline(entry) && !isMember) offer(kInviteText, kInviteEntry);
     } else if (entry.m_recordKind) {
-      offer(129, kInformation);
+      offer(kInformationText, kInformation);
       if (IsOwn(entry)) {
-        offer(96, kLeaveAsEntry);
+        offer(kLeaveText, kLeaveAsEntry);
       } else {
-        offer(360, kWhisper);
+        offer(kTextOpenWhisperWindow, kWhisper);
       }
       if (m_context.m_isPartyLeader && !IsOwn(entry)) {
-        offer(97, kRemove);
-        offer(1532, kHandOver);
+        offer(kExpelText, kRemove);
+        offer(kHandOverText, kHandOver);
       }
     }
     OpenMenu(texts);

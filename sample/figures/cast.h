@@ -1,9 +1,11 @@
 #pragma once
 
+#include "data/jobs/job_rules.h"
+
 // The job numbers of the sample world's people and creatures; "jobName.lua" gives their sprites.
 namespace cast {
 
-inline constexpr int kPortal = 45;  // an area that shines: the client gives it no sprite
+inline constexpr int kPortal = kPortalJob;  // an area that shines: the client gives it no sprite
 inline constexpr int kGardener = 46, kInnkeeper = 47, kSmith = 48, kShopkeeper = 49, kStorekeeper = 50, kShowman = 51,
                      kHunter = 52, kSignpost = 53;
 inline constexpr int kGuildFlag = 722;  // a 3D model

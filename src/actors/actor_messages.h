@@ -173,6 +173,8 @@ struct ActorInfo : ActorLook {
 
 struct ActorMoveInfo : ActorLook, MoveInfo {};
 
+inline constexpr int kEmotionCount = 88;
+
 // What an actor does, as the server tells it; the player asks with the same numbers.
 enum ActorAction : int {
   kActBlow = 0,

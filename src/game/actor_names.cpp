@@ -4,6 +4,7 @@
 #include "app/client_info.h"
 #include "app/messages.h"
 #include "base/clock.h"
+#include "data/jobs/job_rules.h"
 #include "game/game_mode.h"
 #include "net/packet_builder.h"
 #include "replay/replay_mgr.h"
@@ -63,7 +64,7 @@ ColorRef CGameMode::GetNameColour(int job, std::uint32_t actorId) const {
   if (IsYellowAccount(actorId)) return ColorRef(0x00FFFF);
   if (const std::uint32_t special = GetSpecialAccountColor(actorId)) return ColorRef(special);
   if (IsMarkedId(actorId)) return ColorRef(0x6A6DEE);
-  if (job >= 46 && job <= 999) return ColorRef(0xF7B895);
-  if (job >= 1001 && job <= 3999) return ColorRef(0xC3C3FF);
+  if (IsTalkerJob(job)) return ColorRef(0xF7B895);
+  if (IsMonsterJob(job)) return ColorRef(0xC3C3FF);
   return ColorRef(0xFFFFFF);
 }

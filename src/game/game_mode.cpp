@@ -16,6 +16,7 @@
 #include "game/notices.h"
 #include "login/login_mode.h"
 #include "net/connection.h"
+#include "net/packet.h"
 #include "particles/effect_mgr.h"
 #include "platform/process.h"
 #include "quest/navi_mgr.h"
@@ -61,11 +62,10 @@ CGameMode::CGameMode() = default;
 CGameMode::~CGameMode() = default;
 
 void CGameMode::OnInit(const std::string& name) {
-  constexpr std::size_t kNameLength = 24;
   CClientContext& context = CClientContext::GetInstance();
   CReplayMgr& replay = CReplayMgr::GetInstance();
   const bool isPlaybackStart = replay.GetState() == CReplayMgr::kPaused;
-  m_actorNames[context.m_accountId] = context.GetCharName().substr(0, kNameLength);
+  m_actorNames[context.m_accountId] = context.GetCharName().substr(0, kNameField);
   if (isPlaybackStart) ReadStatusSnapshot(replay.ReadChunk(CReplayMgr::kActiveStatuses));
 
   m_world = std::make_unique<CWorld>();

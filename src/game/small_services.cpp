@@ -8,6 +8,7 @@
 #include "data/client_context.h"
 #include "effects/qrv_effect.h"
 #include "game/game_mode.h"
+#include "game/input/targets.h"
 #include "particles/effect_mgr.h"
 #include "ui/control_id.h"
 #include "ui/signs/gage.h"
@@ -92,8 +93,7 @@ void CGameMode::RemovePickupRequest(std::uint32_t objectId) {
 }
 
 int CGameMode::QuerySkillAttackRange(int skillId, int level) const {
-  constexpr int kPlainAttack = 10000;
-  if (skillId == kPlainAttack) return 5;
+  if (skillId == kAimTame) return 5;
   const CClientContext& context = CClientContext::GetInstance();
   SKILL_INFO skill = context.GetSkillById(skillId);
   if (!skill.m_isValid) skill = context.GetAddedSkillById(skillId);

@@ -9,12 +9,13 @@
 #include "login/windows/login_fields.h"
 #include "net/aes.h"
 #include "net/md5.h"
+#include "net/packet.h"
 #include "net/packet_builder.h"
 #include "platform/socket.h"
 
 namespace {
 
-constexpr std::size_t kNameField = 24, kPasswordField = 24;
+constexpr std::size_t kPasswordField = 24;
 
 }  // namespace
 

@@ -2,15 +2,9 @@
 #include <algorithm>
 
 #include "data/client_context.h"
+#include "data/jobs/job_rules.h"
 #include "login/login_mode.h"
 #include "ui/window_mgr.h"
-
-namespace {
-
-// The clothes of some jobs have no colours of their own.
-bool NeedsBodyPalette(int job) { return job >= 4001 && job <= 4007; }
-
-}  // namespace
 
 CHARACTER_INFO* CLoginMode::FindChar(int slot) {
   const auto found = std::ranges::find(m_charList, slot, &CHARACTER_INFO::slot);
@@ -57,7 +51,7 @@ void CLoginMode::ApplySelectedChar() {
   context.m_accessory2 = info->accessory2;
   context.m_accessory3 = info->accessory3;
   context.m_headPalette = info->headPalette;
-  context.m_bodyPalette = NeedsBodyPalette(info->job) ? std::max<int>(info->bodyPalette, 1) : info->bodyPalette;
+  context.m_bodyPalette = IsRepaintedJob(info->job) ? std::max<int>(info->bodyPalette, 1) : info->bodyPalette;
   context.m_robe = info->robe;
   context.m_bodyState = info->bodyState;
   context.m_healthState = info->healthState;

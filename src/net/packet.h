@@ -8,6 +8,9 @@
 #include "base/byte_reader.h"
 #include "base/text.h"
 
+// Bytes that packets have for a name: a character's, a party's, a guild's, a chat room's.
+inline constexpr std::size_t kNameField = 24;
+
 // A received packet, or one record of it, read by the offsets of its fields. What lies past its end reads as 0.
 class Packet {
  public:

@@ -4,6 +4,7 @@
 #include "actors/game_actor.h"
 #include "actors/objects/skill.h"
 #include "data/client_context.h"
+#include "data/jobs/job_rules.h"
 #include "packets/routes.h"
 #include "ui/signs/actor_mark_wnd.h"
 #include "ui/window_mgr.h"
@@ -118,9 +119,6 @@ void OnOldLookChange(CGameMode& mode, Packet packet) {
   actor->SetJob(value);
   FitToNewJob(*actor);
 }
-
-// These share their bodies with the first jobs and are told from them by palette 1.
-bool IsRepaintedJob(int job) { return job >= 4001 && job <= 4007; }
 
 // The newer weapon value holds the items of both hands.
 int GetRightHandItem(int value) { return value & 0xFFFF; }

@@ -4,6 +4,7 @@
 
 #include "actors/pc/pc.h"
 #include "data/client_context.h"
+#include "data/jobs/job_rules.h"
 #include "net/packed_pos.h"
 #include "packets/routes.h"
 #include "ui/signs/actor_mark_wnd.h"
@@ -221,7 +222,7 @@ class Appearance {
 
   bool IsMadeByJob() const {
     if (IsTyped()) return m_type != kTypePlayer;
-    return IsCreatureSpawn() || (m_look.job > 44 && m_look.job < 4000) || (m_look.job >= 6001 && m_look.job <= 6052) ||
+    return IsCreatureSpawn() || IsNpcOrMonsterJob(m_look.job) || (m_look.job >= 6001 && m_look.job <= 6052) ||
            m_type == kTypeMercenary;
   }
 

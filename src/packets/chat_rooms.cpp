@@ -16,8 +16,6 @@
 
 namespace {
 
-constexpr std::size_t kRoomNameBytes = 24;
-
 // ---- Whispers that are shut out ----
 
 // The message for a request (0 shuts out, 1 lets in) and its result follows the first one in that order.
@@ -38,7 +36,7 @@ void OnAllRefusalAnswer(CGameMode& mode, Packet packet) {
 }
 
 void OnRefusedNames(CGameMode&, Packet packet) {
-  const std::vector<Packet> names = packet.Records(4, kRoomNameBytes);
+  const std::vector<Packet> names = packet.Records(4, kNameField);
   ChatRaised(GetMsgString(names.empty() ? kTextNobodyIsBlocked : kTextBlockedNames), kChatCyan);
   for (const Packet name : names) Chat(name.Text(0), kChatCyan);
 }
@@ -106,7 +104,7 @@ bool SetRoomMemberCount(int count) {
 
 void OnChatRoomMemberCame(CGameMode&, Packet packet) {
   constexpr int kGuest = 1;
-  const std::string name = packet.Text(4, kRoomNameBytes);
+  const std::string name = packet.Text(4, kNameField);
   if (!SetRoomMemberCount(packet.I16(2))) return;
   TellChatRoom(UM_ADDMEMBER, ToMsgArg(name.c_str()), kGuest);
   UIWindowMgr::GetInstance().SendMsg(kChatRoomLine, ToMsgArg(FormatMsg(kTextHasEnteredRoom, name).c_str()),
@@ -116,7 +114,7 @@ void OnChatRoomMemberCame(CGameMode&, Packet packet) {
 void OnChatRoomMemberLeft(CGameMode&, Packet packet) {
   constexpr int kLeft = 180, kExpelled = 1;  // the message for one who was thrown out is the next
   UIWindowMgr& windows = UIWindowMgr::GetInstance();
-  const std::string name = packet.Text(4, kRoomNameBytes);
+  const std::string name = packet.Text(4, kNameField);
   if (name == CClientContext::GetInstance().GetCharName()) return CloseChatRoomWindows();
   if (!SetRoomMemberCount(packet.U16(2))) return;
   TellChatRoom(UM_REMOVEMEMBER, ToMsgArg(name.c_str()));
@@ -126,7 +124,7 @@ void OnChatRoomMemberLeft(CGameMode&, Packet packet) {
 }
 
 void OnChatRoomRole(CGameMode&, Packet packet) {
-  TellChatRoom(UM_SETMEMBERROLE, ToMsgArg(packet.Text(6, kRoomNameBytes).c_str()), packet.U32(2));
+  TellChatRoom(UM_SETMEMBERROLE, ToMsgArg(packet.Text(6, kNameField).c_str()), packet.U32(2));
 }
 
 constexpr Route kChatRoomRoutes[] = {

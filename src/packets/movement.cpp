@@ -29,8 +29,8 @@ void SendWalk(CGameActor* actor, std::uint32_t startTime, ByteReader packedMove)
 void ShowDeath(CGameMode& mode, CGameActor& actor) {
   const std::uint32_t id = actor.m_gid;
   const int job = actor.GetEffectiveJob();
-  const bool freesCell = (job >= 1001 && job <= 3998) || actor.m_objectType == kTypeMercenary ||
-                         CClientContext::IsHomunJob(job) || job == 565;
+  const bool freesCell =
+      IsPreyJob(job) || actor.m_objectType == kTypeMercenary || CClientContext::IsHomunJob(job) || job == 565;
   CPlayer& player = mode.GetPlayer();
   if (player.m_proceedTargetGid == id) player.m_proceedTargetGid = 0;
   actor.SendMsg(nullptr, AM_DIE);
@@ -61,8 +61,6 @@ void CloseStallOf(CGameMode& mode, std::uint32_t ownerId) {
   CClientContext::GetInstance().ClearMerchantLists();
 }
 
-constexpr int kNameLength = 24;
-
 void StoreNameRecord(CGameMode& mode, std::uint32_t id, const std::string& name) {
   mode.m_actorNames[id] = mode.m_nameRecords[id].name = name;
   mode.ForgetNameRecordRequest(id);
@@ -70,7 +68,7 @@ void StoreNameRecord(CGameMode& mode, std::uint32_t id, const std::string& name)
 
 void OnActorName(CGameMode& mode, Packet packet) {
   CClientContext& context = CClientContext::GetInstance();
-  const std::string name = packet.Text(6, kNameLength);
+  const std::string name = packet.Text(6, kNameField);
   StoreNameRecord(mode, packet.U32(2), name);
   if (!context.IsPetId(packet.I32(2))) return;
   context.m_petName = name;
@@ -78,16 +76,16 @@ void OnActorName(CGameMode& mode, Packet packet) {
 }
 
 void OnActorNameRecord(CGameMode& mode, Packet packet) {
-  StoreNameRecord(mode, packet.U32(2), packet.Text(6, kNameLength));
+  StoreNameRecord(mode, packet.U32(2), packet.Text(6, kNameField));
   NameRecord& record = mode.m_nameRecords[packet.U32(2)];
-  record.partyName = packet.Text(30, kNameLength);
-  record.guildName = packet.Text(54, kNameLength);
-  record.positionName = packet.Text(78, kNameLength);
+  record.partyName = packet.Text(30, kNameField);
+  record.guildName = packet.Text(54, kNameField);
+  record.positionName = packet.Text(78, kNameField);
 }
 
 void OnCharacterName(CGameMode& mode, Packet packet) {
   const std::uint32_t charId = packet.U32(2);
-  const std::string name = packet.Text(6, kNameLength);
+  const std::string name = packet.Text(6, kNameField);
   mode.m_charNames[charId] = name;
   mode.ForgetNameRequest(charId);
   if (const auto notice = mode.m_pendingMemberNotices.extract(charId)) {

@@ -6,6 +6,7 @@
 #include "data/client_context.h"
 #include "data/tables/entry_queue_info.h"
 #include "game/notices.h"
+#include "net/packet.h"
 #include "net/packet_builder.h"
 #include "res/wave.h"
 #include "ui/window_mgr.h"
@@ -13,7 +14,6 @@
 
 namespace {
 
-constexpr std::size_t kBattleNameSize = 24;
 constexpr std::uint32_t kBattleNewsColor = 0x4763FF;
 constexpr int kGranted = 1;
 
@@ -61,19 +61,19 @@ void CEntryQueueMgr::Tell(int message, std::uint32_t color) const {
 // ---- Requests ----
 
 void CEntryQueueMgr::RequestApply(Applicant kind, std::string_view name) {
-  PacketBuilder(PACKET_CZ_ENTRY_QUEUE_APPLY).U16(kind).Text(name, kBattleNameSize).Send();
+  PacketBuilder(PACKET_CZ_ENTRY_QUEUE_APPLY).U16(kind).Text(name, kNameField).Send();
 }
 
 void CEntryQueueMgr::SendQueueRequest(std::string_view name, std::uint8_t value) {
-  PacketBuilder(PACKET_CZ_ENTRY_QUEUE_REQUEST).U8(value).Text(name, kBattleNameSize).Send();
+  PacketBuilder(PACKET_CZ_ENTRY_QUEUE_REQUEST).U8(value).Text(name, kNameField).Send();
 }
 
 void CEntryQueueMgr::RequestCancel() {
-  if (m_current) PacketBuilder(PACKET_CZ_ENTRY_QUEUE_CANCEL).Text(m_current->m_name, kBattleNameSize).Send();
+  if (m_current) PacketBuilder(PACKET_CZ_ENTRY_QUEUE_CANCEL).Text(m_current->m_name, kNameField).Send();
 }
 
 void CEntryQueueMgr::RequestStatus() {
-  if (m_current) PacketBuilder(PACKET_CZ_ENTRY_QUEUE_STATUS).Text(m_current->m_name, kBattleNameSize).Send();
+  if (m_current) PacketBuilder(PACKET_CZ_ENTRY_QUEUE_STATUS).Text(m_current->m_name, kNameField).Send();
 }
 
 void CEntryQueueMgr::AnswerEntry(Answer answer) {
@@ -81,8 +81,8 @@ void CEntryQueueMgr::AnswerEntry(Answer answer) {
   if (!m_current) return;
   PacketBuilder(PACKET_CZ_ENTRY_QUEUE_ANSWER)
       .U8(answer)
-      .Text(m_current->m_name, kBattleNameSize)
-      .Text(m_name2, kBattleNameSize)
+      .Text(m_current->m_name, kNameField)
+      .Text(m_name2, kNameField)
       .Send();
 }
 
@@ -92,7 +92,7 @@ void CEntryQueueMgr::OnApplyResult(Packet packet) {
   constexpr int kApplied = 2099;
   if (packet.U8(2) != kGranted) return ShowQueueResult(kApplyResults, packet.U8(2));
   if (!CloseIfOpen(kWndEntryQueueStandBy)) UIWindowMgr::GetInstance().MakeWindow(kWndEntryQueueStandBy);
-  m_name1 = packet.Text(3, kBattleNameSize);
+  m_name1 = packet.Text(3, kNameField);
   FindCurrent(m_name1);
   PlayWave("se_btg_request.wav");
   Tell(kApplied, kBattleNewsColor);
@@ -101,7 +101,7 @@ void CEntryQueueMgr::OnApplyResult(Packet packet) {
 
 void CEntryQueueMgr::OnQueuePosition(Packet packet) {
   UIWindowMgr& windows = UIWindowMgr::GetInstance();
-  const std::string name = packet.Text(2, kBattleNameSize);
+  const std::string name = packet.Text(2, kNameField);
   m_applied = true;
   auto* standBy = static_cast<UIEntryQueueStandByWnd*>(windows.MakeWindow(kWndEntryQueueStandBy));
   FindCurrent(name);
@@ -126,8 +126,8 @@ void CEntryQueueMgr::OnRequestResult(Packet packet) { ShowQueueResult(kRequestRe
 
 void CEntryQueueMgr::OnEntryCall(Packet packet) {
   constexpr int kWillYouEnter = 2115;
-  m_name1 = packet.Text(2, kBattleNameSize);
-  m_name2 = packet.Text(26, kBattleNameSize);
+  m_name1 = packet.Text(2, kNameField);
+  m_name2 = packet.Text(26, kNameField);
   if (CloseIfOpen(kWndEntryQueueRequest)) return;
   FindCurrent(m_name1);
   UIWindowMgr::GetInstance().MakeWindow(kWndEntryQueueRequest);

@@ -3,6 +3,7 @@
 
 #include "data/client_context.h"
 #include "fs/archive_set.h"
+#include "net/packet.h"
 #include "replay/replay_mgr.h"
 #include "replay/section.h"
 #include "res/resource.h"
@@ -330,7 +331,7 @@ Bytes MakeMapPropertyRecord() {
 }
 
 Bytes CClientContext::MakeSkillListPacket(int packetId) const {
-  constexpr std::size_t kEntrySize = 37, kNameField = 24;
+  constexpr std::size_t kEntrySize = 37;
   const auto* skills = packetId == 0x010F   ? &m_skillList
                        : packetId == 0x0235 ? &m_homunSkillList
                        : packetId == 0x029D ? &m_merSkillList

@@ -1,6 +1,7 @@
 // Where the player stands in the queue for a battle when a recording begins.
 #include "base/tagged_chunk.h"
 #include "data/tables/entry_queue_info.h"
+#include "net/packet.h"
 #include "quest/entry_queue_mgr.h"
 #include "replay/replay_mgr.h"
 #include "ui/window_mgr.h"
@@ -43,7 +44,7 @@ Bytes WriteReplayEntryQueue() {
 
 // It is read before the open windows are, so it opens its two itself.
 int ReadReplayEntryQueue(ByteSpan chunk) {
-  constexpr std::size_t kNameLength = 24, kLongestText = 99;
+  constexpr std::size_t kLongestText = 99;
   CEntryQueueMgr& queue = *CEntryQueueMgr::GetInstance();
   UIWindowMgr& windows = UIWindowMgr::GetInstance();
   int playersNeeded = 0, place = 0;
@@ -58,7 +59,7 @@ int ReadReplayEntryQueue(ByteSpan chunk) {
         break;
       case kBattleName:
       case kSideName:
-        (field.tag == kBattleName ? queue.m_name1 : queue.m_name2) = field.Text(kNameLength);
+        (field.tag == kBattleName ? queue.m_name1 : queue.m_name2) = field.Text(kNameField);
         break;
       case kChosenLine:
         windows.MakeWindow(kWndEntryQueue);

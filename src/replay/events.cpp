@@ -5,6 +5,7 @@
 
 #include "data/client_context.h"
 #include "data/items/item_table.h"
+#include "game/input/targets.h"
 #include "packets/routes.h"
 #include "platform/files.h"
 #include "quest/navi_mgr.h"
@@ -30,7 +31,6 @@ enum Event : std::uint16_t {
 
 enum PolicyFlag { kWorksForViewer = 3, kRecordsDrops = 5, kRecordsEdits, kRecordsState };
 
-constexpr int kTamingSkill = 10000;
 constexpr std::size_t kWhisperNameField = 25, kWhisperTextField = 223, kEventTextField = 100;
 
 bool HasPolicy(PolicyFlag flag, int windowId) { return UIWindowMgr::GetInstance().GetReplayPolicy(flag, windowId); }
@@ -87,7 +87,7 @@ void CGameMode::RecordChatRoomForReplay() {
 }
 
 bool CGameMode::RecordPetTamingForReplay(int message, int skillId, std::uint32_t targetId, int value) {
-  if (message != MM_USE_ON_ACTOR || skillId != kTamingSkill) return false;
+  if (message != MM_USE_ON_ACTOR || skillId != kAimTame) return false;
   return RecordEvent(kPetCapture, ByteWriter().I32(message).I32(skillId).U32(targetId).I32(value));
 }
 
@@ -173,8 +173,8 @@ void CGameMode::ReplayChatRoomRequest(Packet record) {
 }
 
 void CGameMode::ReplayPetCapture(Packet record) {
-  if (record.I32(6) != MM_USE_ON_ACTOR || record.I32(10) != kTamingSkill) return;
-  SendMsg(MM_USE_ON_ACTOR, kTamingSkill, record.U32(14), record.I32(18));
+  if (record.I32(6) != MM_USE_ON_ACTOR || record.I32(10) != kAimTame) return;
+  SendMsg(MM_USE_ON_ACTOR, kAimTame, record.U32(14), record.I32(18));
   SendMsg(MM_END_TARGETING);
 }
 

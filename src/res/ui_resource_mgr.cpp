@@ -2,6 +2,7 @@
 
 #include "base/text.h"
 #include "data/client_context.h"
+#include "data/jobs/job_rules.h"
 
 namespace {
 
@@ -55,7 +56,7 @@ std::string CUIResourceMgr::GetHeadPalettePath(int head, int job, int sex, int p
 }
 
 std::string CUIResourceMgr::GetBodyPalettePath(int job, int sex, int palette) {
-  const int first = job >= 4001 && job <= 4007;
+  const int first = IsRepaintedJob(job);
   return FormatToString("몸\\%s_%s_%d.pal", Context().GetJobBodyPalName(CClientContext::GetJobIndex(job)),
                         Context().GetSexName(sex), palette >= 2 ? palette : first);
 }

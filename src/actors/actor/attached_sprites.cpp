@@ -101,8 +101,8 @@ void AttachFalcon(CGameActor& actor) {
 }
 
 void ShowEmotion(CGameActor& actor, int emotion) {
-  constexpr int kEmotions = 88, kLastingEmotion = 34;
-  if (emotion >= kEmotions) return TellPlayedMode(MM_EMOTION_ANSWERED);
+  constexpr int kLastingEmotion = 34;
+  if (emotion >= kEmotionCount) return TellPlayedMode(MM_EMOTION_ANSWERED);
   CGameMode* mode = GetPlayedMode();
   CMsgEffect*& lasting = actor.m_attached[CGameActor::kEmotion34];
   if (!mode || (emotion == kLastingEmotion && lasting)) return;

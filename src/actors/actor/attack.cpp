@@ -5,6 +5,7 @@
 #include "actors/actor/actor_scene.h"
 #include "actors/objects/skill.h"
 #include "base/clock.h"
+#include "data/jobs/job_rules.h"
 
 namespace {
 
@@ -41,9 +42,9 @@ void Strike(CGameActor& attacker, const AttackInfo& attack) {
                  .pushX = attack.pushX,
                  .pushY = attack.pushY,
                  .hitEffect = attack.action == kActCriticalBlow ? kCriticalEffect : -1,
-                 .extraEffect = isAtHimself                  ? kSilentHit
-                                : job >= 4046 && job <= 4048 ? kKickEffect
-                                                             : 0,
+                 .extraEffect = isAtHimself        ? kSilentHit
+                                : IsKickerJob(job) ? kKickEffect
+                                                   : 0,
                  .total = 1,
                  .motionFactor = GetHitMotionFactor(attack.hitMotionTime),
                  .isCritical = attack.isCritical};

@@ -9,6 +9,7 @@
 #include "base/clock.h"
 #include "data/client_context.h"
 #include "data/id_list.h"
+#include "data/jobs/job_rules.h"
 #include "effects/qrv_effect.h"
 #include "game/notices.h"
 #include "ui/window_id.h"
@@ -18,7 +19,6 @@ namespace {
 constexpr std::uint32_t kWhiteNumber = 0xFFFFFFFF, kRedNumber = 0xFFFF0000, kYellowNumber = 0xFFFFFF00,
                         kBlueNumber = 0xFF1E90FF, kGreenNumber = 0xFF00FF00;
 
-bool IsBeastOrNpcJob(int job) { return job >= 45 && job <= 3999; }
 bool IsTintedDamage(int message) { return message == AM_DAMAGE_TINTED || message == AM_DAMAGE_TINTED_2; }
 
 void WriteBattleLog(const CGameActor& actor, const DamageInfo& hit) {
@@ -47,7 +47,7 @@ void WriteBattleLog(const CGameActor& actor, const DamageInfo& hit) {
 
 void ShowMiss(CGameActor& actor, CGameActor& attacker) {
   const CClientContext& context = CClientContext::GetInstance();
-  const bool isByBeast = IsBeastOrNpcJob(attacker.GetEffectiveJob());
+  const bool isByBeast = IsNpcOrMonsterJob(attacker.GetEffectiveJob());
   if (isByBeast && actor.IsPlayer() && (context.HasActiveStatus(19) || context.HasActiveStatus(104))) {
     actor.SendMsg(nullptr, AM_SHOW_EFFECT_336);  // his barrier has taken it
   } else {
@@ -88,7 +88,7 @@ void ShowHitNumber(CGameActor& actor, int message, const DamageInfo& hit, bool i
     actor.SendMsg(nullptr, AM_SHOW_MSG12);
     return;
   }
-  if (!IsBeastOrNpcJob(actor.GetEffectiveJob())) return show(hit.damage, kRedNumber, kMsgDamageDigit);
+  if (!IsNpcOrMonsterJob(actor.GetEffectiveJob())) return show(hit.damage, kRedNumber, kMsgDamageDigit);
   switch (message) {
     case AM_DAMAGE_TOTAL:
       show(hit.damage, kWhiteNumber, kMsgHitDigit);
@@ -194,7 +194,7 @@ void Die(CGameActor& actor) {
     return;
   }
   // The server may give his id to another while he is still falling. The cell that he held under it is free.
-  if ((job >= 1001 && job <= 3998) || actor.m_objectType == kTypeMercenary || CClientContext::IsHomunJob(job)) {
+  if (IsPreyJob(job) || actor.m_objectType == kTypeMercenary || CClientContext::IsHomunJob(job)) {
     actor.ReportRemoval();
     actor.SetGid(100000 - actor.m_gid);
     actor.m_hasFreedId = true;

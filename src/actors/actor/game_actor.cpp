@@ -31,7 +31,7 @@ float GetPickPriority(const CGameActor& actor, int job) {
     const bool isFoe = CClientContext::GetInstance().IsPvpMap() && !IsInPlayersGuild(actor);
     return isFoe != isTurned ? 400 : 100;
   }
-  if (job >= 45 && job <= 999) return isTurned ? 100 : 200;
+  if (IsNpcJob(job)) return isTurned ? 100 : 200;
   if (IsMonsterJob(job)) return actor.m_clevel == CGameActor::kPetLevel ? 50 : isTurned ? 200 : 400;
   return CClientContext::IsHomunJob(job) ? 200 : 0;
 }

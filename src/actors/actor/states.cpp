@@ -7,6 +7,7 @@
 #include "base/random.h"
 #include "data/client_context.h"
 #include "data/id_list.h"
+#include "data/jobs/job_rules.h"
 
 namespace {
 
@@ -180,7 +181,7 @@ void LetPetTalk(CGameActor& actor) {
   CClientContext& context = CClientContext::GetInstance();
   if (actor.m_clevel != CGameActor::kPetLevel || !context.IsPetId(static_cast<int>(actor.m_gid))) return;
   const int job = actor.GetEffectiveJob();
-  if (job < 1000 || job > 3998 || actor.m_standStartTick == 0 || ElapsedMs(actor.m_standStartTick) <= 3000) return;
+  if (!IsBeastJob(job) || actor.m_standStartTick == 0 || ElapsedMs(actor.m_standStartTick) <= 3000) return;
   actor.m_standStartTick = 0;
   if (GameRand() % 100 >= 25) return;
   const int hunger = CClientContext::GetPetHungerGrade(context.m_petHunger);

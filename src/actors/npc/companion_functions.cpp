@@ -12,6 +12,7 @@
 #include "base/time_value.h"
 #include "base/trunc_int.h"
 #include "data/client_context.h"
+#include "data/jobs/job_rules.h"
 #include "game/game_mode.h"
 #include "game/notices.h"
 #include "net/packed_pos.h"
@@ -93,7 +94,7 @@ bool IsFoe(const CGameActor& actor) {
   const CClientContext& context = CClientContext::GetInstance();
   const CGameMode& mode = *GetGameMode();
   const int job = actor.GetEffectiveJob();
-  if (job >= 1001 && job <= 3998 && actor.m_clevel != CGameActor::kPetLevel) {
+  if (IsPreyJob(job) && actor.m_clevel != CGameActor::kPetLevel) {
     return actor.m_objectType != kTypeMercenary && actor.m_objectType != kTypeElemental;
   }
   if (!CClientContext::IsPcJob(job)) return false;

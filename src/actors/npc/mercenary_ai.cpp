@@ -80,8 +80,9 @@ bool CMercenaryAI::StartsWaiting(CGameActor& companion) {
     if (context.m_homunPendingCommand == 0) return false;
     m_waitStartTick = NowMs();
     if (context.m_homunPendingCommand == kFed) {
+      constexpr int kEats = 56, kNewerKindEats = 48;
       const int job = context.m_homunActorValue;
-      companion.SetAction(job >= 6048 && job <= 6052 ? 48 : 56, 4, 0);
+      companion.SetAction(job >= 6048 && job <= 6052 ? kNewerKindEats : kEats, 4, 0);
       m_waitDuration = 3000;
     }
     return true;

@@ -96,7 +96,7 @@ bool CNpc::OnProcess() {
   const bool isChosen = (context.m_homunKnown && context.m_homunChoice.targetId == id) ||
                         (context.m_merKnown && context.m_merChoice.targetId == id);
   SendMsg(this, isChosen ? AM_SHOW_CURSOR_MARK : AM_HIDE_CURSOR_MARK);
-  if (job >= 45 && job <= 999) UpdateQuestMark();
+  if (IsNpcJob(job)) UpdateQuestMark();
   return isAlive;
 }
 
@@ -214,7 +214,7 @@ void CNpc::Render(const Matrix& view) {
   constexpr int kSeesHiddenStatus = 184;
   const int job = GetEffectiveJob();
   if (IsArea(job)) return RenderArea(view, job);
-  const bool isMonster = job >= 1000 && job <= 3998;
+  const bool isMonster = IsBeastJob(job);
   if (!(m_isVisible && m_isVisibleBody) && !IsHuman(job) && m_objectType == kTypeMonster &&
       CClientContext::GetInstance().HasActiveStatus(kSeesHiddenStatus)) {
     SetArgb(-1, 0, 0, 0);

@@ -3,6 +3,7 @@
 #include <cstdint>
 
 #include "actors/game_actor.h"
+#include "data/jobs/job_rules.h"
 
 class UIPcGage;
 class UIPlayerGage;
@@ -32,7 +33,7 @@ class CNpc : public CGameActor {
 
  private:
   // Jobs without a sprite.
-  static constexpr int kPortalJob = 45, kLauncherJob = 104, kClickAreaJob = 111, kInertJob = 139;
+  static constexpr int kLauncherJob = 104, kClickAreaJob = 111, kInertJob = 139;
   static bool IsArea(int job) {
     return job == kPortalJob || job == kLauncherJob || job == kClickAreaJob || job == kInertJob;
   }

@@ -8,6 +8,7 @@
 #include "base/clock.h"
 #include "base/trunc_int.h"
 #include "data/client_context.h"
+#include "data/jobs/job_rules.h"
 #include "game/game_mode.h"
 #include "world/ground.h"
 #include "world/world.h"
@@ -97,6 +98,6 @@ void CGndRiser::SetBump(float offset) const {
 
 std::unique_ptr<CGameActor> NewSpriteActor(int job) {
   if (CClientContext::IsPlayerJob(job)) return std::make_unique<CPc>();
-  if (job >= 45 && job != 1000) return std::make_unique<CNpc>();
+  if (job >= kPortalJob && job != 1000) return std::make_unique<CNpc>();
   return nullptr;
 }

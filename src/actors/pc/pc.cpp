@@ -11,6 +11,7 @@
 #include "base/trunc_int.h"
 #include "data/client_context.h"
 #include "data/id_list.h"
+#include "data/jobs/job_rules.h"
 #include "data/jobs/player_sprite.h"
 #include "game/game_mode.h"
 #include "ui/signs/gage.h"
@@ -181,7 +182,7 @@ void CPc::EnterStand(int action, int endsPush) {
 void CPc::EnterAttack(int state, int endsPush) {
   const int job = GetEffectiveJob(), type = GetWeaponType(job, m_weapon);
   ThawUnlessPetrified();
-  const bool isSecondMotion = state == kStateAttack && IsKicker(job)
+  const bool isSecondMotion = state == kStateAttack && IsKickerJob(job)
                                   ? GameRand() % 10 < 7
                                   : CClientContext::IsSecondAttackMotion(job, m_sex, m_weapon);
   CGameActor::SetState(isSecondMotion ? kStateAttack2 : kStateAttack, endsPush);

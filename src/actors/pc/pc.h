@@ -112,7 +112,6 @@ class CPc : public CGameActor {
   void SetAuraOrbLevel(int level) { m_auraOrbLevel = level; }
 
  protected:
-  static bool IsKicker(int job) { return job >= 4046 && job <= 4048; }  // fights with his feet, and turns about
   void CopyLookOf(const CPc& source);
   void RecoverColor();
   bool ProcessFigure();  // the state, its sounds and the costume

@@ -241,8 +241,7 @@ void CPc::ApplyHeadPalette() {
   m_headPaletteRes = ResRef(CResourceCache::GetInstance().Get<CPaletteRes>(m_headPaletteName));
 }
 
-// The "High" jobs share the sprites of the first ones, and differ by palette 1.
-void CPc::StoreBodyPalette(int palette, int job) { m_isPalette = palette >= 2 ? palette : job >= 4001 && job <= 4007; }
+void CPc::StoreBodyPalette(int palette, int job) { m_isPalette = palette >= 2 ? palette : IsRepaintedJob(job); }
 
 void CPc::SetBodyPalette(int palette) {
   StoreBodyPalette(palette, GetEffectiveJob());
@@ -296,7 +295,7 @@ void CPc::SetWeaponItems(int items) {
   SetLayer(kLayerWeapon, "", "");
   SetLayer(kLayerWeaponLight, "", "");
   if (IsListed("4084 to 4087, 4111, 4112", job)) return SetWeaponLightLayer(jobIndex, 0, kAnyItem);
-  if (IsKicker(job)) return SetWeaponLightLayer(jobIndex, 0, kAnyItem, 1);
+  if (IsKickerJob(job)) return SetWeaponLightLayer(jobIndex, 0, kAnyItem, 1);
   if (items == 0) return;
   if (CClientContext::GetItemViewId(GetLeftItem(items)) < 1) return SetOneWeapon(jobIndex, items);
 

@@ -127,7 +127,7 @@ int CPc::GetLayerAtSlot(int slot) const {
 const CActMotion& CPc::GetLayerMotion(int layer, const CActRes& actions) const {
   const bool isOnHead = layer == kLayerHead || IsAccessoryLayer(layer);
   const int turned = isOnHead ? GetTurnedHeadAction(m_curAction, m_curMotion, m_sex) : -1;
-  if (turned != -1 && IsKicker(GetEffectiveJob())) return actions.GetMotion(turned, 0);
+  if (turned != -1 && IsKickerJob(GetEffectiveJob())) return actions.GetMotion(turned, 0);
   return actions.GetMotion(m_curAction, m_curMotion);
 }
 

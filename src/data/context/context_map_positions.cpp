@@ -8,12 +8,12 @@
 #include "data/records.h"
 #include "fs/data_file.h"
 #include "render/renderer.h"
+#include "ui/frame_window.h"
 
 namespace {
 
 constexpr int kMostGroups = 1000;
 constexpr float kPictureWidth = 1280, kPictureHeight = 1024;
-constexpr int kTitleBar = 17;  // of the window that shows the picture
 
 void Widen(MapPosRect& box, const MapPosRect& rect) {
   if (!box.isValid) {
@@ -69,10 +69,10 @@ int CClientContext::ScaleMapPositions() {
 void CClientContext::ScaleMapRect(MapPosRect& rect) {
   const CRenderer& screen = *CRenderer::GetInstance();
   const float xScale = static_cast<float>(screen.m_width) / kPictureWidth;
-  const float yScale = static_cast<float>(screen.m_height - kTitleBar) / kPictureHeight;
+  const float yScale = static_cast<float>(screen.m_height - UIFrameWnd::kTitleBarHeight) / kPictureHeight;
   const auto scale = [](int value, float factor) { return TruncInt(static_cast<float>(value) * factor + 0.5f); };
   rect.left = scale(rect.left, xScale);
   rect.right = scale(rect.right, xScale);
-  rect.top = scale(rect.top, yScale) + kTitleBar;
-  rect.bottom = scale(rect.bottom, yScale) + kTitleBar;
+  rect.top = scale(rect.top, yScale) + UIFrameWnd::kTitleBarHeight;
+  rect.bottom = scale(rect.bottom, yScale) + UIFrameWnd::kTitleBarHeight;
 }

@@ -56,8 +56,25 @@ constexpr auto IsBodyOptionBitChanged26 = IsOptionBitChanged<26>;
 inline void SetBodyOptionBit6(std::uint32_t& option) { option |= 0x40; }
 inline void ClearBodyOptionBit6(std::uint32_t& option) { option &= ~0x40u; }
 
-bool IsSuperNoviceJobEx(int job);
+// ---- Kinds of jobs ----
+
+// Whatever else stands on a map has a job too: a way to another map, people who talk, monsters.
+inline constexpr int kPortalJob = 45;
+constexpr bool IsTalkerJob(int job) { return job >= 46 && job <= 999; }
+constexpr bool IsNpcJob(int job) { return job >= kPortalJob && job <= 999; }
 constexpr bool IsMonsterJob(int job) { return job >= 1001 && job <= 3999; }
+constexpr bool IsNpcOrMonsterJob(int job) { return job >= kPortalJob && job <= 3999; }
+constexpr bool IsPreyJob(int job) { return job >= 1001 && job <= 3998; }   // its death frees its cell
+constexpr bool IsBeastJob(int job) { return job >= 1000 && job <= 3998; }  // pets are of these
+
+// These share their bodies with the first jobs and are told from them by palette 1.
+constexpr bool IsRepaintedJob(int job) { return job >= 4001 && job <= 4007; }
+constexpr bool IsKickerJob(int job) { return job >= 4046 && job <= 4048; }      // fights with his feet, and turns about
+constexpr bool HasKickersSigns(int job) { return job >= 4046 && job <= 4049; }  // icons and effects of their own
+constexpr bool IsPetKeeperJob(int job) { return job >= 4050 && job <= 4052; }   // hears more of a pet's coldness
+bool IsSuperNoviceJobEx(int job);
+
+// ---- Mounts ----
 
 // Some jobs have a mount that an option bit calls, and become another job with it. Other jobs stay as they are.
 int GetMountedJob(int job, std::uint32_t option);

@@ -4,6 +4,7 @@
 
 #include "data/client_context.h"
 #include "data/id_list.h"
+#include "data/jobs/job_rules.h"
 
 namespace {
 
@@ -263,7 +264,7 @@ constexpr StatusIcon kIcons[] = {
     {3, "exp_솜털섬_고양이캔.tga", "618"},
 };
 
-// Other pictures for the jobs 4046 to 4049.
+// Other pictures for who has the kickers' signs.
 constexpr StatusIcon kTaekwonIcons[] = {
     {0, "i_p_FIRE.tga", "90"},  {1, "i_p_WATER.tga", "91"},     {1, "i_p_WIND.tga", "92"},
     {2, "i_p_EARTH.tga", "93"}, {3, "i_p_SAINT.tga", "17, 64"},
@@ -297,7 +298,7 @@ std::string CClientContext::GetEFSTImgFileName(int status, int iconGroup) const 
   static const IconTable kTable(kIcons), kTaekwonTable(kTaekwonIcons);
   const int job = GetEffectiveJob();
   std::string_view file;
-  if (job >= 4046 && job <= 4049) file = kTaekwonTable.Get(iconGroup, status);
+  if (HasKickersSigns(job)) file = kTaekwonTable.Get(iconGroup, status);
   if (file.empty()) file = kTable.Get(iconGroup, status);
   return file.empty() ? "" : "effect\\" + std::string(file);
 }

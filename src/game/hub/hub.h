@@ -5,6 +5,7 @@
 #include <string_view>
 
 #include "base/message_arg.h"
+#include "net/packet.h"
 
 // What the sources of CGameMode::SendMsg share.
 
@@ -29,9 +30,6 @@ bool OnServiceMessage(CGameMode& mode, const ModeCall& call);
 bool SendPlainRequest(const ModeCall& call);  // those that only put their arguments into a packet
 
 bool TakeOffEquipment(CGameMode& mode, int slot, bool isCostume);  // true when the server was asked
-
-// Names have 24 bytes in packets.
-inline constexpr std::size_t kNameField = 24;
 
 bool IsWindowOpen(int id);
 bool IsSoonAfter(std::uint32_t time, std::uint32_t spacing);  // no more than so many milliseconds have passed

@@ -9,6 +9,7 @@
 #include "base/clock.h"
 #include "base/debug_trace.h"
 #include "data/client_context.h"
+#include "data/jobs/job_rules.h"
 #include "game/game_mode.h"
 #include "game/hub/hub.h"
 #include "game/notices.h"
@@ -43,7 +44,6 @@ void CloseStallWindows(CGameMode& mode) {
 // ---- People ----
 
 void ContactNpc(CGameMode& mode, const NpcContact& npc) {
-  constexpr std::uint32_t kPortalJob = 45;
   DebugTrace("MM_CONTACTNPC");
   mode.GetPlayer().SendMsg(nullptr, AM_STAND);
   if (npc.job == kPortalJob) {

@@ -10,6 +10,7 @@
 #include "data/jobs/job_rules.h"
 #include "game/game_mode.h"
 #include "game/hub/hub.h"
+#include "game/input/targets.h"
 #include "game/notices.h"
 #include "net/packed_pos.h"
 #include "net/packet_builder.h"
@@ -53,21 +54,20 @@ void ChangeTargetLevel(CGameMode& mode, int step) {
 
 // What the player aims like a skill though it is none.
 bool UsePseudoSkill(int skillId, int targetId) {
-  enum PseudoSkill { kTame = 10000, kPropose = 20000, kAdopt = 20001, kCollect = 40000 };
   switch (skillId) {
-    case kTame:
-    case kCollect: {
+    case kAimTame:
+    case kAimCollect: {
       if (targetId == CClientContext::GetInstance().m_petId) return true;
-      const WindowId id = skillId == kTame ? kWndPetTamingDeceive : kWndCollectionSystem;
+      const WindowId id = skillId == kAimTame ? kWndPetTamingDeceive : kWndCollectionSystem;
       if (UIWindow* machine = UIWindowMgr::GetInstance().MakeWindow(id)) {
         machine->SendMsg(nullptr, UM_SETRESULT, 0, targetId);
       }
       return true;
     }
-    case kPropose:
+    case kAimMarry:
       PacketBuilder(PACKET_CZ_REQ_MARRIAGE).U32(targetId).Send();
       return true;
-    case kAdopt:
+    case kAimAdopt:
       Chat("[ (val1 == 20001) ]", kChatSalmon);
       PacketBuilder(PACKET_CZ_REQ_ADOPTION).U32(targetId).Send();
       return true;
@@ -149,9 +149,9 @@ void RequestAction(const CGameMode& mode, int action, std::uint32_t targetId) {
 }
 
 void RequestEmotion(CGameMode& mode, int emotion) {
-  constexpr int kEmotions = 88;
   constexpr std::uint32_t kSpacing = 2500;
-  if (emotion < 0 || emotion >= kEmotions || mode.m_emotionPending || IsSoonAfter(mode.m_emotionTime, kSpacing)) return;
+  if (emotion < 0 || emotion >= kEmotionCount || mode.m_emotionPending || IsSoonAfter(mode.m_emotionTime, kSpacing))
+    return;
   mode.m_emotionTime = NowMs();
   mode.m_emotionPending = 1;
   PacketBuilder(PACKET_CZ_EMOTION).U8(emotion).Send();

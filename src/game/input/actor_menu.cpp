@@ -59,8 +59,8 @@ constexpr CareLine kPetCare[] = {{kMenuPetStatus, 596},
 // None for whoever isn't the player's own companion.
 std::span<const CareLine> GetCareLines(const PickEntry& entry, const CGameActor* actor) {
   const CClientContext& context = CClientContext::GetInstance();
-  const bool isCreature = (entry.code >= kPortalJob && entry.code <= 3999) || CClientContext::IsHomunJob(entry.code) ||
-                          entry.kind == kPickCompanion;
+  const bool isCreature =
+      IsNpcOrMonsterJob(entry.code) || CClientContext::IsHomunJob(entry.code) || entry.kind == kPickCompanion;
   if (!isCreature || !actor) return {};
   if (context.IsHomunId(entry.id)) return kHomunCare;
   if (context.IsMerId(entry.id)) return kMercenaryCare;
@@ -68,11 +68,12 @@ std::span<const CareLine> GetCareLines(const PickEntry& entry, const CGameActor*
   return {};
 }
 
+constexpr bool IsChildJob(int job) { return job >= 4023 && job <= 4045; }
+
 bool MayAdopt(int childJob) {
   const CClientContext& context = CClientContext::GetInstance();
   const int job = context.GetEffectiveJob();
-  return context.m_baseLevel >= 70 && (job < 4023 || job > 4045) && context.m_canAdopt &&
-         (childJob < 7 || childJob == 23);
+  return context.m_baseLevel >= 70 && !IsChildJob(job) && context.m_canAdopt && (childJob < 7 || childJob == 23);
 }
 
 void AddPlayerLines(ActorMenu& menu, const CGameMode& mode, const PickEntry& entry, const CGameActor* actor) {

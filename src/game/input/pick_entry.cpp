@@ -246,7 +246,7 @@ void CGameMode::SnapCursorToEntry(const PickEntry* entry, int skip) {
   if (!entry) return;
   const bool isPatient = m_targetSkillId == kAlsoForCompanions && entry->kind == kPickCompanion &&
                          CClientContext::IsHomunJobEx(entry->code);
-  const bool isMonster = context.m_monsterSnap && entry->code >= 1001 && entry->code <= 3998;
+  const bool isMonster = context.m_monsterSnap && IsPreyJob(entry->code);
   if (!isPatient && !isMonster && !(context.m_isItemSnap && entry->kind == kPickItem)) return;
   const CMouseDevice& mouse = CMouseDevice::GetInstance();
   m_cursorOffsetX = (entry->x0 + entry->x1) / 2 - static_cast<float>(mouse.m_x);

@@ -18,9 +18,6 @@ enum AimMode : int { kAimNothing = 0, kAimCell, kAimOthers, kAimUnused, kAimAnyb
 // What is aimed like a skill without being one.
 enum PseudoSkill : int { kAimTame = 10000, kAimMarry = 20000, kAimAdopt = 20001, kAimCollect = 40000 };
 
-inline constexpr int kPortalJob = 45;
-constexpr bool IsTalkerJob(int job) { return job >= 46 && job <= 999; }
-
 bool IsAimingAtActor(const CGameMode& mode);
 // Shift turns a click towards players and away from monsters. Skills that help turn Shift round.
 bool IsMeantForPlayers(const CGameMode& mode);

@@ -2,6 +2,7 @@
 
 #include "base/rect.h"
 #include "data/client_context.h"
+#include "data/jobs/job_rules.h"
 #include "data/jobs/player_sprite.h"
 #include "login/login_records.h"
 #include "res/act_res.h"
@@ -30,8 +31,7 @@ constexpr ExtraName kExtraNames[] = {
 int CharPreviewInfo::GetSex() const { return m_sex ? *m_sex : CClientContext::GetInstance().GetSex(); }
 
 void CharPreviewInfo::FillFromCharInfo(CHARACTER_INFO& character) {
-  constexpr int kFirstHighJob = 4001, kLastHighJob = 4007;
-  const bool hasOwnColors = character.job >= kFirstHighJob && character.job <= kLastHighJob;
+  const bool hasOwnColors = IsRepaintedJob(character.job);
   m_motion = 0;
   SetBaseAction(character.deletionTime != 0 ? kSitting : kStanding);
   const int head = Dress({.job = character.job,

@@ -10,6 +10,7 @@
 #include "login/name_rules.h"
 #include "login/windows/name_edit.h"
 #include "ui/controls/scroll_bar.h"
+#include "ui/frame_window.h"
 #include "ui/interface_bitmap.h"
 #include "ui/make_controls.h"
 #include "ui/window_ref.h"
@@ -74,8 +75,7 @@ void UIMakeCharWnd::CreateControls() {
 }
 
 void UIMakeCharWnd::OnDraw() {
-  constexpr int kTitleHeight = 17;
-  DrawBitmap(0, kTitleHeight, GetInterfaceBitmap("유저인터페이스\\login_interface\\win_make2.bmp"), false);
+  DrawBitmap(0, kTitleBarHeight, GetInterfaceBitmap("유저인터페이스\\login_interface\\win_make2.bmp"), false);
   DrawTitleBar(true, HomeText("케릭터 만들기", "Create a Character"));
   DrawButtonBar(2);
   m_preview.DrawBare(*this);

@@ -7,15 +7,10 @@
 #include "res/wave.h"
 #include "ui/controls/scroll_bar.h"
 #include "ui/controls/static_text.h"
+#include "ui/frame_window.h"
 #include "ui/interface_bitmap.h"
 #include "ui/make_controls.h"
 #include "ui/manager/skin_mgr.h"
-
-namespace {
-
-constexpr int kTitleHeight = 17;
-
-}  // namespace
 
 WindowSpec UINoticeWnd::GetSpec() {
   return {.id = kWndNotice,
@@ -65,11 +60,11 @@ void UINoticeWnd::OnDraw() {
   DrawBody(0);
   const CBitmapRes* left = GetInterfaceBitmap("유저인터페이스\\basic_interface\\itemwin_left.bmp");
   const CBitmapRes* right = GetInterfaceBitmap("유저인터페이스\\basic_interface\\itemwin_right.bmp");
-  for (int y = kTitleHeight; y < m_h; y += kPieceHeight) {
+  for (int y = kTitleBarHeight; y < m_h; y += kPieceHeight) {
     DrawBitmap(0, y, left, false);
     if (right) DrawBitmap(m_w - right->m_width, y, right, false);
   }
-  DrawBox(20, kTitleHeight, m_w - 40, m_h - 38, CSkinMgr::GetInstance().GetColorChip(2, 2));
+  DrawBox(20, kTitleBarHeight, m_w - 40, m_h - 38, CSkinMgr::GetInstance().GetColorChip(2, 2));
   DrawTitleBar(true, GetMsgString(kTitle));
   DrawButtonBar(2);
 }

@@ -82,8 +82,7 @@ void OnMonsterHp(CGameMode& mode, Packet packet) {
 // ---- Collecting ----
 
 void OnCollectionBegun(CGameMode& mode, Packet) {
-  constexpr int kCollect = 40000;  // aimed like a skill
-  mode.m_targetSkillId = kCollect;
+  mode.m_targetSkillId = kAimCollect;
   mode.m_targetSkillRange = 1;
   mode.m_targetSkillLevel = 0;
   mode.m_targetMode = kAimOthers;

@@ -176,8 +176,9 @@ void OnBossItemLost(CGameMode&, Packet) { ChatRaised(GetMsgString(kTextBossRewar
 void OnSkillUnitGone(CGameMode& mode, Packet packet) { mode.m_world->RemoveSkill(packet.U32(2)); }
 
 void OnTrapSprung(CGameMode& mode, Packet packet) {
+  constexpr int kFirstTrap = 139, kLastTrap = 153;
   CSkill* unit = mode.m_world->FindSkillById(packet.U32(2));
-  if (unit && unit->m_job >= 139 && unit->m_job <= 153) unit->SendMsg(nullptr, AM_SKILL_UNIT_119);
+  if (unit && unit->m_job >= kFirstTrap && unit->m_job <= kLastTrap) unit->SendMsg(nullptr, AM_SKILL_UNIT_119);
 }
 
 // ---- The player's orders ----
@@ -253,13 +254,13 @@ constexpr Route kSkillRoutes[] = {
     {0x011E, OnWarpPointSaved},
     {0x0120, OnSkillUnitGone},
     {0x0139, OnTargetOutOfReach},
-    {0x019E, OnAimAtActor<10000>},
+    {0x019E, OnAimAtActor<kAimTame>},
     {0x01A0, OnTamingResult},
     {0x01AC, OnTrapSprung},
     {0x01B9, OnCastCancelled},
-    {0x01E4, OnAimAtActor<20000>},
+    {0x01E4, OnAimAtActor<kAimMarry>},
     {0x01E6, OnPartnerName},
-    {0x01F8, OnAimAtActor<20001>},
+    {0x01F8, OnAimAtActor<kAimAdopt>},
     {0x0215, OnBlessingNotice},
     {0x0216, OnSkillOutcome},
     {0x0239, ModeHandler<&CGameMode::OnSkillUpdate>},

@@ -6,6 +6,7 @@
 #include "app/messages.h"
 #include "data/client_context.h"
 #include "data/context/tell_window.h"
+#include "data/jobs/job_rules.h"
 #include "game/notices.h"
 #include "packets/open_window.h"
 #include "packets/routes.h"
@@ -55,7 +56,7 @@ void SetPetIntimacy(int intimacy) {
   context.m_petIntimacy = intimacy;
   RedrawWindow(kWndPetInfo);
   const int job = context.GetEffectiveJob();
-  if (job >= 4050 && job <= 4052 && intimacy < 100 && context.m_petHunger < 30)
+  if (IsPetKeeperJob(job) && intimacy < 100 && context.m_petHunger < 30)
     Chat(GetMsgString(kTextPetBearsGrudge), kPetGrudgeColor);
 }
 

@@ -1,6 +1,7 @@
 #include "ui/dialogs/message_box.h"
 
 #include "ui/controls/static_bitmap.h"
+#include "ui/frame_window.h"
 #include "ui/make_controls.h"
 #include "ui/text/dialog_text.h"
 #include "ui/window_mgr.h"
@@ -79,7 +80,6 @@ MsgArg UIMessageBox::SendMsg(UIWindow* sender, int message, MsgArg val1, MsgArg 
 }
 
 void UIMessageBox::OnDraw() {
-  constexpr int kTitleHeight = 17;
   DrawTitleBar(true, m_caption);
-  DrawBody(kTitleHeight);
+  DrawBody(kTitleBarHeight);
 }

@@ -4,6 +4,7 @@
 #include "app/setup_settings.h"
 #include "base/random.h"
 #include "ui/buttons/check_box.h"
+#include "ui/frame_window.h"
 #include "ui/interface_bitmap.h"
 #include "ui/make_controls.h"
 #include "ui/manager/player_settings.h"
@@ -13,7 +14,7 @@
 namespace {
 
 constexpr int kTitle = 174, kHeading = 175, kOpenAtStartup = 176;  // texts
-constexpr int kTitleHeight = 17, kFrame = 38;                      // title and button bar
+constexpr int kFrame = 38;                                         // title and button bar
 
 }  // namespace
 
@@ -84,14 +85,14 @@ void UITipOfTheDayWnd::SaveShowAtStartup() const {
 void UITipOfTheDayWnd::OnDraw() {
   constexpr int kPiece = 8, kEdge = 20;
   DrawTitleBar(true, GetMsgString(kTitle));
-  if (m_h == kTitleHeight) return;
+  if (m_h == kTitleBarHeight) return;
   const CBitmapRes* left = GetInterfaceBitmap("유저인터페이스\\basic_interface\\itemwin_left.bmp");
   const CBitmapRes* right = GetInterfaceBitmap("유저인터페이스\\basic_interface\\itemwin_right.bmp");
   const int body = m_h - kFrame;
   for (int y = 0; y < body; y += kPiece) {
-    DrawBitmap(0, kTitleHeight + y, left, false);
-    DrawBitmap(m_w - kEdge, kTitleHeight + y, right, false);
+    DrawBitmap(0, kTitleBarHeight + y, left, false);
+    DrawBitmap(m_w - kEdge, kTitleBarHeight + y, right, false);
   }
-  DrawBox(kEdge, kTitleHeight, m_w - 2 * kEdge, body, CSkinMgr::GetInstance().GetColorChip(2, 2));
+  DrawBox(kEdge, kTitleBarHeight, m_w - 2 * kEdge, body, CSkinMgr::GetInstance().GetColorChip(2, 2));
   DrawButtonBar(2);
 }

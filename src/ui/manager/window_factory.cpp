@@ -12,7 +12,7 @@
 namespace {
 
 constexpr Size kScriptScreen{1024, 768};  // what the scripts measure in
-constexpr int kTitleHeight = 17, kGripWidth = 32;
+constexpr int kGripWidth = 32;
 
 bool Has(const WindowSpec& spec, WindowSpec::Flag flag) { return (spec.flags & flag) != 0; }
 
@@ -61,7 +61,7 @@ Point PlaceKeypad(Size screen, Size window) {
 void UIWindowMgr::PutWithinReach(UIWindow& window) const {
   const int grip = std::min(window.m_w, kGripWidth);
   const int seen = std::min(window.m_x + window.m_w, m_screenWidth) - std::max(window.m_x, 0);
-  if (seen >= grip && window.m_y >= 0 && window.m_y + kTitleHeight <= m_screenHeight) return;
+  if (seen >= grip && window.m_y >= 0 && window.m_y + UIFrameWnd::kTitleBarHeight <= m_screenHeight) return;
   window.Move(std::clamp(window.m_x, 0, std::max(m_screenWidth - window.m_w, 0)),
               std::clamp(window.m_y, 0, std::max(m_screenHeight - window.m_h, 0)));
 }

@@ -40,7 +40,7 @@ void UINamedCompanionWnd::DrawGivenName() {
 }
 
 void UINamedCompanionWnd::Rename() {
-  constexpr std::size_t kLongestName = 23;
+  constexpr std::size_t kLongestName = kNameField - 1;
   const std::string name = m_nameEdit->GetText();
   if (name.size() > kLongestName) {
     NoticeBox(GetMsgString(m_naming.tooLongText));

@@ -3,6 +3,7 @@
 
 #include "app/messages.h"
 #include "data/client_context.h"
+#include "data/jobs/job_rules.h"
 #include "res/act_res.h"
 #include "res/spr_res.h"
 #include "ui/ask_mode.h"
@@ -56,7 +57,7 @@ class UIPetInfoWnd : public UINamedCompanionWnd {
                       {145, 69, GetHungerWord()},
                       {100, 89, GetMsgString(kIntimacy)},
                       {145, 89, GetIntimacyWord()}});
-    if (m_context.m_petClass < 1000 || m_context.m_petClass > 3998) return;
+    if (!IsBeastJob(m_context.m_petClass)) return;
 
     constexpr const char* kCommandText = "< Command >";
     DrawBox(160, 44, 110, 18, Rgb(230, 230, 250));
@@ -73,7 +74,7 @@ class UIPetInfoWnd : public UINamedCompanionWnd {
   // Three jobs tell the coldest feelings apart.
   const char* GetIntimacyWord() const {
     const int job = m_context.GetEffectiveJob(), intimacy = m_context.m_petIntimacy;
-    if (job >= 4050 && job <= 4052 && intimacy <= 40) return GetLadderWord({{20, 1022}, {40, 1021}}, intimacy);
+    if (IsPetKeeperJob(job) && intimacy <= 40) return GetLadderWord({{20, 1022}, {40, 1021}}, intimacy);
     return GetLadderWord({{100, 672}, {250, 673}, {750, 669}, {900, 674}, {1000, 675}}, intimacy);
   }
 

@@ -106,7 +106,7 @@ void UINewChatWnd::MakeTabRow() {
 
 // The line is made before the name, for the first edit gets the caret after a box.
 void UINewChatWnd::MakeInputLine() {
-  constexpr int kHeight = 17, kNameWidth = 96, kModeWidth = 44, kLongestName = 23, kLongestLine = 200;
+  constexpr int kHeight = 17, kNameWidth = 96, kModeWidth = 44, kLongestName = kNameField - 1, kLongestLine = 200;
   const int y = m_h - kInputLineHeight + 2, modeX = m_w - kModeWidth - 3;
   m_namesButton = Pinned(MakeButton(*this, "chat\\btn_names", kBtnNames, kNameWidth + 3, y), kMovesDown);
   const int x = m_namesButton->m_x + m_namesButton->m_w + 3;

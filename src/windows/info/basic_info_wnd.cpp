@@ -5,6 +5,7 @@
 #include "app/client_info.h"
 #include "app/messages.h"
 #include "data/client_context.h"
+#include "data/jobs/job_rules.h"
 #include "game/notices.h"
 #include "ui/controls/bar_graph.h"
 #include "ui/controls/control_mouse.h"
@@ -165,7 +166,7 @@ class UIBasicInfoWnd : public UIFrameWnd {
       return 9;
     }
 
-    const bool isSmall = g_serviceType == kServiceKorea && job >= 4046 && job <= 4049;
+    const bool isSmall = g_serviceType == kServiceKorea && HasKickersSigns(job);
     const int font = isSmall ? 0 : 1, size = isSmall ? 11 : 14;
     const double percent = static_cast<double>(perMille) / 10;
     std::string line = makeLine("Lv.%2d / %s / Lv.%2d / Exp. %.1f %%", percent);

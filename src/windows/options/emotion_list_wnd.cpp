@@ -1,6 +1,7 @@
 #include <algorithm>
 #include <vector>
 
+#include "actors/actor_messages.h"
 #include "app/home_text.h"
 #include "app/modes/mode_messages.h"
 #include "base/text.h"
@@ -22,7 +23,7 @@ struct UIEmotionButton : UISpriteButton {
 
 // Pages of emotions; a click shows one.
 class UIEmotionListWnd : public UIFrameWnd {
-  static constexpr int kEmotions = 88, kColumns = 6, kOfPage = 42, kSide = 38, kBtnEmotion = 1000;
+  static constexpr int kColumns = 6, kOfPage = 42, kSide = 38, kBtnEmotion = 1000;
 
   void OnCreate(int cx, int cy) override {
     MakeCloseButton();
@@ -30,7 +31,7 @@ class UIEmotionListWnd : public UIFrameWnd {
     m_next = MakeButton(*this, "btn_next", kBtnNext, cx - 48, cy - 25);
     CLuaHost* scripts = CClientContext::GetInstance().m_luaHost;
     const CActRes* actions = CResourceCache::GetInstance().Get<CActRes>("이팩트\\emotion.act");
-    for (int emotion = 0; scripts && actions && emotion < kEmotions; ++emotion) {
+    for (int emotion = 0; scripts && actions && emotion < kEmotionCount; ++emotion) {
       int action = -1;
       scripts->CallFunc("GetEmotionAction", "d>d", emotion, &action);
       if (action >= 0 && action < actions->GetActionCount()) Add(emotion, action, actions->GetMotionCount(action) / 2);

@@ -13,6 +13,7 @@
 #include "game/chat/chat_line.h"
 #include "game/game_mode.h"
 #include "game/notices.h"
+#include "net/packet.h"
 #include "res/wave.h"
 #include "ui/ask_mode.h"
 #include "ui/edits/chat_edit_ctrl.h"
@@ -47,7 +48,6 @@ std::string_view FindSpeaker(std::string_view line) {
 class UIChatRoomWnd : public ConversationWnd, public ChatRoomKeeper {
   static constexpr int kOwner = 0, kMember = 1, kNobody = -1;  // roles
   static constexpr int kPrivate = 89, kPublic = 90;
-  static constexpr std::size_t kLongestName = 24;
   // The entries of the menu, by their texts.
   enum Entry { kChangeRoom = 126, kExpel, kHandOver, kInformation, kSaveToFile = 312, kAddToFriends = 358 };
   enum Tag : std::uint16_t {
@@ -145,7 +145,7 @@ class UIChatRoomWnd : public ConversationWnd, public ChatRoomKeeper {
   void AddLine(std::string_view text, ColorRef color) {
     std::string_view speaker = FindSpeaker(text);
     if (g_isReplayPlayback && speaker == GetOwnName()) m_inputEdit->SetText("");  // a replay has no Enter key
-    if (speaker == GetOwnName() || speaker.size() > kLongestName) speaker = {};
+    if (speaker == GetOwnName() || speaker.size() > kNameField) speaker = {};
     std::vector<std::string> lines;
     WrapText(text, lines, m_w * 80 / 640);
     for (const std::string& line : lines) m_historyBox->AddText(line, color, speaker);
@@ -301,8 +301,8 @@ class UIChatRoomWnd : public ConversationWnd, public ChatRoomKeeper {
     if (chunk.tag == kCountTag) m_room.memberCount = data.I32();
     if (chunk.tag == kLimitTag) m_room.memberLimit = data.I32();
     if (chunk.tag == kRoomIdTag) m_room.roomId = data.I32();
-    if (chunk.tag == kOwnerTag) AddMember(chunk.Text(kLongestName), kOwner);
-    if (chunk.tag == kMemberTag) AddMember(chunk.Text(kLongestName), kMember);
+    if (chunk.tag == kOwnerTag) AddMember(chunk.Text(kNameField), kOwner);
+    if (chunk.tag == kMemberTag) AddMember(chunk.Text(kNameField), kMember);
   }
 
   UIMemberListBox* m_memberBox = nullptr;  // in the order of arrival, until somebody goes or a role changes

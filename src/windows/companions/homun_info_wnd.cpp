@@ -20,8 +20,8 @@ class UIHomunInfoWnd : public UINamedCompanionWnd {
         m_context(context) {}
 
  private:
-  static constexpr int kHunger = 585, kIntimacy = 586, kAccessory = 597, kWearsNone = 600, kTitle = 936,
-                       kNameTooLong = 938, kRenameIt = 939, kDeleteIt = 955, kExperience = 1019;  // texts
+  static constexpr int kWearsNone = 600, kTitle = 936, kNameTooLong = 938, kRenameIt = 939, kDeleteIt = 955,
+                       kExperience = 1019;  // texts
   static constexpr int kBtnSkillList = 245, kBtnFeed = 246, kBtnDelete = 247;
   enum HomunCommand { kFeed = 1, kDelete };
 
@@ -43,10 +43,10 @@ class UIHomunInfoWnd : public UINamedCompanionWnd {
     const CClientContext& own = m_context;
     DrawFighterSheet(*this, kTitle, own.m_homunStats, own.m_homunLevel);
     DrawSheet(*this, {{100, 105, GetMsgString(kExperience)},
-                      {100, 131, GetMsgString(kHunger)},
-                      {100, 159, GetMsgString(kIntimacy)},
+                      {100, 131, GetMsgString(kTextHunger)},
+                      {100, 159, GetMsgString(kTextIntimacy)},
                       {140, 159, ":"},
-                      {216, 105, GetMsgString(kAccessory)}});
+                      {216, 105, GetMsgString(kTextAccessory)}});
     DrawGivenName();
     if (own.m_homunActorValue == -1) return;
 

@@ -18,8 +18,8 @@ namespace {
 
 // What a skill finds out about a monster.
 class UIMonsterInfoWnd : public UIFrameWnd {
-  static constexpr int kDefence = 270, kTitle = 406, kName = 407, kLevel = 408, kHp = 409, kSize = 410, kRace = 411,
-                       kMagicDefence = 412, kElement = 413, kFirstElement = 414, kFirstSize = 443;  // texts
+  static constexpr int kDefence = 270, kTitle = 406, kHp = 409, kSize = 410, kRace = 411, kMagicDefence = 412,
+                       kElement = 413, kFirstElement = 414, kFirstSize = 443;  // texts
   static constexpr const char* kRaces[] = {"Unknown", "Undead", "Animal", "Plant", "Insect",
                                            "Marine",  "Devil",  "Human",  "Angel", "Dragon"};
   static constexpr Rect kStage{2, 19, 2 + 116, 19 + 152};
@@ -37,8 +37,8 @@ class UIMonsterInfoWnd : public UIFrameWnd {
     DrawButtonBar(2);
     TextOut(17, 3, GetMsgString(kTitle), 0, 0, 12, Rgb(255, 255, 255));
     TextOut(16, 2, GetMsgString(kTitle));
-    DrawValue(120, 30, kName, "Monster");
-    DrawValue(120, 50, kLevel, std::to_string(sheet.I16(4)));
+    DrawValue(120, 30, kTextName, "Monster");
+    DrawValue(120, 50, kTextLevel, std::to_string(sheet.I16(4)));
     DrawValue(120, 70, kHp, std::to_string(sheet.I32(8)));
     DrawValue(120, 90, kDefence, std::to_string(sheet.I16(12)));
     DrawValue(260, 30, kSize, size >= 0 && size < 3 ? GetMsgString(kFirstSize + size) : "");

@@ -27,8 +27,7 @@ class UIPetInfoWnd : public UINamedCompanionWnd {
         m_context(context) {}
 
  private:
-  static constexpr int kName = 407, kLevel = 408, kTitle = 584, kHunger = 585, kIntimacy = 586, kAccessory = 597,
-                       kWearsOne = 598, kWearsNone = 600, kNameTooLong = 682, kRenameIt = 683;  // texts
+  static constexpr int kTitle = 584, kWearsOne = 598, kWearsNone = 600, kNameTooLong = 682, kRenameIt = 683;  // texts
   enum PetCommand { kFeed = 1, kPerform, kToEgg, kAccessoryOff };
   static constexpr struct {
     int text;
@@ -50,12 +49,12 @@ class UIPetInfoWnd : public UINamedCompanionWnd {
     DrawLowerCorners(*this);
     DrawGivenName();
     DrawSheet(*this, {{5, 2, GetMsgString(kTitle)},
-                      {100, 24, GetMsgString(kName)},
-                      {100, 44, GetMsgString(kLevel)},
+                      {100, 24, GetMsgString(kTextName)},
+                      {100, 44, GetMsgString(kTextLevel)},
                       {135, 44, std::to_string(m_context.m_petLevel)},
-                      {100, 69, GetMsgString(kHunger)},
+                      {100, 69, GetMsgString(kTextHunger)},
                       {145, 69, GetHungerWord()},
-                      {100, 89, GetMsgString(kIntimacy)},
+                      {100, 89, GetMsgString(kTextIntimacy)},
                       {145, 89, GetIntimacyWord()}});
     if (!IsBeastJob(m_context.m_petClass)) return;
 
@@ -63,7 +62,7 @@ class UIPetInfoWnd : public UINamedCompanionWnd {
     DrawBox(160, 44, 110, 18, Rgb(230, 230, 250));
     DrawPortrait();
     DrawSheet(*this, {{206 - GetTextWidth(kCommandText) / 2, 48, kCommandText},
-                      {100, 119, GetMsgString(kAccessory)},
+                      {100, 119, GetMsgString(kTextAccessory)},
                       {100, 139, GetMsgString(m_context.m_petAccessory != 0 ? kWearsOne : kWearsNone)}});
   }
 

@@ -33,11 +33,11 @@ void MakeFighterBars(UIWindow& window, const int& hp, const int& maxHp, const in
 }
 
 void DrawFighterSheet(UIWindow& window, int title, const std::array<int, 8>& stats, int level) {
-  constexpr int kName = 407, kLevel = 408, kAttackDelay = 7;
+  constexpr int kAttackDelay = 7;
   window.DrawPicture(0, 0, "basic_interface\\homuninfo_bg");
   DrawSheet(window, {{5, 2, GetMsgString(title)},
-                     {100, 24, GetMsgString(kName)},
-                     {100, 47, GetMsgString(kLevel)},
+                     {100, 24, GetMsgString(kTextName)},
+                     {100, 47, GetMsgString(kTextLevel)},
                      {135, 47, std::to_string(level)}});
   for (int i = 0; i < std::ssize(stats); ++i) {
     const long shown = i == kAttackDelay ? (2000L - stats[i]) / 10 : stats[i];

@@ -1,6 +1,23 @@
 #pragma once
 
+#include <algorithm>
+#include <initializer_list>
+#include <span>
 #include <string_view>
+
+// Ids that the code asks for by name: `constexpr IdRange kTraps[] = {11, 12, {51, 53}};`
+struct IdRange {
+  constexpr IdRange(int id) : first(id), last(id) {}
+  constexpr IdRange(int firstId, int lastId) : first(firstId), last(lastId) {}
+  int first, last;
+};
+
+constexpr bool IsListed(std::span<const IdRange> ids, int id) {
+  return std::ranges::any_of(ids, [id](const IdRange& range) { return id >= range.first && id <= range.last; });
+}
+constexpr bool IsListed(std::initializer_list<IdRange> ids, int id) {
+  return IsListed(std::span(ids.begin(), ids.size()), id);
+}
 
 // Ids as tables list them: "28, 34, 51 to 53". Calls back with the first and last id of each entry.
 template <class Visit>

@@ -93,8 +93,8 @@ bool CGameMode::ShowItemUseEffect(int itemId, std::uint32_t actorId) {
   CGameActor* actor = FindActorOrPlayer(actorId);
   if (!actor) return false;
   if (itemId == kItemThatSpeaks && CClientContext::GetInstance().IsMyActorId(actorId)) {
-    Chat(GetMsgString(IsListed("4054 to 4112", actor->GetEffectiveJob()) ? kTextItemLendsFullStrength
-                                                                         : kTextItemLendsStrength),
+    Chat(GetMsgString(CClientContext::IsThirdJob(actor->GetEffectiveJob()) ? kTextItemLendsFullStrength
+                                                                           : kTextItemLendsStrength),
          kChatCyan, kChatStatus);
   }
   const auto* row =

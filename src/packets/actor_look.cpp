@@ -148,8 +148,7 @@ void KeepOwnLook(int part, int value) {
 }
 
 void ShowHands(CGameActor& actor, int value) {
-  constexpr int kTwoWeaponJobs[] = {12, 4013, 4035, 4059, 4065, 4101};
-  actor.SetWeaponItems(std::ranges::count(kTwoWeaponJobs, actor.GetEffectiveJob()) ? value : GetRightHandItem(value));
+  actor.SetWeaponItems(HoldsTwoWeapons(actor.GetEffectiveJob()) ? value : GetRightHandItem(value));
   if (HoldsShield(value) || GetLeftHandItem(value) == 0) actor.SetShield(GetLeftHandItem(value));
 }
 

@@ -222,7 +222,7 @@ class Appearance {
 
   bool IsMadeByJob() const {
     if (IsTyped()) return m_type != kTypePlayer;
-    return IsCreatureSpawn() || IsNpcOrMonsterJob(m_look.job) || (m_look.job >= 6001 && m_look.job <= 6052) ||
+    return IsCreatureSpawn() || IsNpcOrMonsterJob(m_look.job) || CClientContext::IsHomunJob(m_look.job) ||
            m_type == kTypeMercenary;
   }
 
@@ -297,7 +297,7 @@ class Appearance {
   // Guards and flags carry their guild where players carry their hats.
   void SetCreatureGuild(CGameActor& actor) const {
     const int job = m_isNew ? m_look.job : actor.GetEffectiveJob();
-    if (IsTyped() ? m_type == kTypePlayer : job < 46 || job > 3999) return;
+    if (IsTyped() ? m_type == kTypePlayer : job == kPortalJob || !IsNpcOrMonsterJob(job)) return;
     const int guild = m_look.accessory2 << 16 | (m_look.accessory3 & 0xFFFF);
     if (guild != 0 && (m_isNew || actor.GetLookId1() == 0)) {
       actor.SetLookIds(guild, IsTyped() ? m_look.emblemVersion : m_look.shield);

@@ -3,7 +3,7 @@
 
 #include "base/clock.h"
 #include "data/client_context.h"
-#include "data/id_list.h"
+#include "data/jobs/job_rules.h"
 #include "packets/item_layouts.h"
 #include "packets/result_lines.h"
 #include "packets/routes.h"
@@ -93,7 +93,7 @@ void OnAmmoNotice(CGameMode&, Packet packet) {
   ShowResult(kLines, packet.I16(2));
   const int job = CClientContext::GetInstance().GetEffectiveJob();
   if (packet.I16(2) != kReady || job == kShadow) return;
-  const bool throwsThings = IsListed("12, 4013, 4035, 4059, 4065, 4101", job);
+  const bool throwsThings = HoldsTwoWeapons(job);
   Chat(GetMsgString(throwsThings ? kThrown : job == kGunner ? kBullets : kArrows), kChatPaleCyan);
 }
 

@@ -5,7 +5,6 @@
 
 #include "actors/pc/player.h"
 #include "data/client_context.h"
-#include "data/id_list.h"
 #include "data/items/item_table.h"
 #include "packets/item_layouts.h"
 #include "packets/item_steps.h"
@@ -46,7 +45,7 @@ void OnItemGained(CGameMode& mode, Packet packet) {
   mode.m_pickupRequests.clear();
   ITEM_INFO item = item_layout::kGain.Read(packet);
   item.m_isNew = packet.Id() == kMarkingPacket;
-  if (IsListed("10, 16, 17, 19", item.m_itemType)) item.m_wearState = kQuiver;
+  if (IsAmmoType(item.m_itemType)) item.m_wearState = kQuiver;
   const int result = packet.U8(22);
   if (result == kAdded) {
     context.AddItemCount(item);

@@ -8,7 +8,7 @@
 #include "app/messages.h"
 #include "app/playback.h"
 #include "data/client_context.h"
-#include "data/id_list.h"
+#include "data/jobs/job_rules.h"
 #include "game/notices.h"
 #include "packets/item_steps.h"
 #include "packets/pet_remark.h"
@@ -97,8 +97,8 @@ void SetHp(CGameMode& mode, int hp) {
 }
 
 int GetLevelUpEffect(int job) {
-  if (IsListed("23, 4045, 4050 to 4052, 4128, 4172, 4190 to 4193", job)) return 338;
-  return IsListed("4046 to 4049", job) ? 582 : 371;
+  if (IsSuperNoviceJobEx(job) || IsPetKeeperJob(job)) return 338;
+  return HasKickersSigns(job) ? 582 : 371;
 }
 
 void SetBaseLevel(CGameMode& mode, int level) {

@@ -90,9 +90,10 @@ void AttachCart(CGameActor& actor) {
 }
 
 void AttachWarg(CGameActor& actor) {
+  constexpr IdRange kWithWarg[] = {4056, 4062, 4084, 4085}, kWithBabyWarg[] = {4098, 4111};
   const int job = actor.GetEffectiveJob();
-  if (IsListed("4056, 4062, 4084, 4085", job)) FillSlot(actor, CGameActor::kCart, kAttachWarg);
-  if (IsListed("4098, 4111", job)) FillSlot(actor, CGameActor::kCart, kAttachBabyWarg);
+  if (IsListed(kWithWarg, job)) FillSlot(actor, CGameActor::kCart, kAttachWarg);
+  if (IsListed(kWithBabyWarg, job)) FillSlot(actor, CGameActor::kCart, kAttachBabyWarg);
 }
 
 void AttachFalcon(CGameActor& actor) {

@@ -18,12 +18,17 @@ struct LevelAura {
 
 LevelAura GetLevelAura(int job, int level, bool isFull) {
   constexpr LevelAura kHighest{978, 979}, kHigh{200, 976}, kPlain{200, 977};
-  if (IsListed("4054 to 4112, 4190 to 4193, 4211 to 4214", job)) return kHighest;
+  constexpr IdRange kWithoutAura[] = {{1324, 1363}, 1732, {1938, 1955}};
+  constexpr int kFirstHighMonster = 1638, kLastWithoutHalo = 1663;
+  if (CClientContext::IsThirdJob(job) || CClientContext::IsExSuperNoviceJob(job) ||
+      CClientContext::IsHakuzenKasenJob(job)) {
+    return kHighest;
+  }
   if (isFull && CClientContext::IsHomunJobEx(job) && level > 99) return kHighest;
   if (job > 4000 || IsSuperNoviceJobEx(job)) return kHigh;
-  if (IsListed("1324 to 1363, 1732, 1938 to 1955", job)) return {};
-  if (job >= 1638 && job <= 1663) return {0, kHigh.core};
-  return job < 1638 ? kPlain : kHigh;
+  if (IsListed(kWithoutAura, job)) return {};
+  if (job < kFirstHighMonster) return kPlain;
+  return job <= kLastWithoutHalo ? LevelAura{0, kHigh.core} : kHigh;
 }
 
 }  // namespace

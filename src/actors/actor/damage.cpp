@@ -8,7 +8,6 @@
 #include "app/messages.h"
 #include "base/clock.h"
 #include "data/client_context.h"
-#include "data/id_list.h"
 #include "data/jobs/job_rules.h"
 #include "effects/qrv_effect.h"
 #include "game/notices.h"
@@ -61,8 +60,8 @@ std::string GetHitWave(const CGameActor& actor, const CGameActor* attacker, int 
   if (IsTintedDamage(message)) return context.GetWeaponHitWaveName(-1);
   if (CGameActor::IsPcJob(job)) return context.GetBodyHitWaveName(job);
   int weapon = attacker ? attacker->GetWeapon() : -1;
-  // These hold a second weapon in the word's upper half.
-  if (attacker && IsListed("12, 4013, 4035, 4059, 4065, 4101", attacker->GetEffectiveJob())) weapon &= 0xFFFF;
+  // The second one stands in the word's upper half.
+  if (attacker && HoldsTwoWeapons(attacker->GetEffectiveJob())) weapon &= 0xFFFF;
   return context.GetWeaponHitWaveName(weapon > 1000 ? CClientContext::GetItemViewId(weapon) : weapon);
 }
 

@@ -30,9 +30,9 @@ constexpr SkillSpark kSkillSparks[] = {
 };
 
 // Their totals stand on a blue sign.
-constexpr std::string_view kSignedSkills = "413, 415, 417, 419, 421, 2332, 2336, 2342";
+constexpr IdRange kSignedSkills[] = {413, 415, 417, 419, 421, 2332, 2336, 2342};
 // Even a single hit counts as a total.
-constexpr std::string_view kComboSkills = "273, 371, 2218 to 2221, 2328 to 2330";
+constexpr IdRange kComboSkills[] = {273, 371, {2218, 2221}, {2328, 2330}};
 
 int GetSkillLateness(int skill) {
   if (skill == 415 || skill == 417) return 300;
@@ -127,6 +127,10 @@ void ChooseHitEffects(DamageInfo& hit, int skill, int level) {
   }
 }
 
+bool IsSkillAction(int action) {
+  return (action >= kActEnduredBlow && action <= kActSkill) || IsMultiHitAction(action);
+}
+
 int GetSkillDamageMessage(int action) {
   if (action == kActEnduredBlow || action == kActEnduredBlows) return AM_DAMAGE_ENDURE;
   return action == kActSkill ? AM_DAMAGE_TINTED_2 : action == kActCriticalBlow ? AM_DAMAGE_CRITICAL : AM_DAMAGE_TINTED;
@@ -151,10 +155,10 @@ void QueueFurtherHits(CGameActor& caster, CGameActor& target, DamageInfo hit, in
 }  // namespace
 
 bool IsFullSequenceSkill(int skillId) {
-  return IsListed("11, 47, 273, 413, 2258, 2284, 2328, 2329, 2332, 2337, 2476, 3006, 3007", skillId);
+  return IsListed({11, 47, 273, 413, 2258, 2284, 2328, 2329, 2332, 2337, 2476, 3006, 3007}, skillId);
 }
 
-bool IsSpecialMotionSkill(int skillId) { return IsListed("143, 263, 271 to 273, 371, 2326, 2328, 2329", skillId); }
+bool IsSpecialMotionSkill(int skillId) { return IsListed({143, 263, {271, 273}, 371, 2326, 2328, 2329}, skillId); }
 
 void CGameActor::OnSkillHit(const SkillHitInfo& info) {
   CClientContext& context = CClientContext::GetInstance();
@@ -164,7 +168,7 @@ void CGameActor::OnSkillHit(const SkillHitInfo& info) {
   m_targetGid = info.targetGid;
   const BlowTarget target(*this);
   if (target.actor && !target.isUnit) SendAnimal(*this, skill, target.aim);
-  if (!IsListed("4 to 6, 8, 9", info.action)) return;
+  if (!IsSkillAction(info.action)) return;
   if (info.action == kActPlainSkill &&
       QueuePlainSkillDamage(target.actor, skill, info.hitMotionTime, each, info.pushX, info.pushY, level)) {
     return;

@@ -35,10 +35,10 @@ constexpr auto kStateActions = [] {
   return actions;
 }();
 
-constexpr std::string_view kShootingJobs =
-    "1016, 1189, 1253, 1258, 1276, 1282, 1285, 1410, 1412, 1420, 1453, 1455, 1473, 1495, 1498, 1500, 1531, 1550, 1555, "
-    "1664 to 1667, 1688, 1865, 2021, 2364, 2475, 6017 to 6026";
-constexpr std::string_view kFarStrikingJobs = "1020, 1068, 1704, 1709, 1781, 1884, 1886, 1957 to 1961, 1988";
+constexpr IdRange kShootingJobs[] = {1016, 1189,         1253, 1258, 1276, 1282, 1285, 1410,        1412,
+                                     1420, 1453,         1455, 1473, 1495, 1498, 1500, 1531,        1550,
+                                     1555, {1664, 1667}, 1688, 1865, 2021, 2364, 2475, {6017, 6026}};
+constexpr IdRange kFarStrikingJobs[] = {1020, 1068, 1704, 1709, 1781, 1884, 1886, {1957, 1961}, 1988};
 
 void TurnToActor(CGameActor& actor, const CGameActor* other) {
   if (other) actor.TurnTo(other->m_pos.x, other->m_pos.z);

@@ -27,10 +27,10 @@ void CNpc::SetJobLook(int job) {
   m_npcSprJob = job < 1000 ? job : 0;
   m_shadowZoom = context.GetNpcLocationRadius(job);
   if (IsArea(job)) return;
-  const char* folder = job < 1000                   ? "NPC\\"
-                       : IsHuman(job)               ? "인간족\\몸통\\"
-                       : job >= 6001 && job <= 6052 ? "homun\\"
-                                                    : "몬스터\\";
+  const char* folder = job < 1000                        ? "NPC\\"
+                       : IsHuman(job)                    ? "인간족\\몸통\\"
+                       : CClientContext::IsHomunJob(job) ? "homun\\"
+                                                         : "몬스터\\";
   SetSpriteFiles(SpriteFiles::Load(folder + context.GetJobName(job)));
 }
 

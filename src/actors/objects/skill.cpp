@@ -6,6 +6,7 @@
 #include "base/clock.h"
 #include "base/random.h"
 #include "data/client_context.h"
+#include "data/id_list.h"
 #include "effects/qrv_effect.h"
 #include "game/game_mode.h"
 #include "render/renderer.h"
@@ -77,6 +78,8 @@ CSkill::CSkill(std::uint32_t unitGid) : m_unitGid(unitGid) {
   m_job = 126;
   m_isPickable = m_isVisibleBody = 0;
 }
+
+bool CSkill::IsBreakable(int kind) { return IsListed({141, 143, 152, 218, 222, 230}, kind); }
 
 CSkill::~CSkill() { RemoveTrapModel(); }
 

@@ -18,6 +18,7 @@ class CSkill : public CGameActor {
   MsgArg SendMsg(CGameObject* sender, int message, MsgArg a = 0, MsgArg b = 0, MsgArg c = 0, MsgArg d = 0) override;
   void Render(const Matrix& view) override;
   void AddPickRect(const PickRect& rect, float x, float y) override;
+  static bool IsBreakable(int kind);  // it can be struck like a monster
 
   static constexpr std::uint32_t kLongAgo = 36000;
   std::uint32_t m_creatorGid = 0, m_unitGid;

@@ -24,7 +24,7 @@ constexpr int kSitAction = 16, kReadyAction = 32, kSkillAction = 96;
 constexpr int kBowType = 11;
 
 // Who has one picture for a skill, and who has it only as a man.
-constexpr std::string_view kOnePoseJobs = "4015, 4020, 4021, 4066, 4073", kOnePoseMen = "15, 4016, 4038, 4070, 4077";
+constexpr IdRange kOnePoseJobs[] = {4015, 4020, 4021, 4066, 4073}, kOnePoseMen[] = {15, 4016, 4038, 4070, 4077};
 
 }  // namespace
 
@@ -108,13 +108,14 @@ bool CPc::ProcessState() {
 // ---- Entering a state ----
 
 int CPc::GetPcStateAction(int state) const {
+  constexpr IdRange kReadyInSkill[] = {14, 19, 20, 24, 4037, 4042, 4043, {4046, 4048}};
   if (state == kStateStand) return kReadyAction;
   if (state == kStateSit) return kSitAction;
   if (state == kStateAim) return kSkillAction;
   if (state != kStateSkill) return 0;
   const int job = GetEffectiveJob();
   if (IsListed(kOnePoseMen, job)) return m_sex == 1 ? kSkillAction : kReadyAction;
-  return IsListed("14, 19, 20, 24, 4037, 4042, 4043, 4046 to 4048", job) ? kReadyAction : kSkillAction;
+  return IsListed(kReadyInSkill, job) ? kReadyAction : kSkillAction;
 }
 
 void CPc::SetState(int state, int endsPush) {

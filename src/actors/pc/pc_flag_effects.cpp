@@ -5,6 +5,7 @@
 #include "actors/pc/figure.h"
 #include "app/modes/frame_timer.h"
 #include "data/id_list.h"
+#include "data/jobs/job_rules.h"
 #include "game/game_mode.h"
 #include "render/renderer.h"
 
@@ -79,9 +80,8 @@ void CPc::RenderGlow(const SpriteLayer& drawn) {
 
 // They keep the job's own size while the figure shrinks or grows.
 void CPc::RenderDoubles(const Figure& figure, const SpriteLayer& drawn) const {
-  const float jobScale = IsListed("4023 to 4029, 4045, 4191", figure.job)                   ? 0.75f
-                         : IsListed("4030 to 4044, 4096 to 4108, 4158 to 4182", figure.job) ? 0.82f
-                                                                                            : 1;
+  constexpr IdRange kSmallJobs[] = {{4030, 4044}, {4096, 4108}, {4158, 4182}};
+  const float jobScale = IsSmallestJob(figure.job) ? 0.75f : IsListed(kSmallJobs, figure.job) ? 0.82f : 1;
   const float scale = CRenderer::GetInstance()->GetPixelRatio(figure.at.oow) * jobScale / figure.at.scale;
   for (const float k : {1.f, 2.f}) {
     LayerQuad copy = drawn.quad;

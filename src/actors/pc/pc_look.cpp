@@ -11,9 +11,8 @@
 
 namespace {
 
-constexpr std::string_view kLightWeapons = "1 to 7, 16 to 18, 25 to 30";  // their blows leave a light
-constexpr std::string_view kTwoWeaponJobs = "12, 4013, 4035, 4059, 4065, 4101";
-constexpr int kAnyItem = -1;  // the weapon type's own sprite
+constexpr IdRange kLightWeapons[] = {{1, 7}, {16, 18}, {25, 30}};  // their blows leave a light
+constexpr int kAnyItem = -1;                                       // the weapon type's own sprite
 constexpr int kLastShieldView = 2000;
 
 struct WeaponStandIn {
@@ -154,7 +153,7 @@ void CPc::SetLook2(const ActorLook& look) {
   SetAccessory2(look.accessory2);
   SetAccessory3(look.accessory3);
   if (HasHandsFree(look.effectState)) {
-    SetWeaponItems(IsListed(kTwoWeaponJobs, GetEffectiveJob()) ? look.weapon : GetRightItem(look.weapon));
+    SetWeaponItems(HoldsTwoWeapons(GetEffectiveJob()) ? look.weapon : GetRightItem(look.weapon));
     SetShield(m_shield);
   }
   UpdateImf();
@@ -173,9 +172,10 @@ int CPc::GetBodyJob(int job, int option) const {
 }
 
 void CPc::SetJobLook(int job) {
+  constexpr IdRange kMensJobs[] = {19, 4020, 4042, 4068, 4075}, kWomensJobs[] = {20, 4021, 4043, 4069, 4076};
   CClientContext& context = CClientContext::GetInstance();
-  if (IsListed("19, 4020, 4042, 4068, 4075", job)) m_sex = 1;
-  if (IsListed("20, 4021, 4043, 4069, 4076", job)) m_sex = 0;
+  if (IsListed(kMensJobs, job)) m_sex = 1;
+  if (IsListed(kWomensJobs, job)) m_sex = 0;
   m_shadowZoom = context.GetNpcLocationRadius(job);
   if (const int monster = GetJobOverride(); monster > 0) {
     SetLayer(kLayerBody, context.GetMonsterActName(monster), context.GetMonsterSprName(monster));
@@ -289,25 +289,27 @@ void CPc::SetWeapon(int type) {
 }
 
 void CPc::SetWeaponItems(int items) {
+  constexpr IdRange kWithLightOnly[] = {{4084, 4087}, 4111, 4112};
   const int job = GetEffectiveJob(), jobIndex = CClientContext::GetJobIndex(job);
   m_weapon = items;
   if (!HasHandsFree(m_effectState)) return;
   SetLayer(kLayerWeapon, "", "");
   SetLayer(kLayerWeaponLight, "", "");
-  if (IsListed("4084 to 4087, 4111, 4112", job)) return SetWeaponLightLayer(jobIndex, 0, kAnyItem);
+  if (IsListed(kWithLightOnly, job)) return SetWeaponLightLayer(jobIndex, 0, kAnyItem);
   if (IsKickerJob(job)) return SetWeaponLightLayer(jobIndex, 0, kAnyItem, 1);
   if (items == 0) return;
   if (CClientContext::GetItemViewId(GetLeftItem(items)) < 1) return SetOneWeapon(jobIndex, items);
 
   int type = CClientContext::GetDualWeaponType(GetRightItem(items), GetLeftItem(items));
-  if (type == 0 && IsListed(kTwoWeaponJobs, job)) type = 2;
+  if (type == 0 && HoldsTwoWeapons(job)) type = 2;
   SetWeaponLayer(jobIndex, type, kAnyItem);
   if (IsListed(kLightWeapons, type)) SetWeaponLightLayer(jobIndex, type, kAnyItem);
 }
 
 // A few items have sprites of their own; the others look like their type.
 void CPc::SetOneWeapon(int jobIndex, int items) {
-  constexpr int kUnseenItem = 1599, kLeftBare = 12;
+  constexpr int kUnseenItem = 1599, kUnseenType = 12;
+  constexpr IdRange kHidesThatType[] = {8, 4009, 4031, 4057, 4063, 4099};
   const CClientContext& context = CClientContext::GetInstance();
   CResourceCache& cache = CResourceCache::GetInstance();
   const int item = GetRightItem(items), type = CClientContext::GetItemViewId(item), drawn = GetWeaponDrawType(type);
@@ -315,7 +317,7 @@ void CPc::SetOneWeapon(int jobIndex, int items) {
     SetWeaponLayer(jobIndex, type, item);
   } else {
     if (type == -1 || type == 0 || item == kUnseenItem) return;
-    if (type == kLeftBare && IsListed("8, 4009, 4031, 4057, 4063, 4099", GetEffectiveJob())) return;
+    if (type == kUnseenType && IsListed(kHidesThatType, GetEffectiveJob())) return;
     if (cache.IsExist(context.GetWeaponActName(jobIndex, m_sex, drawn, kAnyItem)))
       SetWeaponLayer(jobIndex, drawn, kAnyItem);
   }

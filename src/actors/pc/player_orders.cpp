@@ -15,7 +15,6 @@
 
 namespace {
 
-constexpr std::string_view kBreakableUnits = "141, 143, 152, 218, 222, 230";
 constexpr int kFirstPoseState = 16;
 
 bool IsFreeForSkill(int state) {
@@ -23,9 +22,10 @@ bool IsFreeForSkill(int state) {
 }
 
 bool IsFreeForAttack(int state, int job) {
+  constexpr IdRange kFromSkillAndPose[] = {24, 25, {4046, 4214}}, kFromSkill[] = {16, 4017, 4039};
   const bool isInSkill = state == kStateSkill || state == kStateAim;
-  if (IsListed("24, 25, 4046 to 4214", job)) return isInSkill || IsFreeForSkill(state);
-  return isInSkill ? IsListed("16, 4017, 4039", job) : IsFreeForSkill(state) && state < kFirstPoseState;
+  if (IsListed(kFromSkillAndPose, job)) return isInSkill || IsFreeForSkill(state);
+  return isInSkill ? IsListed(kFromSkill, job) : IsFreeForSkill(state) && state < kFirstPoseState;
 }
 
 bool IsHugeModel(const CGameActor& actor) { return actor.m_3dKind == 1; }
@@ -52,7 +52,7 @@ Point OffsetForLargeTarget(Point cell, const Vec3& from, CGameActor& target) {
 // ---- Taking orders ----
 
 bool CPlayer::OnOrderMessage(int message, MsgArg a, MsgArg b, MsgArg c) {
-  constexpr std::string_view kSkillsInHiding = "137, 212, 529, 530";
+  constexpr IdRange kSkillsInHiding[] = {137, 212, 529, 530};
   const auto id = static_cast<std::uint32_t>(a);
   const int first = static_cast<int>(a), second = static_cast<int>(b);
   const bool isSeated = m_stateId == kStateSit, isHiding = IsBodyOptionBit1(m_effectState);
@@ -152,7 +152,7 @@ void CPlayer::OnButtonReleased() {
 }
 
 void CPlayer::RequestAttack(int action, std::uint32_t unitId, int unitJob) {
-  const bool isUnit = IsListed(kBreakableUnits, unitJob);
+  const bool isUnit = CSkill::IsBreakable(unitJob);
   if (!isUnit && action == kActKeepStriking) {
     const CGameActor* target = CWorld::GetInstance()->FindActorById(m_proceedTargetGid);
     if (target && target->m_clevel == kPetLevel) return;
@@ -302,7 +302,7 @@ void CPlayer::DriveUnitSkill() {
   const Vec3 goal = mode.GetWorldPos(cell.x, cell.y);
   if (!HasReached(GetDistance3dTo(goal.x, goal.y, goal.z), range)) {
     if (TakeGoal(mode.FindCellTowards(m_pos, goal, range))) SendMsg(this, AM_REQUEST_MOVE, m_reqMoveX, m_reqMoveY);
-  } else if (m_skillId != 0 || !IsListed(kBreakableUnits, unit->GetEffectiveJob())) {
+  } else if (m_skillId != 0 || !CSkill::IsBreakable(unit->GetEffectiveJob())) {
     FinishOrder(AM_USE_ORDERED_SKILL);
   } else if (ElapsedMs(m_lastUnitAttackTime) > kUnitAttackPause) {
     m_lastUnitAttackTime = NowMs();

@@ -46,8 +46,8 @@ constexpr ShownWeapons kShownWeapons[] = {
 // The families of weapons that a character can hold in both hands, by item ids.
 enum Blade { kNoBlade, kDagger, kSword, kAxe };
 Blade GetBlade(int itemId) {
-  if (IsListed("1200 to 1249, 13000 to 13099", itemId)) return kDagger;
-  if (IsListed("1100 to 1149, 13400 to 13499", itemId)) return kSword;
+  if (IsListed({{1200, 1249}, {13000, 13099}}, itemId)) return kDagger;
+  if (IsListed({{1100, 1149}, {13400, 13499}}, itemId)) return kSword;
   return itemId >= 1300 && itemId <= 1349 ? kAxe : kNoBlade;
 }
 
@@ -63,29 +63,33 @@ bool CClientContext::IsHomunJob(int job) { return job >= 6001 && job <= 6052; }
 
 bool CClientContext::IsMerJob(int job) { return job >= 6018 && job <= 6052; }
 
-bool CClientContext::IsHomunJobEx(int job) { return IsListed("6001 to 6016, 6048 to 6052", job); }
+bool CClientContext::IsHomunJobEx(int job) { return IsListed({{6001, 6016}, {6048, 6052}}, job); }
 
-bool CClientContext::IsSuperNoviceJob(int job) { return IsListed("23, 4045, 4128, 4172", job); }
+bool CClientContext::IsSuperNoviceJob(int job) { return IsListed({23, 4045, 4128, 4172}, job); }
 
 bool CClientContext::IsExSuperNoviceJob(int job) { return job >= 4190 && job <= 4193; }
 
 bool CClientContext::IsHakuzenKasenJob(int job) { return job >= 4211 && job <= 4214; }
 
 bool CClientContext::IsBabyJob(int job) {
-  return IsListed("4023 to 4045, 4096 to 4112, 4158 to 4182, 4191, 4193 to 4196, 4205 to 4210", job);
+  return IsListed({{4023, 4045}, {4096, 4112}, {4158, 4182}, 4191, {4193, 4196}, {4205, 4210}}, job);
 }
 
 bool CClientContext::IsPetEggId(int itemId) { return itemId >= 9001 && itemId <= 9099; }
 
-bool CClientContext::IsItemTypeUse(int type) { return IsListed("0, 1, 2, 18", type); }
+bool CClientContext::IsItemTypeUse(int type) { return IsListed({0, 1, 2, 18}, type); }
 
-bool CClientContext::IsItemTypeEquip(int type) { return IsListed("4, 5, 8, 9, 11 to 15", type); }
+bool CClientContext::IsItemTypeEquip(int type) { return IsListed({4, 5, 8, 9, {11, 15}}, type); }
 
-bool CClientContext::IsItemTypeEtc(int type) { return IsListed("3, 6, 7, 10, 16, 17, 19", type); }
+bool CClientContext::IsItemTypeEtc(int type) { return IsListed({3, 6, 7, 10, 16, 17, 19}, type); }
 
 bool IsSuperNoviceJobEx(int job) {
   return CClientContext::IsSuperNoviceJob(job) || CClientContext::IsExSuperNoviceJob(job);
 }
+
+bool HoldsTwoWeapons(int job) { return IsListed({12, 4013, 4035, 4059, 4065, 4101}, job); }
+
+bool IsSmallestJob(int job) { return IsListed({{4023, 4029}, 4045, 4191}, job); }
 
 int GetMountedJob(int job, std::uint32_t option) {
   if (option == 0) return job;

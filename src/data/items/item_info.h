@@ -31,6 +31,8 @@ struct ItemNamePart {
 };
 
 // One item, or a pile of equal ones. An index of 0 marks an empty record.
+constexpr bool IsAmmoType(std::uint32_t type) { return type == 10 || type == 16 || type == 17 || type == 19; }
+
 struct ITEM_INFO {
   std::uint32_t m_itemType = 0;
   std::uint32_t m_location = 0;  // where it can be worn

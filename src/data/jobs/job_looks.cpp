@@ -67,7 +67,7 @@ constexpr SecondAttack kSecondAttacks[] = {
     {"24", "18 to 21"},
     {"25", "22"},
 };
-constexpr std::string_view kArchers = "3, 4004, 4026", kAssassins = "12, 4013, 4035, 4059, 4065, 4101";
+constexpr IdRange kArchers[] = {3, 4004, 4026};
 constexpr int kBow = 11, kWeaponTypes = 31;
 
 }  // namespace
@@ -75,7 +75,7 @@ constexpr int kBow = 11, kWeaponTypes = 31;
 int GetWeaponType(int job, int weapon) {
   if (weapon < kWeaponTypes) return weapon;
   const int right = weapon & 0xFFFF, left = weapon >> 16;
-  const bool isDual = IsListed(kAssassins, job) && CClientContext::GetItemViewId(left) > 0;
+  const bool isDual = HoldsTwoWeapons(job) && CClientContext::GetItemViewId(left) > 0;
   return isDual ? CClientContext::GetDualWeaponType(right, left) : CClientContext::GetItemViewId(right);
 }
 
@@ -106,9 +106,10 @@ bool CClientContext::IsSecondAttackMotion(int job, int sex, int weapon) {
 }
 
 float CClientContext::GetAttackMotionFactor(int job, int sex, int weaponType, int variant) {
+  constexpr IdRange kQuickerMen[] = {0, 23, 4045, 4190, 4191}, kQuickPairs[] = {16, {25, 30}};
   if (variant == 0 && job == 5) return 5.85f;
   if (variant == 0 && job == 6) return 5.75f;
-  if (variant == 1 && sex == 1 && IsListed("0, 23, 4045, 4190, 4191", job)) return 5.85f;
-  if (variant == 1 && IsListed(kAssassins, job) && IsListed("16, 25 to 30", weaponType)) return 3;
+  if (variant == 1 && sex == 1 && IsListed(kQuickerMen, job)) return 5.85f;
+  if (variant == 1 && HoldsTwoWeapons(job) && IsListed(kQuickPairs, weaponType)) return 3;
   return 6;
 }

@@ -73,6 +73,8 @@ constexpr bool IsKickerJob(int job) { return job >= 4046 && job <= 4048; }      
 constexpr bool HasKickersSigns(int job) { return job >= 4046 && job <= 4049; }  // icons and effects of their own
 constexpr bool IsPetKeeperJob(int job) { return job >= 4050 && job <= 4052; }   // hears more of a pet's coldness
 bool IsSuperNoviceJobEx(int job);
+bool HoldsTwoWeapons(int job);
+bool IsSmallestJob(int job);  // the younger ones of the children
 
 // ---- Mounts ----
 

@@ -2,6 +2,7 @@
 
 #include "base/clock.h"
 #include "data/client_context.h"
+#include "data/jobs/job_rules.h"
 #include "res/act_res.h"
 
 const CActMotion* GetSyncedMotion(const CActRes& leader, const CActRes& layer, int action, int frame,
@@ -17,5 +18,5 @@ const CActMotion* GetSyncedMotion(const CActRes& leader, const CActRes& layer, i
 
 float GetJobSpriteScale(int job) {
   if (!CClientContext::IsBabyJob(job)) return 1;
-  return (job >= 4023 && job <= 4029) || job == 4045 || job == 4191 ? 0.75f : 0.82f;
+  return IsSmallestJob(job) ? 0.75f : 0.82f;
 }

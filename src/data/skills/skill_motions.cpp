@@ -208,5 +208,5 @@ void CClientContext::GetSkillCastEffect(int skillId, int& effect, int& motion, i
 }
 
 bool IsBeginEffectSkill(int skillId) {
-  return !IsListed("11 to 21, 27, 29, 30, 32, 33, 77, 86, 340, 690, 2008, 2533, 2534, 2536", skillId);
+  return !IsListed({{11, 21}, 27, 29, 30, 32, 33, 77, 86, 340, 690, 2008, 2533, 2534, 2536}, skillId);
 }

@@ -1,4 +1,5 @@
 // What lies under the cursor: the shape that the cursor takes, and what a press does to it.
+#include "actors/objects/skill.h"
 #include "actors/pc/player.h"
 #include "data/client_context.h"
 #include "data/id_list.h"
@@ -84,14 +85,13 @@ Handled PickItem(CGameMode& mode, const PickEntry& entry) {
 }
 
 Handled PickSkillUnit(CGameMode& mode, const PickEntry& entry) {
-  const bool canBeHit = IsListed("141, 143, 152, 218, 222, 230", entry.code);
-  const bool looksHostile =
-      CClientContext::GetInstance().IsPvpMap()
-          ? IsListed("141, 143 to 145, 147 to 153, 190 to 194, 203, 210 to 218, 222, 229 to 233, 240", entry.code)
-          : canBeHit;
+  constexpr IdRange kHostileInPvp[] = {141, {143, 145}, {147, 153}, {190, 194}, 203, {210, 218}, 222, {229, 233}, 240};
+  constexpr IdRange kSkillsThatSpareUnits[] = {{215, 218}};
+  const bool canBeHit = CSkill::IsBreakable(entry.code);
+  const bool looksHostile = CClientContext::GetInstance().IsPvpMap() ? IsListed(kHostileInPvp, entry.code) : canBeHit;
   const bool isAimed = mode.m_targetMode == kAimTrap;
   mode.SetCursor(isAimed ? kCursorAimAtNothing : looksHostile ? kCursorAttack : kCursorNormal);
-  if (IsAnyPressed() && (canBeHit ? !IsListed("215 to 218", mode.m_targetSkillId) : isAimed)) {
+  if (IsAnyPressed() && (canBeHit ? !IsListed(kSkillsThatSpareUnits, mode.m_targetSkillId) : isAimed)) {
     SKILL_INFO skill;
     skill.m_skillId = mode.m_targetSkillId;
     skill.m_level = mode.m_targetSkillLevel;

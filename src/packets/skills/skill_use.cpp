@@ -11,7 +11,8 @@
 namespace {
 
 void TakeBeginMotion(CGameActor& source, int skillId) {
-  if (IsListed("263, 272, 273, 371, 2327 to 2329", skillId)) return;
+  constexpr IdRange kWithoutBeginMotion[] = {263, 272, 273, 371, {2327, 2329}};
+  if (IsListed(kWithoutBeginMotion, skillId)) return;
   int effect = 0, state = 0;
   CClientContext::GetInstance().GetSkillBeginEffect(skillId, effect, state);
   source.SetState(state == kStateWalk && source.m_stateId != kStateWalk ? kStateSkill : state);
@@ -40,10 +41,11 @@ void SendHomunToRest() {
 
 // The target's field holds a cell, a unit on the ground or an actor. Only the last is the show's target.
 void FaceTarget(const CGameMode& mode, SkillShow& show) {
+  constexpr IdRange kSkillsOnCells[] = {12, 18, 21, 70, 79, 83, 85, 89, 110, 478};
   const auto turnTo = [&](const Vec3& place) {
     if (show.source) show.source->TurnTo(place.x, place.z);
   };
-  if (IsListed("12, 18, 21, 70, 79, 83, 85, 89, 110, 478", show.skillId)) {
+  if (IsListed(kSkillsOnCells, show.skillId)) {
     turnTo(mode.GetWorldPos(show.targetId >> 16, show.targetId & 0xFFFF));
   } else if (show.skillId == 124 || show.skillId == 131) {
     if (const CSkill* unit = mode.m_world->FindSkillById(show.targetId)) turnTo(unit->m_pos);

@@ -306,9 +306,8 @@ class UIEquipWnd : public UIFrameWnd {
   }
 
   static void Wear(const ITEM_INFO& item) {
-    constexpr std::uint32_t kAmmoTypes[] = {10, 16, 17, 19};
     if (!IsThere(item)) return;
-    if (std::ranges::count(kAmmoTypes, item.m_itemType)) {
+    if (IsAmmoType(item.m_itemType)) {
       AskMode(MM_WEAR_EQUIP_ARROW, item.m_itemIndex, item.m_location);
     } else if (item.m_location != 0 && item.m_wearState == 0 && item.m_isIdentified) {
       AskMode(MM_WEAR_EQUIP, item.m_itemIndex, item.m_location);

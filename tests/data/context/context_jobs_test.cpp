@@ -7,6 +7,9 @@ TEST(IdList, ReadsNumbersAndRanges) {
   static_assert(IsListed("28, 34, 51 to 53", 52));
   static_assert(IsListed("28, 34, 51 to 53", 53) && IsListed("28, 34, 51 to 53", 28));
   static_assert(!IsListed("28, 34, 51 to 53", 54) && !IsListed("28, 34, 51 to 53", 0) && !IsListed("", 0));
+  constexpr IdRange kIds[] = {28, 34, {51, 53}};
+  static_assert(IsListed(kIds, 28) && IsListed(kIds, 51) && IsListed(kIds, 53));
+  static_assert(!IsListed(kIds, 29) && !IsListed(kIds, 50) && !IsListed(kIds, 54));
 }
 
 TEST(Jobs, RideByTheFirstBitThatFits) {

@@ -33,8 +33,6 @@ void SendWorkpieces(Player& player, int packetId, const ItemTest& fits) {
   player.Send(list);
 }
 
-void SendNoIron(const Player& player) { player.Send(PacketBuilder(0x0223).U32(3).U16(goods::kIron)); }
-
 // The iron is worth more than what a shop gives for the tool.
 int GetNeededIron(const Item& made) { return 1 + Describe(made).price / 100; }
 
@@ -43,7 +41,8 @@ void Forge(Player& player, int tool, ByteReader packet) {
   Item made{packet.U16()};
   if (std::ranges::find(kMakeable, made.id) == std::end(kMakeable)) return;
   const int iron = GetNeededIron(made);
-  if (!FindLoose(player, FindIndex(player.own.items, goods::kIron), iron)) return SendNoIron(player);
+  if (!FindLoose(player, FindIndex(player.own.items, goods::kIron), iron))
+    return Tell(player, {"철이 모자랍니다.", "You don't have enough iron for that."});
   if (!SpendTool(player, tool)) return;
   Spend(player, goods::kIron, iron);
   while (packet.Left() > 0) {
@@ -74,7 +73,7 @@ void Refine(Player& player, ByteReader packet) {
   const int id = packet.I32();
   for (auto& [index, item] : player.own.items) {
     if (item.id != id || !FindChosen(player, index, MayBeRefined)) continue;
-    if (!Spend(player, goods::kIron)) return SendNoIron(player);
+    if (!Spend(player, goods::kIron)) return player.Send(PacketBuilder(0x0223).U32(3).U16(goods::kIron));
     return player.Send(PacketBuilder(0x0188).U16(0).U16(index).U16(++item.refinement));
   }
 }

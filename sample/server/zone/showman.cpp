@@ -69,7 +69,7 @@ Choice Ailment(Words label, int bodyState, int healthState) {
 Choice Selves() {
   return Tricks(
       {"나를 바꾸기", "Change me"},
-      {Tricks({"직업", "Job"}, {Job({"초보자", "Novice"}, 0), Job({"검사", "Swordsman"}, 1), Job({"마법사", "Mage"}, 2),
+      {Tricks({"직업", "Job"}, {Job({"초보자", "Novice"}, 0), Job({"검사", "Swordman"}, 1), Job({"마법사", "Mage"}, 2),
                                 Job({"궁수", "Archer"}, 3), Job({"성직자", "Acolyte"}, 4), Job({"상인", "Merchant"}, 5),
                                 Job({"도둑", "Thief"}, 6), Job({"기사", "Knight"}, 7), Job({"프리스트", "Priest"}, 8)}),
        Trick({"레벨 올리기", "A level more"}, GiveLevel), Trick({"머리 물들이기", "Dye my hair"}, ChangeHair),

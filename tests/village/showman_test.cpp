@@ -100,7 +100,7 @@ class Showman : public VillageRun, public testing::WithParamInterface<bool> {
 TEST_P(Showman, ChangesThePlayer) {
   std::vector<Entry> jobs;
   for (const char* name :
-       {"Novice", "Swordsman", "Mage", "Archer", "Acolyte", "Merchant", "Thief", "Knight", "Priest"}) {
+       {"Novice", "Swordman", "Mage", "Archer", "Acolyte", "Merchant", "Thief", "Knight", "Priest"}) {
     jobs.push_back({name, [job = std::ssize(jobs)] { return Mode().GetPlayer().m_job == job; }});
   }
   Me().info.job = 1;

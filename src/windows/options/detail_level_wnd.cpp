@@ -61,7 +61,7 @@ class UIDetailLevelWnd : public UIFrameWnd {
   }
 
   Levels MakeLevels(int y, int chosen) {
-    constexpr int kWidth = 60;
+    constexpr int kWidth = 64;
     const std::string_view names[] = {HomeText("낮음", "Low"), HomeText("보통", "Medium"), HomeText("높음", "High")};
     Levels levels{};
     for (int i = 0; i < 3; ++i) levels[i] = MakeRadio(*this, names[i], kValuesX + i * kWidth, y, kWidth, i == chosen);

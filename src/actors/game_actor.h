@@ -78,6 +78,9 @@ class CGameActor : public CAbleToMakeEffect {
  public:
   static constexpr std::uint32_t kNoId = 0xFFFFFFFF;
   static constexpr int kPetLevel = 100;  // in m_clevel
+  static constexpr int kGuildFlagJob = 722;
+  static constexpr int kArrivalEffect = 344;
+  static constexpr int kUsualAttackTime = 432;  // milliseconds, which the pictures are drawn for
 
   // One attached object each.
   enum AttachSlot {

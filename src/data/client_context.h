@@ -300,6 +300,7 @@ class CClientContext : public ClientItems {
   int m_isLetterKeyMode = 0, m_isLetterKeySuspended = 0;          // letters use the shortcut bar; not while typing
   std::map<int, SubChatWndInfo> m_subChatWndOn, m_subChatWndOff;  // by tab
   std::uint8_t m_canDragChatWnd = 0;
+  static constexpr int kLongestMacro = 49;
   std::vector<std::string> m_chatMacros;
   int m_autoReply = 0;
   std::string m_autoReplyText;

@@ -24,7 +24,6 @@
 namespace {
 
 void OnAccepted(CLoginMode& mode, ByteReader packet) {
-  constexpr std::size_t kMostServers = 100;
   constexpr int kLoggedIn = 940;
   CClientContext& context = Context();
   mode.m_password.clear();
@@ -38,7 +37,7 @@ void OnAccepted(CLoginMode& mode, ByteReader packet) {
   const int sex = packet.U8();
   mode.SetSex(sex >= 10 ? sex - 10 : sex);
   ResetNameDisplay();
-  mode.m_serverList.resize(std::min(packet.Left() / ServerEntry::kSize, kMostServers));
+  mode.m_serverList.resize(std::min<std::size_t>(packet.Left() / ServerEntry::kSize, ServerEntry::kMost));
   for (ServerEntry& server : mode.m_serverList) server.Read(packet);
   mode.Disconnect();
   mode.GoTo(kStateServerList);

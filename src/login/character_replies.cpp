@@ -11,6 +11,7 @@
 #include "login/ping_log.h"
 #include "login/reply.h"
 #include "login/shorthands.h"
+#include "login/windows/select_char_wnd.h"
 #include "net/connection.h"
 #include "net/packet_builder.h"
 #include "ui/control_id.h"
@@ -18,7 +19,7 @@
 
 namespace {
 
-constexpr int kRename = 307, kRenamed = 308;  // commands of the character select window
+constexpr int kRename = UISelectCharWnd::kRename, kRenamed = UISelectCharWnd::kRenamed;
 constexpr std::size_t kBillingSize = 20;
 
 void TellSelectChar(int command) { UIWindowMgr::GetInstance().Tell(kWndSelectChar, UM_COMMAND, command); }

@@ -14,7 +14,6 @@
 
 namespace {
 
-constexpr int kDisagree = 157;                        // button
 constexpr int kServerClosed = 764, kNoBilling = 100;  // messages
 constexpr std::size_t kNameLength = 63, kEmailLength = 127;
 

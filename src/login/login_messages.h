@@ -23,7 +23,7 @@ enum LoginMsg : int {
   LM_SET_CHAR_NAME = 10015,
   LM_GET_MAKECHAR_INFO = 10016,    // gives a MakeCharInfo
   LM_SET_MAKECHAR_INFO = 10017,    // MakeCharInfo
-  LM_AGREEMENT = 10018,            // 0, control id: 157 disagrees
+  LM_AGREEMENT = 10018,            // 0, AgreementButton
   LM_SELECT_ACCOUNT_LIST = 10019,  // index
   LM_GET_BILLING_TEXT = 10020,     // a std::string to fill
   LM_CANCEL_WAIT = 10021,          // the wait took too long, or the player has had enough
@@ -68,3 +68,5 @@ enum LoginState : int {
   kStateSendZone = 31,
   kStateViewerFile = 34,
 };
+
+enum AgreementButton : int { kDisagree = 157, kAgree = 174 };

@@ -38,6 +38,7 @@ struct CHARACTER_INFO {
 // A character server in the account server's list.
 struct ServerEntry {
   static constexpr int kSize = 32;
+  static constexpr std::ptrdiff_t kMost = 100;  // in a list
   enum State : int { kClosed = 3 };
 
   std::string ip;  // dotted decimal

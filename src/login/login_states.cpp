@@ -36,7 +36,6 @@ bool AskAgreement(CLoginMode&) {
 
 // The warning's picture stays behind the licence.
 bool ShowLicence(CLoginMode& mode) {
-  constexpr int kDisagree = 157, kAgree = 174;  // of the dialog window
   mode.SetWallpaper(mode.m_wallpaperName);
   mode.m_wallpaperName = CLoginMode::GetBackground();
   UIWindow* window = Windows().GetWindow(kWndSayDialog);

@@ -85,7 +85,6 @@ void OpenGivenReplay(CLoginMode& mode) {
 }
 
 bool ShowReplayList(CLoginMode& mode) {
-  constexpr std::ptrdiff_t kMostServers = 100;
   CReplayFileList& files = CReplayFileList::GetInstance();
   files.Refresh();
   for (const ReplayFileEntry& entry : files.m_entries) {
@@ -93,7 +92,7 @@ bool ShowReplayList(CLoginMode& mode) {
   }
   Windows().Tell(kWndSelectReplayData, UM_SETCURSEL);
   const auto& servers = mode.m_serverList;
-  files.m_savedServers.assign(servers.begin(), servers.begin() + std::min(std::ssize(servers), kMostServers));
+  files.m_savedServers.assign(servers.begin(), servers.begin() + std::min(std::ssize(servers), ServerEntry::kMost));
   return true;
 }
 

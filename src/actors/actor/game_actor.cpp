@@ -111,7 +111,6 @@ void CGameActor::AddPickRect(const PickRect& rect, float x, float y) {
 }
 
 void CGameActor::SetLookIds(int guildId, int emblemVersion) {
-  constexpr int kGuildFlagJob = 722;
   if (guildId < 1) return;
   m_lookId1 = guildId;
   const int job = GetEffectiveJob();

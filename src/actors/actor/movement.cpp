@@ -28,7 +28,7 @@ void TakeStand(CGameActor& actor, const ActorInfo& info) {
 
 // The sender reads the record afterwards.
 void Appear(CGameActor& actor, ActorInfo& info, MsgArg kind) {
-  constexpr int kGuildFlagJob = 722, kFadingIn = 1, kArriving = 2, kArrivalEffect = 344;
+  constexpr int kFadingIn = 1, kArriving = 2;
   actor.SetGid(info.gid);
   info.job = CGameActor::AdjustJobForOption(info.job, info.effectState);
   actor.InitLook(info.job, info.sex, 0);
@@ -38,14 +38,14 @@ void Appear(CGameActor& actor, ActorInfo& info, MsgArg kind) {
   const int posture = isSnapshot ? info.deadSit : 0;
   actor.SetState(posture == 1 ? kStateDead : posture == 2 ? kStateSit : kStateStand);
   actor.m_petActKind = info.petActKind;
-  if (info.job == kGuildFlagJob) {
+  if (info.job == CGameActor::kGuildFlagJob) {
     info.guildId = (info.accessory2 & 0xFFFF) << 16 | (info.accessory3 & 0xFFFF);
     info.emblemVersion = info.shield;
     actor.SetLookIds(info.guildId, info.emblemVersion);
   }
   actor.SetLookValue40(info.lookValue1, info.lookValue2);
   if (kind == kFadingIn) actor.m_argb = 0x44FFFFFF;
-  if (kind == kArriving && !IsBodyOptionBit6(info.effectState)) actor.LaunchEffect(kArrivalEffect);
+  if (kind == kArriving && !IsBodyOptionBit6(info.effectState)) actor.LaunchEffect(CGameActor::kArrivalEffect);
 }
 
 void TakeWalkersLook(CGameActor& actor, ActorMoveInfo& info, bool isKnown) {

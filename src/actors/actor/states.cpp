@@ -339,9 +339,8 @@ int CGameActor::FindAttackAction() {
 }
 
 void CGameActor::SetMotionSpeed(int attackMotionTime) {
-  constexpr int kUsualTime = 432;
   m_modifyFactorOfMotion = m_attackMotionFactor =
-      static_cast<float>(std::min(attackMotionTime, kUsualTime)) / kUsualTime;
+      static_cast<float>(std::min(attackMotionTime, kUsualAttackTime)) / kUsualAttackTime;
 }
 
 void CGameActor::ShootProjectile(std::uint32_t targetId, float delay) {

@@ -168,7 +168,6 @@ void CPc::ThawUnlessPetrified() {
 }
 
 void CPc::EnterStand(int action, int endsPush) {
-  constexpr int kFarSightedJob = 4047;  // while he sits, the camera may go further away
   constexpr float kWidestView = 400;
   const bool wasFighting = m_stateId == kStateAttack || m_stateId == kStatePushed || m_stateId == kStateAim;
   CGameActor::SetState(kStateStand, endsPush);
@@ -208,7 +207,7 @@ void CPc::EnterSkill(int action) {
 
 // A bow is drawn as slowly as the server says.
 void CPc::SetMotionSpeed(int attackMotionTime) {
-  constexpr int kUsualTime = 432;
-  if (GetWeaponType(GetEffectiveJob(), m_weapon) != kBowType) attackMotionTime = std::min(attackMotionTime, kUsualTime);
-  m_modifyFactorOfMotion = static_cast<float>(attackMotionTime) / kUsualTime;
+  if (GetWeaponType(GetEffectiveJob(), m_weapon) != kBowType)
+    attackMotionTime = std::min(attackMotionTime, kUsualAttackTime);
+  m_modifyFactorOfMotion = static_cast<float>(attackMotionTime) / kUsualAttackTime;
 }

@@ -27,6 +27,8 @@ enum PcLayer : int {
 // A player's character: a figure of eight sprites.
 class CPc : public CGameActor {
  public:
+  static constexpr int kFarSightedJob = 4047;  // while he sits, the camera may go further away
+
   using LayerNames = std::array<std::string, kPcLayers>;
 
   CPc();

@@ -85,7 +85,7 @@ void CPc::StandAt(ActorInfo& info, bool hasItemIds) {
 }
 
 void CPc::Appear(ActorInfo& info, bool hasItemIds, MsgArg appearKind) {
-  constexpr int kTeleported = 2, kArrivalEffect = 344;
+  constexpr int kTeleported = 2;
   SetGid(info.gid);
   m_speed = info.speed;
   StandAt(info, hasItemIds);

@@ -17,7 +17,6 @@ constexpr struct {
 }  // namespace
 
 void CClientContext::LoadChatMacros() {
-  constexpr std::size_t kLongestMacro = 49;
   const PlayerSettings settings("ShortCutList");
   m_chatMacros.clear();
   for (const auto& [message, homeText] : kDefaultMacros) {

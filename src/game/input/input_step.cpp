@@ -38,10 +38,10 @@ void WheelSkillLevel(CGameMode& mode) {
 
 // One job looks far over the land while it sits.
 bool HasFarSight(const CGameMode& mode) {
-  constexpr int kFarSightedJob = 4047, kLostSightSkill = 441, kLostSightEffect = 334;
+  constexpr int kLostSightSkill = 441, kLostSightEffect = 334;
   const CClientContext& context = CClientContext::GetInstance();
   const CPlayer& player = mode.GetPlayer();
-  return context.GetEffectiveJob() == kFarSightedJob && player.m_stateId == kStateSit &&
+  return context.GetEffectiveJob() == CPc::kFarSightedJob && player.m_stateId == kStateSit &&
          context.GetSkillBySkillId(kLostSightSkill).m_level <= 0 && !player.HasEffect(kLostSightEffect);
 }
 

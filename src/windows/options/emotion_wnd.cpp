@@ -14,7 +14,7 @@ namespace {
 
 // The ten lines that a key says.
 class UIEmotionWnd : public UIFrameWnd {
-  static constexpr int kTop = 24, kPitch = 23, kEditX = 90, kLongestMacro = 49, kMacroKeys = 2;
+  static constexpr int kTop = 24, kPitch = 23, kEditX = 90, kMacroKeys = 2;
 
   void OnCreate(int cx, int cy) override {
     CClientContext& context = CClientContext::GetInstance();
@@ -25,7 +25,8 @@ class UIEmotionWnd : public UIFrameWnd {
       const std::string key =
           number < context.GetHotKeyCount(kMacroKeys) ? context.GetHotKeyInfo(kMacroKeys, number).firstText : "";
       MakeLabel(*this, key.empty() ? "-" : key, 8, y + 2, kEditX - 10);
-      m_edits.push_back(MakeEdit<UIEditCtrl2>(*this, kEditX, y, cx - kEditX - 8, 18, kLongestMacro, 238));
+      m_edits.push_back(
+          MakeEdit<UIEditCtrl2>(*this, kEditX, y, cx - kEditX - 8, 18, CClientContext::kLongestMacro, 238));
       m_edits.back()->SetText(macro);
       ++number;
     }

@@ -54,7 +54,7 @@ TEST_F(SkillWindows, ThePlanKeepsToPointsNeedsAndGreatestLevels) {
   FindSkillTreeEntry(skills::kSpearThrust)->m_needSkills.push_back({skills::kBandage, 1});
   EXPECT_EQ(SentHex(), "");
   Click(Control(kWndNewSkillList, UINewSkillListWnd::kBtnApply));
-  EXPECT_EQ(SentHex(), "0112 0200|0112 0200|0112 8E00|0112 3800|0112 3800|0112 3800|0112 3800|");
+  EXPECT_EQ(SentHex(), "0112 8603|0112 8603|0112 8E00|0112 3800|0112 3800|0112 3800|0112 3800|");
   EXPECT_FALSE(Control(kWndNewSkillList, UINewSkillListWnd::kBtnApply).m_show);
 
   // Levels that are only lent cost nothing and count for nothing.

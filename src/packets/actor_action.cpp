@@ -1,7 +1,7 @@
 // An actor strikes, picks something up, sits down or gets up.
 #include <string>
 
-#include "actors/game_actor.h"
+#include "actors/pc/player.h"
 #include "base/random.h"
 #include "data/client_context.h"
 #include "game/notices.h"
@@ -67,11 +67,22 @@ void OnOldActorAction(CGameMode& mode, Packet packet) {
   if (source && attack.damage != kUnseenDamage) source->SendMsg(nullptr, AM_ATTACK_ACTION, ToMsgArg(&attack));
 }
 
+// The server tells where it sees the two, and the player closes in from there.
+void OnTargetOutOfReach(CGameMode& mode, Packet packet) {
+  CClientContext::GetInstance().m_attackRange = packet.I16(14);
+  if (CGameActor* target = mode.m_world->FindActorById(packet.U32(2))) {
+    target->SendMsg(nullptr, AM_SET_CELL, packet.I16(6), packet.I16(8));
+  }
+  mode.GetPlayer().SendMsg(nullptr, AM_SET_CELL, packet.I16(10), packet.I16(12));
+  mode.GetPlayer().SendMsg(nullptr, AM_ORDER_ATTACK_REPEAT, packet.U32(2));
+}
+
 constexpr Route kActorActionRoutes[] = {
     {0x008A, ModeHandler<&CGameMode::OnActorAction>},
     {0x008B, OnOldActorAction},
     {0x02E1, ModeHandler<&CGameMode::OnActorAction>},
     {0x08C8, ModeHandler<&CGameMode::OnActorAction>},
+    {0x0139, OnTargetOutOfReach},
 };
 
 }  // namespace

@@ -90,9 +90,17 @@ void OnSkillUnitWithRange(CGameMode& mode, Packet packet) {
   ShowSkillUnit(*mode.m_world, info);
 }
 
+void OnSkillUnitGone(CGameMode& mode, Packet packet) { mode.m_world->RemoveSkill(packet.U32(2)); }
+
+void OnTrapSprung(CGameMode& mode, Packet packet) {
+  constexpr int kFirstTrap = 139, kLastTrap = 153;
+  CSkill* unit = mode.m_world->FindSkillById(packet.U32(2));
+  if (unit && unit->m_job >= kFirstTrap && unit->m_job <= kLastTrap) unit->SendMsg(nullptr, AM_SKILL_UNIT_119);
+}
+
 constexpr Route kGroundRoutes[] = {
-    {0x009D, OnItemLies},  {0x009E, OnItemFalls}, {0x011F, OnSkillUnit},
-    {0x01C9, OnSkillUnit}, {0x084B, OnItemFalls}, {0x08C7, OnSkillUnitWithRange},
+    {0x009D, OnItemLies},  {0x009E, OnItemFalls},          {0x011F, OnSkillUnit},     {0x01C9, OnSkillUnit},
+    {0x084B, OnItemFalls}, {0x08C7, OnSkillUnitWithRange}, {0x0120, OnSkillUnitGone}, {0x01AC, OnTrapSprung},
 };
 
 }  // namespace

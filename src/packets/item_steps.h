@@ -16,6 +16,12 @@ inline std::string GetIdentifiedItemName(int itemId) {
   return item.GetDisplayName();
 }
 
+inline std::string GetUnidentifiedItemName(int itemId) {
+  ITEM_INFO item;
+  item.SetItemId(itemId);
+  return item.GetDisplayName();
+}
+
 // A trade that went through stays open until the first word about its goods or its money.
 inline void FinishExchange(CGameMode& mode) {
   if (std::exchange(mode.m_exchangeOpen, 0)) CClientContext::GetInstance().ClearExchangeItems();

@@ -120,11 +120,20 @@ void OnWayToGo(CGameMode&, Packet packet) {
                                       .targetId = packet.I16(25)});
 }
 
+// ---- The gauge of a long work ----
+
+void OnProgressStart(CGameMode& mode, Packet packet) {
+  mode.GetPlayer().SendMsg(nullptr, AM_SHOW_CAST_GAUGE, packet.U32(6) * 1000);
+  mode.m_isProgressGaugeOn = 1;
+}
+
+void OnProgressEnd(CGameMode& mode, Packet) { mode.GetPlayer().SendMsg(nullptr, AM_HIDE_CAST_GAUGE); }
+
 constexpr Route kCueRoutes[] = {
     {0x01D3, OnNpcSound},         {0x07FE, OnMusic},       {0x08B3, OnWordsOverActor}, {0x0191, OnWordsOverTrap},
     {0x08D2, OnActorJump},        {0x08CF, OnActorOrbs},   {0x0977, OnMonsterHp},      {0x08B4, OnCollectionBegun},
     {0x08B6, OnCollectionResult}, {0x01B1, OnTimeCounter}, {0x0294, OnBook},           {0x08D6, OnDialogCleared},
-    {0x08E2, OnWayToGo},          {0x096B, IgnorePacket},
+    {0x08E2, OnWayToGo},          {0x096B, IgnorePacket},  {0x02F0, OnProgressStart},  {0x02F2, OnProgressEnd},
 };
 
 }  // namespace

@@ -88,6 +88,8 @@ void OnMannerPoint(CGameMode&, Packet packet) {
   if (packet.U8(2) == 0) Chat(FormatMsg(kTextMannerPointReceived, packet.Text(3, 24)), kChatCyan);
 }
 
+// ---- Bosses, and who has done most against one ----
+
 void OnBossNews(CGameMode& mode, Packet packet) {
   enum { kNoTrace, kHasMoved, kIsFound, kIsToCome };
   const int kind = packet.U8(2), hours = packet.U16(11), minutes = packet.U16(13);
@@ -104,6 +106,23 @@ void OnBossNews(CGameMode& mode, Packet packet) {
         kChatWhite);
   }
 }
+
+void OnBossItem(CGameMode&, Packet packet) {
+  ChatRaised(GetMsgString(kTextBossReward) + GetUnidentifiedItemName(packet.U16(2)) + GetMsgString(kTextBossRewardEnd),
+             kChatCyan);
+}
+
+void OnBossExperience(CGameMode&, Packet packet) {
+  ChatRaised(
+      FormatToString("%s%d%s", GetMsgString(kTextBossExperience), packet.I32(2), GetMsgString(kTextBossExperienceEnd)),
+      kChatCyan);
+}
+
+void OnBossWinner(CGameMode& mode, Packet packet) {
+  if (CGameActor* actor = mode.FindActorOrPlayer(packet.U32(2))) actor->SendMsg(nullptr, AM_MVP);
+}
+
+void OnBossItemLost(CGameMode&, Packet) { ChatRaised(GetMsgString(kTextBossRewardLost), kChatRed); }
 
 // ---- In the server's own words ----
 
@@ -142,6 +161,10 @@ constexpr Route kNoticeRoutes[] = {
     {0x081F, OnColoredLine},
     {0x02C1, OnColoredTalk},
     {0x027A, OnHuntingList},
+    {0x010A, OnBossItem},
+    {0x010B, OnBossExperience},
+    {0x010C, OnBossWinner},
+    {0x010D, OnBossItemLost},
 };
 
 }  // namespace

@@ -59,12 +59,6 @@ bool TellFailures(std::span<const FailureText> texts, std::uint32_t code) {
   return isKnown;
 }
 
-std::string GetUnidentifiedItemName(int itemId) {
-  ITEM_INFO item;
-  item.SetItemId(itemId);
-  return item.GetDisplayName();
-}
-
 void TellPlainFailure(CGameMode& mode, int skillId, std::uint32_t detail) {
   constexpr int kBasicSkill = 1, kEmotions = 1;
   UIWindowMgr::GetInstance().SendMsg(kShowChat);
@@ -128,7 +122,7 @@ void OnSkillMessage(CGameMode&, Packet packet) {
        kChatSkillFailure);
 }
 
-constexpr std::uint32_t kSkillNoticeColor = kChatRose, kRewardColor = kChatCyan;
+constexpr std::uint32_t kSkillNoticeColor = kChatRose;
 
 void OnBlessingNotice(CGameMode&, Packet packet) {
   const int kind = packet.I32(2);
@@ -147,58 +141,12 @@ void OnSkillOutcome(CGameMode&, Packet packet) {
 
 void OnWarpPointSaved(CGameMode&, Packet packet) {
   constexpr ResultLine kLines[] = {
-      {0, kTextPlaceRemembered, kRewardColor}, {1, kTextCantWarpThere}, {2, kTextPlaceNotRemembered}};
+      {0, kTextPlaceRemembered, kChatCyan}, {1, kTextCantWarpThere}, {2, kTextPlaceNotRemembered}};
   const int result = packet.U8(2);
   if (ShowResult(kLines, result)) ChatSecond(GetMsgString(kLines[result].message), kLines[result].color);
 }
 
-// ---- For who has done most against a boss ----
-
-void OnBossItem(CGameMode&, Packet packet) {
-  ChatRaised(GetMsgString(kTextBossReward) + GetUnidentifiedItemName(packet.U16(2)) + GetMsgString(kTextBossRewardEnd),
-             kRewardColor);
-}
-
-void OnBossExperience(CGameMode&, Packet packet) {
-  ChatRaised(
-      FormatToString("%s%d%s", GetMsgString(kTextBossExperience), packet.I32(2), GetMsgString(kTextBossExperienceEnd)),
-      kRewardColor);
-}
-
-void OnBossWinner(CGameMode& mode, Packet packet) {
-  if (CGameActor* actor = mode.FindActorOrPlayer(packet.U32(2))) actor->SendMsg(nullptr, AM_MVP);
-}
-
-void OnBossItemLost(CGameMode&, Packet) { ChatRaised(GetMsgString(kTextBossRewardLost), kChatRed); }
-
-// ---- Units on the ground ----
-
-void OnSkillUnitGone(CGameMode& mode, Packet packet) { mode.m_world->RemoveSkill(packet.U32(2)); }
-
-void OnTrapSprung(CGameMode& mode, Packet packet) {
-  constexpr int kFirstTrap = 139, kLastTrap = 153;
-  CSkill* unit = mode.m_world->FindSkillById(packet.U32(2));
-  if (unit && unit->m_job >= kFirstTrap && unit->m_job <= kLastTrap) unit->SendMsg(nullptr, AM_SKILL_UNIT_119);
-}
-
 // ---- The player's orders ----
-
-// The server tells where it sees the two, and the player closes in from there.
-void OnTargetOutOfReach(CGameMode& mode, Packet packet) {
-  CClientContext::GetInstance().m_attackRange = packet.I16(14);
-  if (CGameActor* target = mode.m_world->FindActorById(packet.U32(2))) {
-    target->SendMsg(nullptr, AM_SET_CELL, packet.I16(6), packet.I16(8));
-  }
-  mode.GetPlayer().SendMsg(nullptr, AM_SET_CELL, packet.I16(10), packet.I16(12));
-  mode.GetPlayer().SendMsg(nullptr, AM_ORDER_ATTACK_REPEAT, packet.U32(2));
-}
-
-void OnProgressStart(CGameMode& mode, Packet packet) {
-  mode.GetPlayer().SendMsg(nullptr, AM_SHOW_CAST_GAUGE, packet.U32(6) * 1000);
-  mode.m_isProgressGaugeOn = 1;
-}
-
-void OnProgressEnd(CGameMode& mode, Packet) { mode.GetPlayer().SendMsg(nullptr, AM_HIDE_CAST_GAUGE); }
 
 // What isn't a skill, but is aimed at an actor like one.
 template <int kSkillId>
@@ -208,12 +156,6 @@ void OnAimAtActor(CGameMode& mode, Packet) {
   mode.m_targetSkillLevel = 0;
   mode.m_targetMode = kAimOthers;
 }
-
-void OnTamingResult(CGameMode&, Packet packet) {
-  UIWindowMgr::GetInstance().Tell(kWndPetTamingDeceive, UM_SETRESULT, 1, packet.U8(2) != 0 ? 7 : 3);
-}
-
-void OnPartnerName(CGameMode& mode, Packet packet) { mode.m_partnerText = packet.Text(2, 24); }
 
 // ---- Delays ----
 
@@ -245,28 +187,17 @@ constexpr SkillOwner kSkillOwners[] = {
 };
 
 constexpr Route kSkillRoutes[] = {
-    {0x010A, OnBossItem},
-    {0x010B, OnBossExperience},
-    {0x010C, OnBossWinner},
-    {0x010D, OnBossItemLost},
     {0x010E, ModeHandler<&CGameMode::OnSkillUpdate>},
     {0x0110, OnSkillResult},
     {0x011E, OnWarpPointSaved},
-    {0x0120, OnSkillUnitGone},
-    {0x0139, OnTargetOutOfReach},
     {0x019E, OnAimAtActor<kAimTame>},
-    {0x01A0, OnTamingResult},
-    {0x01AC, OnTrapSprung},
     {0x01B9, OnCastCancelled},
     {0x01E4, OnAimAtActor<kAimMarry>},
-    {0x01E6, OnPartnerName},
     {0x01F8, OnAimAtActor<kAimAdopt>},
     {0x0215, OnBlessingNotice},
     {0x0216, OnSkillOutcome},
     {0x0239, ModeHandler<&CGameMode::OnSkillUpdate>},
     {0x029E, ModeHandler<&CGameMode::OnSkillUpdate>},
-    {0x02F0, OnProgressStart},
-    {0x02F2, OnProgressEnd},
     {0x043D, OnSkillDelay},
     {0x043E, OnSkillDelays},
     {0x07E6, OnSkillMessage},

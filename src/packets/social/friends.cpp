@@ -73,6 +73,8 @@ void OnDivorce(CGameMode&, Packet packet) {
 
 void OnStarPlaceRequest(CGameMode&, Packet packet) { OpenAndTell(kWndStarPlaceAccept, UM_ASKCONSENT, packet.U8(2)); }
 
+void OnPartnerName(CGameMode& mode, Packet packet) { mode.m_partnerText = packet.Text(2, 24); }
+
 constexpr Route kFriendRoutes[] = {
     {0x0201, OnFriendList},
     {0x0206, OnFriendState},
@@ -83,6 +85,7 @@ constexpr Route kFriendRoutes[] = {
     {0x01F6, OnFamilyRequest<CGameMode::kAdoption, kWndBabyAccept, UM_ASKCONSENT>},
     {0x0205, OnDivorce},
     {0x0253, OnStarPlaceRequest},
+    {0x01E6, OnPartnerName},
 };
 
 }  // namespace

@@ -124,8 +124,13 @@ void OnPetPerformance(CGameMode& mode, Packet packet) {
   if (!context.m_isNoTalkMsgOn && !context.m_isNoTalkMsg2On) Chat(line, kChatOffWhite);
 }
 
+void OnTamingResult(CGameMode&, Packet packet) {
+  UIWindowMgr::GetInstance().Tell(kWndPetTamingDeceive, UM_SETRESULT, 1, packet.U8(2) != 0 ? 7 : 3);
+}
+
 constexpr Route kPetRoutes[] = {
-    {0x01A2, OnPetSheet}, {0x01A3, OnPetFed}, {0x01A4, OnPetState}, {0x01A6, OnPetEggs}, {0x01AA, OnPetPerformance},
+    {0x01A2, OnPetSheet}, {0x01A3, OnPetFed},         {0x01A4, OnPetState},
+    {0x01A6, OnPetEggs},  {0x01AA, OnPetPerformance}, {0x01A0, OnTamingResult},
 };
 
 }  // namespace

@@ -1,4 +1,7 @@
 // A shopkeeper's goods, and beside them what the player has chosen to buy, to sell or to hand in.
+#include <algorithm>
+#include <optional>
+
 #include "app/home_text.h"
 #include "app/messages.h"
 #include "app/modes/mode_messages.h"
@@ -132,17 +135,23 @@ class UIItemPurchaseWnd : public UIItemBaseWnd {
   }
 
   void OnCommand(const Command& command) override {
-    const CClientContext& context = CClientContext::GetInstance();
-    if (command.id == kBtnOk) {
-      if (m_takesPoints && !ReadTypedSum(m_freePoints->GetText())) return;  // else paid points would stand in
-      const std::int64_t usable = std::min<std::int64_t>(context.m_freePoints, context.GetPurchaseTotal());
-      if (m_takesPoints) {
-        AskServer(MM_BUY_WITH_POINTS, ReadTypedNumber(m_freePoints->GetText(), usable));
-      } else {
-        AskServer(MM_BUY_ITEMS);
-      }
-    }
+    if (command.id == kBtnOk && !m_takesPoints) AskServer(MM_BUY_ITEMS);
+    if (command.id == kBtnOk && m_takesPoints && !BuyWithPoints()) return;
     if (command.id == kBtnOk || command.id == kBtnCancel) Close();
+  }
+
+  // Paid points would stand in for the free ones that he hasn't got.
+  bool BuyWithPoints() {
+    const CClientContext& context = CClientContext::GetInstance();
+    const std::optional<std::int64_t> typed = ReadTypedSum(m_freePoints->GetText());
+    if (!typed) return false;
+    const std::int64_t freePoints = std::min(*typed, context.GetPurchaseTotal());
+    if (freePoints > context.m_freePoints) {
+      ChatRaised(HomeText("무료 포인트가 모자랍니다.", "You don't have so many free points."), kChatRed);
+      return false;
+    }
+    AskServer(MM_BUY_WITH_POINTS, freePoints);
+    return true;
   }
 
   void Undo() override { LeaveShop(); }

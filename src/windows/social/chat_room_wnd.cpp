@@ -1,4 +1,5 @@
 // The chat room that the player is in. Only the server's word closes it.
+#include <algorithm>
 #include <map>
 #include <string>
 #include <string_view>
@@ -185,9 +186,13 @@ class UIChatRoomWnd : public ConversationWnd, public ChatRoomKeeper {
     }
   }
 
+  // Who is selected stays so: what is being typed is for him alone.
   void ListMembersByName() {
+    const std::string selected = GetSelectedName();
     m_memberBox->ClearItems();
     for (const auto& [name, role] : m_members) ListMember(name, role);
+    const auto row = std::ranges::find(m_memberBox->m_items, selected);
+    if (row != m_memberBox->m_items.end()) m_memberBox->m_curSel = static_cast<int>(row - m_memberBox->m_items.begin());
     m_memberBox->Invalidate();
   }
 

@@ -5,6 +5,7 @@
 #include "app/home_text.h"
 #include "app/messages.h"
 #include "app/modes/mode_messages.h"
+#include "app/playback.h"
 #include "data/tables/word_filter.h"
 #include "game/notices.h"
 #include "replay/replay_mgr.h"
@@ -38,8 +39,13 @@ class UINpcEditDialogWnd : public UIFrameWnd {
 
   void OnCommand(const Command& command) override {
     RecordCommand(command);
-    if (command.id != kBtnOk || m_edit->GetText().empty()) return;
-    AskMode(MM_NPC_NUMBER_ANSWER, m_npcId, ReadLeadingNumber(m_edit->GetText()));
+    const std::string text = m_edit->GetText();
+    if (command.id != kBtnOk || text.empty()) return;
+    // Of "1.000" only the 1 would go.
+    if (text.find_first_of(".,") != text.npos && !g_isReplayPlayback) {
+      return ChatRaised(HomeText("숫자만 적어 주세요.", "Please write digits only."), kChatRed);
+    }
+    AskMode(MM_NPC_NUMBER_ANSWER, m_npcId, ReadLeadingNumber(text));
     Close();
   }
 

@@ -81,10 +81,12 @@ TEST_F(Goods, AreBoughtAndSold) {
   Settle();
   DoubleClick(ItemAt(kWndItemShop, goods::kFeather));
   Count("2");
-  Fill(kWndItemPurchase, 0, "1.000");
-  Push(kWndItemPurchase, kBtnOk);
-  EXPECT_EQ(Carried(goods::kFeather), 0) << "paid with other points than he meant";
-  Fill(kWndItemPurchase, 0, "1000");
+  for (const char* freePoints : {"1.000", "1000"}) {  // he has none
+    Fill(kWndItemPurchase, 0, freePoints);
+    Push(kWndItemPurchase, kBtnOk);
+    EXPECT_EQ(Carried(goods::kFeather), 0) << "paid with other points than he meant";
+  }
+  Fill(kWndItemPurchase, 0, "0");
   Push(kWndItemPurchase, kBtnOk);
   EXPECT_EQ(Carried(goods::kFeather), 2);
 

@@ -236,6 +236,7 @@ TEST_F(Company, ARoomKeepsItsMembersAndTheirWords) {
   Say("all");
   EXPECT_TRUE(TakeAsked().starts_with(std::to_string(MM_CHAT_COMMAND) + " 50 "));
   Click(members, 10, 5);
+  tell(UM_ADDMEMBER, "Lark", 1), tell(UM_REMOVEMEMBER, "Lark", 0);
   Say("psst");
   RightClick(members, 10, 5);
   Look("room");
@@ -245,7 +246,7 @@ TEST_F(Company, ARoomKeepsItsMembersAndTheirWords) {
   Click(kWndChatRoomChange, kBtnCancel);
   RightClick(members, 10, 5), Pick(1);
   Click(kWndChatRoom, kBtnClose);
-  EXPECT_EQ(TakeAsked(), "11 Wren|46 Wren|48|");
+  EXPECT_EQ(TakeAsked(), "11 Wren|46 Finch|48|");
   tell(UM_SETMEMBERROLE, "Wren", 0), tell(UM_SETMEMBERROLE, "Robin", 1);
   EXPECT_EQ(Join(members), "Finch|Robin|Wren|");
   RightClick(members, 10, 60);

@@ -270,9 +270,12 @@ TEST_F(Villagers, TheInnkeeperSellsBread) {
   TalkTo(places::kInnkeeper.x, places::kInnkeeper.y);
   Choose("Buy barley loaves");
   Await(kWndNpcEditDialog);
-  Type("3");
-  Look("bread");
   const int money = Context().m_money;
+  Type("3.000");
+  Press(kKeyEnter);
+  ASSERT_TRUE(IsOpen(kWndNpcEditDialog)) << "three loaves aren't what he meant";
+  for (int i = 0; i < 4; ++i) Press(kKeyBackspace);
+  Look("bread");
   Press(kKeyEnter);
   ASSERT_TRUE(StepUntil([] { return static_cast<UIFrameWnd&>(Window(kWndSayDialog)).m_enterId == kBtnClose; }));
   EXPECT_LT(Context().m_money, money);

@@ -66,8 +66,8 @@ void UIWindowMgr::PressEscape() {
   }
 }
 
-// An edit of the chat windows hands the key to the panel it lies in. A question without a window id, or for a room's
-// password, is never among the recent windows: it is cancelled.
+// An edit of the chat windows hands the key to the panel it lies in. A question without a window id, for a room's
+// password, or how many of a pile, is never among the recent windows: it is cancelled.
 bool UIWindowMgr::EscapeFocusedWindow() {
   UIWindow* parent = m_focusEdit && m_focusEdit->m_x != kParkedX ? m_focusEdit->m_parent : nullptr;
   if (!parent) return false;
@@ -81,7 +81,7 @@ bool UIWindowMgr::EscapeFocusedWindow() {
   if (isInChat) parent->SendMsg(nullptr, UM_ENTER, ToMsgArg(m_focusEdit), 1);
   const auto* frame = dynamic_cast<UIFrameWnd*>(parent);
   const bool isQuestion = !isInChat && !m_modalWnd && frame && frame->m_escId == kBtnCancel &&
-                          (frame->m_id == kNoControl || frame->m_id == kWndPassword);
+                          (frame->m_id == kNoControl || frame->m_id == kWndPassword || frame->m_id == kWndItemDropCnt);
   if (isQuestion) parent->SendMsg(nullptr, UM_ESCAPE);
   return isInChat || isQuestion;
 }

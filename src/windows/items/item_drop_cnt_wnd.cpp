@@ -24,6 +24,7 @@ void UIItemDropCntWnd::OnCreate(int cx, int /*cy*/) {
   MakeButton(*this, "btn_ok", kBtnOk, cx - 92, 21);
   MakeButton(*this, "btn_cancel", kBtnCancel, cx - 48, 21);
   m_enterId = kBtnOk;
+  m_escId = kBtnCancel;
 }
 
 void UIItemDropCntWnd::OnDraw() {

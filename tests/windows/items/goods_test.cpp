@@ -20,6 +20,13 @@ TEST_F(Goods, AreUsedWornAndDropped) {
   DoubleClick(ItemAt(kWndItem, goods::kApple));
   EXPECT_EQ(Carried(goods::kApple), 9);
 
+  Skip(3000);
+  Drag(ItemAt(kWndItem, goods::kApple), {700, 300});
+  ASSERT_TRUE(IsCounting());
+  Press(kKeyEsc);
+  Press(kKeyEnter);
+  EXPECT_EQ(Carried(goods::kApple), 9) << "Esc had called the drop off";
+
   const struct {
     const char* typed;
     int left;

@@ -1,5 +1,6 @@
 #include "actors/pc/player.h"
 #include "game/game_mode.h"
+#include "ui/control_id.h"
 #include "ui/signs/balloon_text.h"
 #include "ui/window_mgr.h"
 #include "ui/window_ref.h"
@@ -26,8 +27,10 @@ bool IsNoticeBalloon(const UIWindow* window) {
 
 }  // namespace
 
-// Each press does one thing: it closes the menus, hides the rest, or brings that back.
+// Each press does one thing: it closes the menus, hides the rest, or brings that back. What the mouse carries goes back
+// first: hidden, the question how many forgets what it was about.
 void UIWindowMgr::ToggleInterface() {
+  Tell(kWndItemDropCnt, UM_COMMAND, kBtnCancel);
   if (m_hideState == kHidden) return ShowInterface();
   if (m_hideState == kShown) return HideInterface();
   Tell(kWndBasicInfo, UM_COMMAND, kCloseAll);

@@ -44,6 +44,15 @@ TEST_F(Goods, AreUsedWornAndDropped) {
   DoubleClick(ItemAt(kWndItem, goods::kStrawHat));
   EXPECT_EQ(Carried(goods::kStrawHat), 0);
   EXPECT_TRUE(zone::FindWorn(Me(), goods::kHead));
+
+  Give({goods::kBread, 3});
+  ShowTab(0);
+  Skip(3000);
+  Drag(ItemAt(kWndItem, goods::kBread), {700, 300});
+  ASSERT_TRUE(IsCounting());
+  Windows().ToggleInterface();
+  EXPECT_FALSE(IsCounting());
+  EXPECT_EQ(Mode().m_dragInfo.kind, kDragNothing);
 }
 
 TEST_F(Goods, AnEggTellsWhoLivesInIt) {

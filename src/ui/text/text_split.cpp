@@ -70,6 +70,11 @@ void WrapText(std::string_view text, std::vector<std::string>& lines, int maxByt
     start = to;
   };
   while (end < text.size()) {
+    if (text[end] == '\r' || text[end] == '\n') {  // else the words on both sides would meet
+      if (end > start) take(end);
+      start = ++end;
+      continue;
+    }
     end += LetterLength(text.substr(end), codePage);
     while (end < text.size() && text[end] == ' ') afterBlank = ++end;
     if (static_cast<int>(end - start) >= maxBytes) take(afterBlank > start ? afterBlank : end);

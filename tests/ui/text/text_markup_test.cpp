@@ -70,6 +70,7 @@ TEST_F(MarkupTest, ReadsItemLinks) {
 
 TEST_F(MarkupTest, WrapsBehindBlanks) {
   EXPECT_EQ(Wrap("word word", 6), (Lines{"word ", "word"}));
+  EXPECT_EQ(Wrap("\r\none\r\ntwo \nthree\r\n", 6), (Lines{"one", "two ", "three"}));
   EXPECT_EQ(Wrap("  longword   end", 5), (Lines{"  ", "longw", "ord   ", "end"}));
   EXPECT_EQ(Wrap("가나다라", 3), (Lines{"가나", "다라"}));
   EXPECT_EQ(Wrap("가나", 0), (Lines{"가", "나"}));

@@ -3,11 +3,11 @@
 
 #include "app/client_info.h"
 #include "app/messages.h"
+#include "app/playback.h"
 #include "base/clock.h"
 #include "data/jobs/job_rules.h"
 #include "game/game_mode.h"
 #include "net/packet_builder.h"
-#include "replay/replay_mgr.h"
 
 namespace {
 

@@ -13,7 +13,7 @@ namespace {
 constexpr const char* kServiceFolders[] = {"data", "System"};
 constexpr const char* kServiceFiles[] = {"site.conf",           "etcinfo.txt",     "notice_patch.txt",
                                          "notice_check.txt",    "notice_read.txt", "tipoftheday.txt",
-                                         "tipoftheday_eng.txt", "guildtip.txt"};
+                                         "tipoftheday_eng.txt", "guildtip.txt",    "licence.txt"};
 constexpr std::string_view kServiceEndings[] = {".nmp", ".xml"};
 constexpr std::string_view kCompanionFolders[] = {"ai", "ai_lumvek"};
 constexpr std::string_view kLogEndings[] = {".txt", ".log"};

@@ -72,6 +72,7 @@ TEST_F(ScriptRights, NoneChangesWhatTheClientReadsOfItsService) {
       {"site.conf", false, false},
       {"ETCINFO.txt", false, false},
       {"tipOfTheday.txt", false, false},
+      {"licence.txt", false, false},
       {"AI\\Quorvane_XW.exe\\x.txt", false, false},
   };
   for (const auto& [path, isServices, isAnybodys] : kCases) {

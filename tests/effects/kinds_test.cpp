@@ -3,9 +3,12 @@
 
 #include "effects/effect_prim.h"
 #include "effects/qrv_effect.h"
+#include "effects/str_player.h"
 #include "game/game_run.h"
+#include "platform/files.h"
 #include "render/draw_lists.h"
 #include "render/renderer.h"
+#include "sample/formats/effect_file.h"
 #include "world/view.h"
 
 namespace {
@@ -146,6 +149,37 @@ TEST_F(EffectKinds, SharedDrawingsPutTheirCornersInPlace) {
       const Vec3 &point = points[first + i], &expected = test.corners[i];
       EXPECT_LT((point - expected).Length(), 0.01f) << i << ": " << point.x << ' ' << point.y << ' ' << point.z;
     }
+  }
+}
+
+// Its screen has 640 x 480 points, whose middle hangs at the anchor.
+TEST_F(EffectKinds, AnAnimationsLayerIsTurnedRoundItsPlace) {
+  const StrKeyState state{
+      .x = 323, .y = 244, .cornerX = {-10, 10, 10, -10}, .cornerY = {-20, -20, 20, 20}, .angle = 128};  // 45 degrees
+  platform::MakeFolder("data\\texture\\effect");
+  platform::WriteFile("data\\texture\\effect\\turned.str", WriteEffect({{}, {{"ring_blue.tga"}, {{0, 0, state}}}}));
+  StrPlayer player;
+  player.Load("turned.str");
+  player.Step(0);
+  static std::vector<TLVertex> seen;
+  seen.clear();
+  g_queueHook = [](const RPFace& face) { seen.assign(face.verts, face.verts + face.numVerts); };
+  player.Draw({500, 300}, {}, {{{1, 0, 0}, {0, 1, 0}, {0, 0, 0}, {0, 0, 1}}});
+  ASSERT_EQ(seen.size(), 4u);
+  const float scale = CRenderer::GetInstance()->GetPixelRatio(1);
+  constexpr struct {
+    float x, y;
+    bool isRight, isBelow;  // in the picture
+  } kCorners[] = {{-18.213f, 11.071f, false, true},
+                  {10.071f, -17.213f, false, false},
+                  {-4.071f, 25.213f, true, true},
+                  {24.213f, -3.071f, true, false}};
+  for (int i = 0; i < 4; ++i) {
+    SCOPED_TRACE(i);
+    EXPECT_NEAR((seen[i].x - 500) / scale, kCorners[i].x, 0.01f);
+    EXPECT_NEAR((seen[i].y - 300) / scale, kCorners[i].y, 0.01f);
+    EXPECT_EQ(seen[i].u > 0, kCorners[i].isRight);
+    EXPECT_EQ(seen[i].v > 0, kCorners[i].isBelow);
   }
 }
 

@@ -25,6 +25,19 @@ void Outfit(Player& player) {
   putOnBar(1, true, skills::kBandage, 1);
 }
 
+// A file of an earlier run may hold skills that the catalog has lost since: their points come back.
+void GiveBackLostSkills(Player& player) {
+  const auto isLost = [](int id) { return skills::Find(id) == nullptr; };
+  for (const auto& [id, level] : player.own.skills) {
+    if (isLost(id)) player.info.skillPoint += level;
+  }
+  std::erase_if(player.own.skills, [&](const auto& known) { return isLost(known.first); });
+  for (auto& slot : player.own.shortcuts) {
+    ByteReader reader(slot);
+    if (const bool isSkill = reader.U8() != 0; isSkill && isLost(reader.I32())) slot = {};
+  }
+}
+
 // Three lines, which the chat window shows at once.
 void ShowFirstSteps(const Player& player) {
   Tell(player, {"땅을 누르면 걷고, 사람을 누르면 이야기합니다. Alt+E는 아이템을, Esc 두 번은 메뉴를 엽니다.",
@@ -116,6 +129,7 @@ void Wake(Player& player) {
     player.cell = player.zone.setup.home;
     Outfit(player);
   }
+  GiveBackLostSkills(player);
   SendStatus(player);  // to nobody yet, but it works out the most HP and SP
   if (player.own.isNew) player.info.hp = player.info.maxHp, player.info.sp = player.info.maxSp;
   player.info.hp = std::max(player.info.hp, 1);

@@ -74,3 +74,22 @@ TEST_F(ZoneVisit, CharacterOutlastsTheServer) {
   shortcuts.Seek(3 * 7 + 1);
   EXPECT_EQ(shortcuts.U32(), goods::kApple);
 }
+
+TEST_F(ZoneVisit, SkillsThatTheCatalogHasLostGiveTheirPointsBack) {
+  constexpr int kLostSkill = 600;
+  options.file = "accounts.dat";
+  Guest& ara = Join("Ara");
+  ara.Self().own.skills[kLostSkill] = 3;
+  ara.Send(PacketBuilder(0x02BA).U16(3).U8(1).U32(kLostSkill).U16(3));
+  ara.Send(PacketBuilder(0x02BA).U16(4).U8(0).U32(goods::kApple).U16(0));
+  server.reset();
+
+  Guest& again = Join("Ara");
+  EXPECT_EQ(again.Self().info.skillPoint, 3);
+  EXPECT_FALSE(again.Self().own.skills.contains(kLostSkill));
+  ByteReader shortcuts = again.Take(0x07D9);
+  shortcuts.Seek(3 * 7 + 1);
+  EXPECT_EQ(shortcuts.U32(), 0);
+  shortcuts.Seek(4 * 7 + 1);
+  EXPECT_EQ(shortcuts.U32(), goods::kApple);
+}

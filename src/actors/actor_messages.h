@@ -173,7 +173,7 @@ struct ActorInfo : ActorLook {
 
 struct ActorMoveInfo : ActorLook, MoveInfo {};
 
-inline constexpr int kEmotionCount = 88;
+inline constexpr int kEmotionCount = 88, kSilencedEmotion = 34;
 
 // What an actor does, as the server tells it; the player asks with the same numbers.
 enum ActorAction : int {

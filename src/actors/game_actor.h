@@ -80,7 +80,9 @@ class CGameActor : public CAbleToMakeEffect {
   static constexpr int kPetLevel = 100;  // in m_clevel
   static constexpr int kGuildFlagJob = 722;
   static constexpr int kArrivalEffect = 344;
-  static constexpr int kUsualAttackTime = 432;  // milliseconds, which the pictures are drawn for
+  static constexpr int kFirstOrbEffect = 735, kLastOrbEffect = 738;  // one for each kind of orb
+  static constexpr int kFirstOrbStatus = 363, kLastOrbStatus = 367;  // one for each place
+  static constexpr int kUsualAttackTime = 432;                       // milliseconds, which the pictures are drawn for
 
   // One attached object each.
   enum AttachSlot {
@@ -91,10 +93,10 @@ class CGameActor : public CAbleToMakeEffect {
     kCurseMark,
     kSleepMark,
     kStunMark,
-    kMark9,  // silenced
-    kMsg10,  // unseen, as the next: they prod him now and then
-    kMsg11,
-    kEmotion34,  // may not speak
+    kSilenceMark,
+    kLowTicker,  // unseen, as the next: they prod him now and then
+    kHighTicker,
+    kLastingEmotion,  // may not speak
     kCursorMark,
     kAttachSlots
   };
@@ -224,6 +226,7 @@ class CGameActor : public CAbleToMakeEffect {
   void StopStatusEffects();
   void ReapplyStatuses();    // shows on him all that works on the player, and the aura of the player's level
   bool IsConcealed() const;  // hiding, cloaked or invisible
+  static bool IsOrbStatus(int status) { return status >= kFirstOrbStatus && status <= kLastOrbStatus; }
   void SetOrbEffect(int slot, int isOn, int kind);
   void ResetOrbs(int kind);
   void SetOrbAura(int kind, int count);

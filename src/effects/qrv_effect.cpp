@@ -5,6 +5,7 @@
 
 #include "actors/able_to_make_effect.h"
 #include "actors/actor_messages.h"
+#include "actors/game_actor.h"
 #include "app/modes/frame_timer.h"
 #include "effects/effect_duration.h"
 #include "effects/effect_files.h"
@@ -42,7 +43,6 @@ void CQrvEffect::Render(const Matrix& view) {
 }
 
 void CQrvEffect::OnMsg(CGameObject* sender, int message, MsgArg a, MsgArg b, MsgArg c) {
-  constexpr int kFirstOrb = 735, kLastOrb = 738;
   switch (message) {
     case EM_SET_POINT:
       if (a) m_launchArg = *FromMsgArg<const Vec3>(a);
@@ -66,7 +66,8 @@ void CQrvEffect::OnMsg(CGameObject* sender, int message, MsgArg a, MsgArg b, Msg
       m_duration = static_cast<int>(a);
       break;
     case EM_FORWARDED:
-      if (a >= kFirstOrb && a <= kLastOrb && m_curPrim) m_curPrim->m_phase = static_cast<int>(b);
+      if (a >= CGameActor::kFirstOrbEffect && a <= CGameActor::kLastOrbEffect && m_curPrim)
+        m_curPrim->m_phase = static_cast<int>(b);
       break;
   }
 }

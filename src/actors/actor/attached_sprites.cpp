@@ -23,9 +23,9 @@ constexpr SlotMark kSlotMarks[] = {
     {AM_SHOW_CURSE, AM_HIDE_CURSE, kAttachCurse, CGameActor::kCurseMark},
     {AM_SHOW_SLEEP, AM_HIDE_SLEEP, kAttachSleep, CGameActor::kSleepMark},
     {AM_SHOW_STUN, AM_HIDE_STUN, kAttachStun, CGameActor::kStunMark},
-    {AM_SHOW_MARK9, AM_HIDE_MARK9, kAttachSilence, CGameActor::kMark9},
-    {AM_SHOW_MSG10, AM_HIDE_MSG10, kAttachLowTicker, CGameActor::kMsg10},
-    {AM_SHOW_MSG11, AM_HIDE_MSG11, kAttachHighTicker, CGameActor::kMsg11},
+    {AM_SHOW_MARK9, AM_HIDE_MARK9, kAttachSilence, CGameActor::kSilenceMark},
+    {AM_SHOW_MSG10, AM_HIDE_MSG10, kAttachLowTicker, CGameActor::kLowTicker},
+    {AM_SHOW_MSG11, AM_HIDE_MSG11, kAttachHighTicker, CGameActor::kHighTicker},
     {AM_SHOW_CURSOR_MARK, AM_HIDE_CURSOR_MARK, kAttachCursorMark, CGameActor::kCursorMark},
 };
 
@@ -102,13 +102,12 @@ void AttachFalcon(CGameActor& actor) {
 }
 
 void ShowEmotion(CGameActor& actor, int emotion) {
-  constexpr int kLastingEmotion = 34;
   if (emotion >= kEmotionCount) return TellPlayedMode(MM_EMOTION_ANSWERED);
   CGameMode* mode = GetPlayedMode();
-  CMsgEffect*& lasting = actor.m_attached[CGameActor::kEmotion34];
-  if (!mode || (emotion == kLastingEmotion && lasting)) return;
+  CMsgEffect*& lasting = actor.m_attached[CGameActor::kLastingEmotion];
+  if (!mode || (emotion == kSilencedEmotion && lasting)) return;
   CMsgEffect* shown = HangOn(actor, mode->CreateEmotion(actor.m_pos, emotion, static_cast<int>(actor.m_gid)));
-  if (emotion == kLastingEmotion) lasting = shown;
+  if (emotion == kSilencedEmotion) lasting = shown;
 }
 
 void ShowMissMark(CGameActor& actor, std::uint32_t argb) {
@@ -154,7 +153,7 @@ bool CGameActor::OnAttachMessage(CGameObject* sender, int message, MsgArg a, Msg
       ShowEmotion(*this, static_cast<int>(a));
       return true;
     case AM_REMOVE_EMOTION34:
-      if (CWorld* world = CWorld::GetInstance()) world->RemoveGameObject(m_attached[kEmotion34]);
+      if (CWorld* world = CWorld::GetInstance()) world->RemoveGameObject(m_attached[kLastingEmotion]);
       return true;
     case AM_SHOW_MISS_MARK:
       ShowMissMark(*this, static_cast<std::uint32_t>(a));

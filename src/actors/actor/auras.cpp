@@ -10,7 +10,7 @@
 
 namespace {
 
-constexpr int kFirstOrb = 735, kSphereEffect = 228;
+constexpr int kSphereEffect = 228;
 
 struct LevelAura {
   int halo = 0, core = 0;  // the halo only for who wants full auras
@@ -55,13 +55,13 @@ void CGameActor::StopStatusEffects() {
 
 void CGameActor::SetOrbEffect(int slot, int isOn, int kind) {
   if (isOn != 1) {
-    for (int orb = kFirstOrb; orb < kFirstOrb + 4; ++orb) {
+    for (int orb = kFirstOrbEffect; orb <= kLastOrbEffect; ++orb) {
       if (HasEffect(orb)) return StopEffect(orb);
     }
     return;
   }
   if (kind == 0 || slot < 0 || slot >= std::ssize(m_orbKinds) || m_orbKinds[slot] == kind) return;
-  if (CQrvEffect* orb = LaunchEffect(kFirstOrb + (kind & 3))) orb->SetPoint({1, 0, 0});
+  if (CQrvEffect* orb = LaunchEffect(kFirstOrbEffect + (kind & 3))) orb->SetPoint({1, 0, 0});
   m_orbKinds[slot] = kind;
 }
 

@@ -68,9 +68,10 @@ void DarkenWorld(const StatusChange& status) {
   }
 }
 
-void DarkenWorldAndEnd424(const StatusChange& status) {
+template <int kEffect>
+void DarkenWorldDuring(const StatusChange& status) {
   DarkenWorld(status);
-  if (!status.on) status.actor.RemoveEffect(424);
+  if (!status.on) status.actor.RemoveEffect(kEffect);
 }
 
 void ShowUntilItBursts(const StatusChange& status) {
@@ -134,18 +135,16 @@ void SwitchMonsterGauge(const StatusChange& status) {
   if (status.actor.m_monsterGage) status.actor.m_monsterGage->m_isDisplayOn = !status.on;
 }
 
-constexpr int kFirstOrbStatus = 363, kLastOrbStatus = 367;
-
 void ShowOrb(const StatusChange& status) {
-  status.actor.SetOrbEffect(status.id - kFirstOrbStatus, status.on, status.value);
+  status.actor.SetOrbEffect(status.id - CGameActor::kFirstOrbStatus, status.on, status.value);
 }
 
 void ShowOrbAgain(const StatusChange& status) {
   if (status.value < 0 || status.value > 3) return;
-  if (CQrvEffect* orb = status.actor.LaunchEffect(735 + status.value)) orb->SetPoint({1, 0, 0});
+  if (CQrvEffect* orb = status.actor.LaunchEffect(CGameActor::kFirstOrbEffect + status.value)) orb->SetPoint({1, 0, 0});
 }
 
-void SwitchToParticles(const StatusChange& status) {
+void RenewBlackCloak(const StatusChange& status) {
   while (status.actor.HasEffect(809)) {
     status.actor.StopEffect(809);
     status.actor.StopEffect(819);
@@ -153,8 +152,9 @@ void SwitchToParticles(const StatusChange& status) {
   if (status.on) status.actor.LaunchEffect(809);
 }
 
-void Show909Once(const StatusChange& status) {
-  if (status.on && !status.actor.HasEffect(909)) status.actor.LaunchEffect(909);
+template <int kEffect>
+void ShowOnce(const StatusChange& status) {
+  if (status.on && !status.actor.HasEffect(kEffect)) status.actor.LaunchEffect(kEffect);
 }
 
 void TurnToStone(const StatusChange& status) {
@@ -188,11 +188,12 @@ void RenewOneIf1(const StatusChange& status) {
   if (status.on == 1) RenewOne<kEffect>(status);
 }
 
-void StopOrRenew879(const StatusChange& status) {
+template <int kEffect>
+void RenewIf1ElseStop(const StatusChange& status) {
   if (status.on == 1) {
-    RenewOne<879>(status);
+    RenewOne<kEffect>(status);
   } else {
-    StopOne<879>(status);
+    StopOne<kEffect>(status);
   }
 }
 
@@ -200,10 +201,11 @@ void ShowSleep(const StatusChange& status) {
   status.actor.SendMsg(nullptr, status.on == 1 ? AM_SHOW_SLEEP : AM_HIDE_SLEEP);
 }
 
-void Show925OnPeople(const StatusChange& status) {
+template <int kEffect>
+void ShowOnPeople(const StatusChange& status) {
   if (!CGameActor::IsPcJob(status.actor.GetEffectiveJob())) return;
-  status.actor.RemoveEffect(925);
-  if (CQrvEffect* effect = status.on ? status.actor.LaunchEffect(925) : nullptr) effect->SetValue(0xFFFF, 925);
+  status.actor.RemoveEffect(kEffect);
+  if (CQrvEffect* effect = status.on ? status.actor.LaunchEffect(kEffect) : nullptr) effect->SetValue(0xFFFF, kEffect);
 }
 
 void ShowLightningAura(const StatusChange& status) {
@@ -246,11 +248,12 @@ void RenewParticles(const StatusChange& status) {
   if (effect && kOrbs) effect->SetOrbCount(kOrbs);
 }
 
-void SwitchParticles1013(const StatusChange& status) {
+template <int kEffect>
+void SwitchParticles(const StatusChange& status) {
   CEffectMgr* particles = CEffectMgr::GetInstance();
   if (!particles) return;
-  if (!status.on) return particles->RemoveEffect(status.actor.m_gid, 1013);
-  particles->SpawnEffect(status.actor.m_gid, 1013, status.actor.m_pos);
+  if (!status.on) return particles->RemoveEffect(status.actor.m_gid, kEffect);
+  particles->SpawnEffect(status.actor.m_gid, kEffect, status.actor.m_pos);
 }
 
 void ShowTintedYellow(const StatusChange& status) {
@@ -318,7 +321,7 @@ constexpr StatusRow kStatusRows[] = {
     {"123", Renews(394), Adds(394)},
     {"133", Does(EndRun)},
     {"134", Does(RunIntoWall)},
-    {"149", Does(DarkenWorldAndEnd424), Adds(424).Then(DarkenWorld)},
+    {"149", Does(DarkenWorldDuring<424>), Adds(424).Then(DarkenWorld)},
     {"152", Does(BeginNarrowSight), Does(NarrowSightAgain)},
     {"153", Renews(419), Adds(419)},
     {"159", Adds(546)},
@@ -341,17 +344,17 @@ constexpr StatusRow kStatusRows[] = {
     {"360", Renews(744).Then(SwitchMonsterGauge), Adds(744)},
     {"363 to 367", Does(ShowOrb), Does(ShowOrbAgain)},
     {"379", Renews(744), Adds(744)},
-    {"394", Does(SwitchToParticles), Adds(809)},
-    {"405", Does(Show909Once)},
+    {"394", Does(RenewBlackCloak), Adds(809)},
+    {"405", Does(ShowOnce<909>)},
     {"416, 417", Does(TurnToStone)},
     {"422", Removes(823).Then(FallIntoHole), Adds(823).Then(FallIntoHoleAgain)},
     {"433", Renews(453)},
-    {"434", Does(StopOrRenew879)},
+    {"434", Does(RenewIf1ElseStop<879>)},
     {"435", Does(ShowSleep)},
     {"437", Renews(940), Adds(940)},
     {"439", Does(RenewOneIf1<865>)},
     {"441", Does(RenewOneIf1<867>)},
-    {"445", Does(Show925OnPeople), Renews(925).At(925)},
+    {"445", Does(ShowOnPeople<925>), Renews(925).At(925)},
     {"451", Does(RenewOneIf1<871>)},
     {"452", Does(RenewOneIf1<873>)},
     {"453", Does(RenewOneIf1<875>)},
@@ -368,7 +371,7 @@ constexpr StatusRow kStatusRows[] = {
     {"660", Renews(544)},
     {"672", Does(NoteStatus672)},
     {"673", Does(ChangeCart), Does(TellCartAgain)},
-    {"675", Does(SwitchParticles1013)},
+    {"675", Does(SwitchParticles<1013>)},
     {"676", Renews(1019)},
 };
 
@@ -397,7 +400,7 @@ void CGameActor::ReapplyStatuses() {
   const CClientContext& context = CClientContext::GetInstance();
   const bool hadOrbs = HasEffect(735) || HasEffect(736) || HasEffect(737) || HasEffect(738);
   for (const ActiveStatus& status : std::vector(context.m_statusIconList)) {
-    if (hadOrbs && status.id >= kFirstOrbStatus && status.id <= kLastOrbStatus) break;
+    if (hadOrbs && IsOrbStatus(status.id)) break;
     ShowStatus({*this, status.id, 1, status.value}, &StatusRow::again);
   }
   const int job = GetEffectiveJob();

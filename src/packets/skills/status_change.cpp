@@ -121,8 +121,6 @@ std::string GetStatusText(const StatusNews& news) {
 
 constexpr int kDelaysAllSkills = 46;  // shown on all skills of the bars, not as an icon
 
-bool IsOrbStatus(int status) { return status >= 363 && status <= 367; }
-
 void ForgetStatus(int status) {
   std::erase_if(CClientContext::GetInstance().m_statusIconList, [=](const auto& kept) { return kept.id == status; });
 }
@@ -138,7 +136,7 @@ void KeepStatus(const StatusNews& news) {
   const std::uint32_t now = GameNow(), total = news.total, remaining = news.remaining;
   if (news.status == kDelaysAllSkills) return AddSkillDelay({kAllSkills, now + remaining, total});
   ActiveStatus kept{.id = news.status,
-                    .value = IsOrbStatus(news.status) ? news.value1 & 3 : news.value1,
+                    .value = CGameActor::IsOrbStatus(news.status) ? news.value1 & 3 : news.value1,
                     .duration = news.total,
                     .timeLeft = news.remaining};
   CCooltimerMgr& timers = *CCooltimerMgr::GetInstance();
@@ -227,7 +225,8 @@ void BeginNewerOwnStatus(CPlayer& player, const StatusNews& news) {
 }
 
 void EndOwnStatus(CGameMode& mode, CPlayer& player, const StatusNews& news) {
-  if (IsOrbStatus(news.status) && !news.isOld) player.SendMsg(nullptr, AM_STOP_EFFECT, 735 + (news.value1 & 3));
+  if (CGameActor::IsOrbStatus(news.status) && !news.isOld)
+    player.SendMsg(nullptr, AM_STOP_EFFECT, CGameActor::kFirstOrbEffect + (news.value1 & 3));
   switch (news.status) {
     case 29:
       player.SetState(kStateStand);

@@ -28,7 +28,7 @@ TEST_F(ActorStatuses, BodyAndHealthTintAndMark) {
                         {0, 0x01, 0xFFFF80FF, "_poison.wav"},
                         {0, 0x81, 0xFFFF32FF, "_poison.wav"},
                         {0, 0x03, 0xFFC83232, "_curse.wav", CGameActor::kCurseMark},
-                        {0, 0x04, 0xFFFFFFFF, "_silence.wav", CGameActor::kMark9}};
+                        {0, 0x04, 0xFFFFFFFF, "_silence.wav", CGameActor::kSilenceMark}};
   BareActor& actor = Add(7);
   for (const Case& each : cases) {
     sounds.clear();
@@ -167,7 +167,7 @@ TEST_F(ActorStatuses, WindowsFloatWithTheirActorAndGoWithHim) {
   Wait(1000);
   EXPECT_EQ(actor.m_attachedObjects.size(), 1u);
   actor.SendMsg(nullptr, AM_REMOVE_EMOTION34);
-  EXPECT_TRUE(actor.m_attachedObjects.empty() && !actor.m_attached[CGameActor::kEmotion34]);
+  EXPECT_TRUE(actor.m_attachedObjects.empty() && !actor.m_attached[CGameActor::kLastingEmotion]);
   EXPECT_EQ(actor.m_balloon->m_lines, std::vector<std::string>{"Hello"});
   EXPECT_NEAR(actor.m_balloon->m_x + actor.m_balloon->m_w / 2, actor.m_screenX, 1);
   EXPECT_NEAR(actor.m_balloon->m_y + actor.m_balloon->m_h, actor.m_shopTitle->m_y + 34, 1);

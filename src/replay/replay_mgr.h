@@ -26,7 +26,17 @@ struct ReplayHeader {
 class CReplayMgr : public ReplayHeader {
  public:
   enum State : int { kIdle = 1, kRecording, kRecordingMapChange, kPaused = 6, kPlaying, kPlayingMapChange };
-  static constexpr int kOptions = 30, kChattingOption = 6, kShortcutOption = 7;
+  // What a recording shows again, besides the world.
+  enum Option : int {
+    kBasicInfoOption,
+    kEquipOption,
+    kItemOption,
+    kSkillOption,
+    kPartyOption = 5,
+    kChattingOption,
+    kShortcutOption,
+    kOptions = 30
+  };
   static constexpr int kEventRecord = 2222;  // the recorder's own records, beside the server's packets
 
   enum Stamp : int { kUnstamped = 41, kStamped = 42 };  // whether a record carries the time since the beginning

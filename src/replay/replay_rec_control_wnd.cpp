@@ -19,7 +19,7 @@ namespace {
 class UIReplayRECControlWnd : public UIFrameWnd {
   enum Layout { kWaiting, kRecording, kOptions, kNaming };
   enum Button { kStart = 375, kStop, kStartNamed, kOpenOptions, kCloseOptions, kEnd };
-  enum Group { kBasicInfo = 0, kAll = 8, kGroups };
+  enum Group { kBasicInfo = CReplayMgr::kBasicInfoOption, kAll = 8, kGroups };
   static constexpr int kOptionsTitle = 1971, kEnterName = 1972, kShownData = 1973, kFileOptions = 1974,
                        kFirstTip = 1977;  // texts
   static constexpr int kBarHeight = 34, kOptionsHeight = 200, kIdleMark = 5;

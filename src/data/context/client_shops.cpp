@@ -13,10 +13,7 @@ namespace {
 enum MirrorKind { kVending, kBuying, kSellToBuyer };
 
 // A replay may be played without its items.
-bool IsStorageHidden() {
-  constexpr int kItemOption = 2;
-  return g_isReplayPlayback && !CReplayMgr::GetInstance().m_options[kItemOption];
-}
+bool IsStorageHidden() { return g_isReplayPlayback && !CReplayMgr::GetInstance().m_options[CReplayMgr::kItemOption]; }
 
 bool DecreaseCount(ItemList& list, const ITEM_INFO& item) {
   const bool isThere = list.Subtract(item.m_itemIndex, item.m_count);

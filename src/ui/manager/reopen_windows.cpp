@@ -24,7 +24,7 @@ void UIWindowMgr::ReopenWindows() {
                    {kQuestInfo, kWndNewQuest}};
   constexpr int kFinest = 2;
   if (g_isReplayPlayback) {
-    const int isShown = CReplayMgr::GetInstance().m_options[0];
+    const int isShown = CReplayMgr::GetInstance().m_options[CReplayMgr::kBasicInfoOption];
     for (const WindowId id : {kWndBasicInfo, kWndButtonsOfBasic}) {
       if (UIWindow* window = GetWindow(id)) window->SetShow(isShown);
     }

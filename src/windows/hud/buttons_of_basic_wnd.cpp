@@ -26,23 +26,28 @@ class UIButtonsOfBasicWnd : public UIFrameWnd {
   }
 
  private:
-  // Options of a replay. Each button needs the first one and its own.
-  enum Option { kRefused = -1, kBasicInfo = 0, kEquip = 1, kItem = 2, kSkill = 3, kParty = 5 };
+  static constexpr int kRefused = -1;
   static constexpr struct Button {
     int id;
     const char* picture;
-    Option option;
+    int replayOption;  // in a replay each button needs this one and that of the basic information
   } kButtons[] = {
-      {kBtnStatus, "menu\\btn_equip", kEquip},     {kBtnItems, "menu\\btn_items", kItem},
-      {kBtnSkills, "menu\\btn_skills", kSkill},    {kBtnQuests, "menu\\btn_quests", kBasicInfo},
-      {kBtnWorldMap, "menu\\btn_map", kBasicInfo}, {kBtnFriends, "menu\\btn_party", kParty},
-      {kBtnGuild, "menu\\btn_guild", kRefused},    {kBtnEntryQueue, "menu\\btn_battle", kRefused},
-      {kBtnRecord, "menu\\btn_record", kRefused},  {kBtnEscMenu, "menu\\btn_menu", kRefused},
+      {kBtnStatus, "menu\\btn_equip", CReplayMgr::kEquipOption},
+      {kBtnItems, "menu\\btn_items", CReplayMgr::kItemOption},
+      {kBtnSkills, "menu\\btn_skills", CReplayMgr::kSkillOption},
+      {kBtnQuests, "menu\\btn_quests", CReplayMgr::kBasicInfoOption},
+      {kBtnWorldMap, "menu\\btn_map", CReplayMgr::kBasicInfoOption},
+      {kBtnFriends, "menu\\btn_party", CReplayMgr::kPartyOption},
+      {kBtnGuild, "menu\\btn_guild", kRefused},
+      {kBtnEntryQueue, "menu\\btn_battle", kRefused},
+      {kBtnRecord, "menu\\btn_record", kRefused},
+      {kBtnEscMenu, "menu\\btn_menu", kRefused},
   };
 
   static bool IsAllowed(const Button& button) {
     const auto& options = CReplayMgr::GetInstance().m_options;
-    return !g_isReplayPlayback || (button.option != kRefused && options[kBasicInfo] && options[button.option]);
+    return !g_isReplayPlayback ||
+           (button.replayOption != kRefused && options[CReplayMgr::kBasicInfoOption] && options[button.replayOption]);
   }
 
   void OnCreate(int cx, int cy) override {

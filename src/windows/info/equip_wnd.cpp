@@ -337,7 +337,6 @@ class UIEquipWnd : public UIFrameWnd {
   }
 
   void OnCommand(const Command& command) override {
-    constexpr int kItemOption = 2;
     if (m_isOther) return UIFrameWnd::OnCommand(command);
     switch (command.id) {
       case kCheckBox:
@@ -349,7 +348,7 @@ class UIEquipWnd : public UIFrameWnd {
         UpdateControls();
         break;
       case kCartButton:
-        if (!g_isReplayPlayback || CReplayMgr::GetInstance().m_options[kItemOption]) ToggleCartWnd();
+        if (!g_isReplayPlayback || CReplayMgr::GetInstance().m_options[CReplayMgr::kItemOption]) ToggleCartWnd();
         break;
       default:
         UIFrameWnd::OnCommand(command);

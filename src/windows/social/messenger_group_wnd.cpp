@@ -478,7 +478,9 @@ bool CloseMessenger() {
 }  // namespace
 
 void AddMessengerGroupWnd() {
-  constexpr int kPartyOption = 5;  // of a replay
+  const auto mayOpen = [] {
+    return !g_isReplayPlayback || CReplayMgr::GetInstance().m_options[CReplayMgr::kPartyOption];
+  };
   AddWindowSpec({.id = kWndMessengerGroup,
                  .make = New<UIMessengerGroupWnd>,
                  .size = {140, 155},
@@ -487,6 +489,6 @@ void AddMessengerGroupWnd() {
                  .flags = WindowSpec::kSetsShow,
                  .closeWhenMade = {kWndMessenger},
                  .closeAfter = {kWndPartySetting, kWndFriendOption},
-                 .mayOpen = [] { return !g_isReplayPlayback || CReplayMgr::GetInstance().m_options[kPartyOption]; }});
+                 .mayOpen = mayOpen});
   AddWindowSpec({.id = kWndMessenger, .makeOther = OpenMessengerAtLastTab, .closeOther = CloseMessenger});
 }

@@ -124,7 +124,16 @@ class CClientContext : public ClientItems {
   // ---- Account ----
   int GetSex();
   void SetSex(int value) { m_sex = m_sexSource = value & 1; }
-  bool IsSpecialAccount(int kind) const;
+  enum AccountKind : int {  // the operator's settings list the accounts of each
+    kSeesMonsterErrors = 1,
+    kCountsExperience = 2,
+    kTestsCompanions = 3,
+    kZoomsFreely = 5,
+    kTurnsIndoors = 6,
+    kAdministrator = 7,
+    kSeesInvisible = 8,
+  };
+  bool IsSpecialAccount(AccountKind kind) const;
 
   std::string m_accountName;
   std::string m_serverName, m_fileServerName;  // the chosen server; the second names files
@@ -231,7 +240,8 @@ class CClientContext : public ClientItems {
   int m_mapEffectFlag = 0, m_isMinEffectOn = 0;  // small effects: now, and by the player's own choice
   int m_isPickingLimited = 0, m_isPvpRankOn = 0, m_isPartyForbidden = 0;  // by words 16, 17 and 18
   std::uint32_t m_firstPlaceTime = 0;                                     // since when the player leads a ranking
-  int m_statusRestartCount = 0;  // how often a map's kind has started the player's status effects again
+  int m_statusRestartCount = 0;             // how often a map's kind has started the player's status effects again
+  static constexpr int kStatusesKnown = 2;  // from this count on his actor is made with them
   int m_timerKind = 0, m_isTimerShown = 0;
   std::uint32_t m_timerValue = 0;
 

@@ -90,7 +90,8 @@ void CGameMode::OnInit(const std::string& name) {
   ResetForMap();
   RefuseWhispersAgain(*this);
   ResetFrameTimer();
-  if (context.m_chatSaveOn && context.IsSpecialAccount(7)) Chat("Now Auto chat Save System is ENABLED.", kChatYellow);
+  if (context.m_chatSaveOn && context.IsSpecialAccount(CClientContext::kAdministrator))
+    Chat("Now Auto chat Save System is ENABLED.", kChatYellow);
   // The guild window reads its place when it opens and stores it when it closes.
   UIWindowMgr::GetInstance().MakeWindow(kWndGuild);
   UIWindowMgr::GetInstance().DeleteWindow(kWndGuild);

@@ -31,7 +31,6 @@ void OnMapType(CGameMode& mode, Packet packet) {
 
 // The type is also the row of the table of properties.
 void OnMapTypeOfTable(CGameMode& mode, Packet packet) {
-  constexpr int kMostRestarts = 3;
   CClientContext& context = CClientContext::GetInstance();
   int* flags = mode.m_world->m_mapFlags;
   const int type = packet.I16(2);
@@ -47,7 +46,7 @@ void OnMapTypeOfTable(CGameMode& mode, Packet packet) {
     }
   }
   if (context.GetMapPropertyFlag15()) context.m_mapEffectFlag = 1;
-  if (context.m_statusRestartCount < kMostRestarts) {
+  if (context.m_statusRestartCount <= CClientContext::kStatusesKnown) {
     mode.GetPlayer().ApplyStatusEffects();
     ++context.m_statusRestartCount;
   }
@@ -97,7 +96,7 @@ void OnPvpRank(CGameMode& mode, Packet packet) {
   } else if (IsBodyOptionBit2(option) || IsBodyOptionBit1(option) || IsBodyOptionBit6(option)) {
     return;  // the number would give a hidden player away
   }
-  if (IsAdminAccount(id) && !context.IsSpecialAccount(7)) return;
+  if (IsAdminAccount(id) && !context.IsSpecialAccount(CClientContext::kAdministrator)) return;
   actor->SendMsg(nullptr, AM_SET_COUNTER, players, rank);
   actor->SendMsg(nullptr, AM_STOP_EFFECT, kRankEffect);
   if (rank > kTopRanks) return;

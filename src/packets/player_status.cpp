@@ -78,9 +78,8 @@ void StoreCombatValue(std::uint32_t position, int value) {
 void RefreshStatusWnd() { Windows().Tell(kWndStatus, UM_REFRESHSTATUS); }
 
 void SetManner(CGameMode& mode, int value) {
-  constexpr int kSilenced = 34;
   if (value < 0) {
-    mode.GetPlayer().SendMsg(nullptr, AM_EMOTION, kSilenced);
+    mode.GetPlayer().SendMsg(nullptr, AM_EMOTION, kSilencedEmotion);
     Chat(FormatMsg(kTextMutedForMinutes, -std::int64_t{value}), kChatYellow);
   } else {
     mode.GetPlayer().SendMsg(nullptr, AM_REMOVE_EMOTION34);
@@ -195,7 +194,7 @@ void OnValue(CGameMode& mode, Packet packet) {
 void SetBaseExp(int experience) {
   CClientContext& context = Context();
   const std::int64_t gain = std::int64_t{experience} - context.m_baseExp;
-  if (experience != 0 && gain != 0 && context.IsSpecialAccount(2)) {
+  if (experience != 0 && gain != 0 && context.IsSpecialAccount(CClientContext::kCountsExperience)) {
     const std::int64_t more = (std::int64_t{context.m_nextBaseExp} - context.m_baseExp) / gain;
     Chat(FormatToString("%d : %d/%d More : %d", gain, experience, context.m_nextBaseExp, more), kExperienceCountColor);
   }

@@ -225,7 +225,6 @@ Bytes CGameMode::WriteStatusSnapshot() const {
 }
 
 int CGameMode::ReadStatusSnapshot(ByteSpan chunk) {
-  constexpr int kNoMoreRestarts = 2;
   CClientContext& context = CClientContext::GetInstance();
   context.m_statusIconList.clear();
   const int end = WalkSection(chunk, kStatusSection, [&](const TaggedChunk& part) {
@@ -238,7 +237,7 @@ int CGameMode::ReadStatusSnapshot(ByteSpan chunk) {
     }
     context.m_statusIconList.push_back(status);
   });
-  if (end != -1) context.m_statusRestartCount = kNoMoreRestarts;
+  if (end != -1) context.m_statusRestartCount = CClientContext::kStatusesKnown;
   return end;
 }
 

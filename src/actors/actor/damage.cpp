@@ -249,7 +249,8 @@ bool CGameActor::OnFightMessage(int message, MsgArg a, MsgArg b, MsgArg c) {
       if (m_stateId != kStateDead) SetState(kStateDead);
       return true;
     case AM_SHOW_NUMBER: {
-      const bool isSecret = (context.IsPvpMap() || context.IsBattlefieldMap()) && !context.IsSpecialAccount(7);
+      const bool isSecret = (context.IsPvpMap() || context.IsBattlefieldMap()) &&
+                            !context.IsSpecialAccount(CClientContext::kAdministrator);
       if (isSecret || a == DamageInfo::kHidden) return true;
       ShowNumber(static_cast<int>(a), static_cast<std::uint32_t>(b), static_cast<int>(c));
       return true;

@@ -125,8 +125,7 @@ class OptionChange {
   }
 
  private:
-  static constexpr int kSeesHidden = 7, kSeesInvisible = 8;  // privileges of an account
-  static constexpr int kTellingEffect = 159;                 // would give him away
+  static constexpr int kTellingEffect = 159;  // would give him away
 
   bool IsSet(int bit) const { return HasOptionBit(actor_.m_effectState, bit); }
   void Tell(int message) { actor_.SendMsg(nullptr, message); }
@@ -180,7 +179,7 @@ class OptionChange {
     actor_.StopStatusEffects();
     const bool isSet = IsSet(kInvisibleBit);
     actor_.m_hasShadow = !isSet;
-    actor_.m_isVisible = !isSet || CClientContext::GetInstance().IsSpecialAccount(kSeesInvisible);
+    actor_.m_isVisible = !isSet || CClientContext::GetInstance().IsSpecialAccount(CClientContext::kSeesInvisible);
     if (!actor_.m_isVisible) actor_.StopEffect(kTellingEffect);
     if (isSet) {
       Conceal();
@@ -191,7 +190,7 @@ class OptionChange {
 
   void HideBody() {
     actor_.m_isVisibleBody = 0;
-    if (!actor_.IsPlayer() && !CClientContext::GetInstance().IsSpecialAccount(kSeesHidden)) {
+    if (!actor_.IsPlayer() && !CClientContext::GetInstance().IsSpecialAccount(CClientContext::kAdministrator)) {
       actor_.m_hasShadow = 0;
       actor_.StopEffect(kTellingEffect);
       Tell(AM_HIDE_HP_GAUGE);
@@ -237,11 +236,10 @@ void CGameActor::SetOption(int bodyState, int option, std::uint32_t healthState,
   change.ShowHealth();
   if (bodyState == 0) m_isMotionFreezed = 0;
 
-  constexpr int kStatusesKnown = 2;
   int& restarts = CClientContext::GetInstance().m_statusRestartCount;
-  if (!IsPlayer() || restarts > kStatusesKnown) return;
+  if (!IsPlayer() || restarts > CClientContext::kStatusesKnown) return;
   const CWorld* world = CWorld::GetInstance();
-  if (restarts++ == kStatusesKnown && world && world->m_player) world->m_player->ApplyStatusEffects();
+  if (restarts++ == CClientContext::kStatusesKnown && world && world->m_player) world->m_player->ApplyStatusEffects();
 }
 
 bool CGameActor::IsConcealed() const {

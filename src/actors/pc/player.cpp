@@ -25,7 +25,6 @@ CPlayer::CPlayer()
     : m_lastAttackReqTime(NowMs() - kAttackPause - 1),
       m_lastChaseReqTime(m_lastAttackReqTime),
       m_lastMoveReqTime(m_lastAttackReqTime) {
-  constexpr int kStatusesKnown = 2;
   CClientContext& context = CClientContext::GetInstance();
   CWorld& world = *CWorld::GetInstance();
   SetGid(context.m_accountId);
@@ -39,10 +38,11 @@ CPlayer::CPlayer()
   m_screenX = CRenderer::GetInstance()->m_width / 2;
   m_screenY = CRenderer::GetInstance()->m_height / 2;
   SetState(kStateStand);
-  const bool doesOptionShowStatuses = context.m_statusRestartCount == kStatusesKnown;  // SetOption does so once
+  // SetOption shows them once.
+  const bool doesOptionShowStatuses = context.m_statusRestartCount == CClientContext::kStatusesKnown;
   WearCharacterLook();
   LaunchHideModeEffect();
-  if (context.m_statusRestartCount >= kStatusesKnown && !doesOptionShowStatuses) ApplyStatusEffects();
+  if (context.m_statusRestartCount >= CClientContext::kStatusesKnown && !doesOptionShowStatuses) ApplyStatusEffects();
   PacketBuilder(PACKET_CZ_SET_SIMPLE_EFFECTS).U32(!context.m_isEffectOn).Send();
 }
 

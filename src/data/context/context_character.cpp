@@ -33,9 +33,8 @@ int CClientContext::GetSex() {
   return m_sex;
 }
 
-// Kinds 1, 2 and 5 switch on lines for those who test the game, kind 7 is for administrators.
-bool CClientContext::IsSpecialAccount(int kind) const {
-  if (kind == 7) return IsAdminAccount(m_accountId);
+bool CClientContext::IsSpecialAccount(AccountKind kind) const {
+  if (kind == kAdministrator) return IsAdminAccount(m_accountId);
   if (g_serviceType != kServiceKorea) return false;
   const auto accounts = SiteConfig::GetInstance().GetNumbers("test_accounts_" + std::to_string(kind));
   return std::find(accounts.begin(), accounts.end(), m_accountId) != accounts.end();

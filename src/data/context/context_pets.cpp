@@ -153,7 +153,7 @@ void CClientContext::GetMonsterSkillInfo(std::string_view jobName, int skillId, 
     return;
   }
   action = loopType = 0;
-  if (!IsSpecialAccount(1)) return;
+  if (!IsSpecialAccount(kSeesMonsterErrors)) return;
   for (const std::string_view text :
        {HomeText("에러발생. 클라이언트 담당자 에게 에러 사실을 통보 하세요. 위치 - CPlayer :: GetMonsterSkillInfo",
                  "An error. Please tell the client's developers. Place - CPlayer :: GetMonsterSkillInfo"),

@@ -12,8 +12,7 @@ namespace {
 std::string g_chatLogPath;  // empty: none could be chosen
 
 bool MayLogChat() {
-  constexpr int kAdministrators = 7;
-  return !g_isReplayViewer && CClientContext::GetInstance().IsSpecialAccount(kAdministrators);
+  return !g_isReplayViewer && CClientContext::GetInstance().IsSpecialAccount(CClientContext::kAdministrator);
 }
 
 }  // namespace

@@ -109,9 +109,8 @@ void OpenChatRoomForm(CGameMode& mode) {
 }
 
 void ToggleChatSaving(CGameMode& mode) {
-  constexpr int kAdministrators = 7;
   CClientContext& context = CClientContext::GetInstance();
-  if (!context.IsSpecialAccount(kAdministrators)) return TellUnknownCommand();
+  if (!context.IsSpecialAccount(CClientContext::kAdministrator)) return TellUnknownCommand();
   const bool isOn = Flip(context.m_chatSaveOn);
   if (isOn) {
     mode.OpenChatLog();

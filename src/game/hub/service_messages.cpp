@@ -12,11 +12,12 @@ namespace {
 
 // The last digit tells the occasion. On two of them only a devoted pet speaks.
 void RequestPetAct(int performance) {
-  constexpr int kDevoted = 900, kPetTesters = 3;
+  constexpr int kDevoted = 900;
   const CClientContext& context = CClientContext::GetInstance();
   if (performance == -1) return;
   const bool needsDevotion = performance % 10 == 0 || performance % 10 == 1;
-  if (needsDevotion && context.m_petIntimacy < kDevoted && !context.IsSpecialAccount(kPetTesters)) return;
+  if (needsDevotion && context.m_petIntimacy < kDevoted && !context.IsSpecialAccount(CClientContext::kTestsCompanions))
+    return;
   PacketBuilder(PACKET_CZ_PET_ACT).U32(performance).Send();
 }
 

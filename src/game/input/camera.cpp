@@ -42,13 +42,13 @@ float GetMostDistance(const CGameMode& mode) {
 }
 
 void TurnCamera(CGameMode& mode, float degrees) {
-  constexpr int kTurnCursor = 4, kTurnsIndoors = 6;
+  constexpr int kTurnCursor = 4;
   constexpr float kIndoorRange = 20;
   float& longitude = mode.m_view->m_destLongitude;
   mode.SetCursor(kTurnCursor);
   if (mode.m_hasViewPoint) {
     longitude = KeepWithin(longitude + degrees, mode.m_viewPoint[kLeastLongitude], mode.m_viewPoint[kMostLongitude]);
-  } else if (mode.m_isOutdoor || CClientContext::GetInstance().IsSpecialAccount(kTurnsIndoors)) {
+  } else if (mode.m_isOutdoor || CClientContext::GetInstance().IsSpecialAccount(CClientContext::kTurnsIndoors)) {
     mode.m_view->AddLongitude(degrees);
   } else {
     longitude =
@@ -108,13 +108,12 @@ void CGameMode::TiltCamera(float degrees, bool mayBeFlat) {
 }
 
 void CGameMode::ZoomCamera(float units) {
-  constexpr int kZoomsFreely = 5;  // kind of account
   float& distance = m_view->m_destDistance;
   distance += units;
   if (m_hasViewPoint) {
     const float least = m_viewPoint[kLeastDistance];
     distance = KeepWithin(distance, least, least + m_viewPoint[kDistanceRange]);
-  } else if (!CClientContext::GetInstance().IsSpecialAccount(kZoomsFreely)) {
+  } else if (!CClientContext::GetInstance().IsSpecialAccount(CClientContext::kZoomsFreely)) {
     distance = KeepWithin(distance, kMinViewDistance, GetMostDistance(*this));
   }
 }

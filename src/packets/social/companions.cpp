@@ -70,7 +70,6 @@ void OnHomunFed(CGameMode& mode, Packet packet) {
 
 void OnHomunState(CGameMode& mode, Packet packet) {
   enum { kIsOwn, kIntimacy, kHunger, kAccessory };
-  constexpr int kBreeders = 3;  // testers who see the bare numbers
   CClientContext& context = CClientContext::GetInstance();
   const int kind = packet.U8(3), id = packet.I32(4), value = packet.I32(8);
   CGameActor* homun = mode.m_world->FindActorById(id);
@@ -83,12 +82,13 @@ void OnHomunState(CGameMode& mode, Packet packet) {
     case kIntimacy:
       context.m_homunIntimacy = value;
       context.RefreshHomunInfoWnd();
-      if (context.IsSpecialAccount(kBreeders)) Chat(std::to_string(value), kHomunIntimacyColor);
+      if (context.IsSpecialAccount(CClientContext::kTestsCompanions)) Chat(std::to_string(value), kHomunIntimacyColor);
       break;
     case kHunger:
       context.m_homunHunger = value;
       context.RefreshHomunInfoWnd();
-      if (context.IsSpecialAccount(kBreeders)) Chat(FormatToString("Full : %d", value), kHomunHungerColor);
+      if (context.IsSpecialAccount(CClientContext::kTestsCompanions))
+        Chat(FormatToString("Full : %d", value), kHomunHungerColor);
       break;
     case kAccessory:
       if (!homun) break;

@@ -3,6 +3,8 @@
 // What the texts of the message table tell, for those that are said amid the game's work or by several sources. A text
 // that only one window shows has its name there. Services have tables of their own, and a few tell something else.
 enum MessageName : int {
+  kTextConnectFailed = 1,
+  kTextConnectionLost = 2,
   kTextWrongPassword = 7,
   kTextRequestRejected = 9,
   kTextChooseOtherName = 10,

@@ -41,3 +41,5 @@ void ChatRaised(std::string_view text, std::uint32_t color, int category = kChat
 int NoticeBox(std::string_view text, int kind = 0);
 // The same for news that ends the game: a box that is open takes the text over, and stays until it is answered.
 int LastNoticeBox(std::string_view text);
+// The answer that would keep the player from the login. No button gives it.
+inline constexpr int kAnswerStay = 225;

@@ -36,7 +36,7 @@ MsgArg CLoginMode::SendMsg(int message, MsgArg a, MsgArg b, MsgArg c, MsgArg d) 
       RunCommand(static_cast<int>(a));
       return 0;
     case LM_DISCONNECTED:
-      GiveUp(kConnectionLost);
+      GiveUp(kTextConnectionLost);
       return 0;
     case LM_GET_CHARINFO:
       return ToMsgArg(FindChar(static_cast<int>(a)));

@@ -5,6 +5,7 @@
 #include <string_view>
 #include <vector>
 
+#include "app/message_names.h"
 #include "app/modes/mode.h"
 #include "login/login_messages.h"
 #include "login/login_records.h"
@@ -17,7 +18,6 @@
 class CLoginMode : public CMode {
  public:
   static constexpr std::size_t kMostChars = 42;
-  static constexpr int kConnectFailed = 1, kConnectionLost = 2;  // messages
 
   // The state in which the next login mode begins.
   static inline int s_startState = kStateLogin;
@@ -38,10 +38,10 @@ class CLoginMode : public CMode {
   void SetWallpaper(std::string_view name);
   bool Connect(const SERVER_ADDR& server);  // tells the player when it can't be done
   void Disconnect();
-  void ReturnToLogin();                         // without a connection
-  void GiveUp(int message = kConnectFailed);    // the same, and tells the player when no other box is open
-  void EndProgram(const std::string& message);  // once the player has read it
-  void ShowWait(int message);                   // a window with a button that gives up
+  void ReturnToLogin();                           // without a connection
+  void GiveUp(int message = kTextConnectFailed);  // the same, and tells the player when no other box is open
+  void EndProgram(const std::string& message);    // once the player has read it
+  void ShowWait(int message);                     // a window with a button that gives up
 
   // Adds an entry for the character that was clicked with the right button: '-' it may move, '.' it may move here, '/'
   // it may be renamed. True when the menu stands.

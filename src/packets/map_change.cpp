@@ -133,12 +133,11 @@ void CGameMode::OnZoneChange(Packet packet) {
 
 // The new server can't be reached or stays silent, or the player has had enough.
 void CGameMode::GiveUpZoneChange() {
-  constexpr int kConnectFailed = 1, kStay = 225;
   if (!m_zoneChangeTime) return;
   m_zoneChangeTime.reset();
   CQrvConnection::GetInstance().Disconnect();
   UIWindowMgr::GetInstance().DeleteWindow(kWndWait);
-  if (LastNoticeBox(GetMsgString(kConnectFailed)) != kStay) SendMsg(MM_RETURN_TO_LOGIN);
+  if (LastNoticeBox(GetMsgString(kTextConnectFailed)) != kAnswerStay) SendMsg(MM_RETURN_TO_LOGIN);
 }
 
 Routes GetMapChangeRoutes() { return kMapChangeRoutes; }

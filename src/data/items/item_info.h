@@ -30,9 +30,10 @@ struct ItemNamePart {
   bool isCreator = false;  // empty until the server has told it
 };
 
-// One item, or a pile of equal ones. An index of 0 marks an empty record.
+inline constexpr int kCardType = 6;
 constexpr bool IsAmmoType(std::uint32_t type) { return type == 10 || type == 16 || type == 17 || type == 19; }
 
+// One item, or a pile of equal ones. An index of 0 marks an empty record.
 struct ITEM_INFO {
   std::uint32_t m_itemType = 0;
   std::uint32_t m_location = 0;  // where it can be worn

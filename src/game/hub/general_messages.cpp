@@ -20,11 +20,10 @@ namespace {
 constexpr Argb kGuildMarkColor{0xFFFFA6D2};
 
 void OnConnectionLost(CGameMode& mode) {
-  constexpr int kConnectionLost = 2, kAnswerStay = 225;
   mode.m_warpPending = 1;
   mode.m_warpPendingTime = NowMs();
   CQrvConnection::GetInstance().Disconnect();
-  if (LastNoticeBox(GetMsgString(kConnectionLost)) != kAnswerStay) mode.SendMsg(MM_RETURN_TO_LOGIN);
+  if (LastNoticeBox(GetMsgString(kTextConnectionLost)) != kAnswerStay) mode.SendMsg(MM_RETURN_TO_LOGIN);
 }
 
 void TogglePlayerGauge(CGameMode& mode) {

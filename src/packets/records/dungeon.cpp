@@ -62,7 +62,6 @@ void OnDungeonNews(CGameMode&, Packet packet) {
 }
 
 void OnDungeonFault(CGameMode& mode, Packet) {
-  constexpr int kAnswerStay = 225;
   UIWindowMgr& windows = UIWindowMgr::GetInstance();
   if (!windows.GetWindow(kWndMemorialDun)) return;
   windows.DeleteWindow(kWndMemorialDun);

@@ -158,7 +158,6 @@ class UIItemCollectionWnd : public UIFrameWnd {
   // ---- Cards ----
 
   ITEM_INFO GetCard(int slot) const {
-    constexpr int kCardType = 6;
     ITEM_INFO card;
     card.SetItemId(m_item.m_cards[slot]);
     card.m_itemType = kCardType;

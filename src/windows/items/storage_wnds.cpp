@@ -21,13 +21,12 @@ enum StoredKind { kUsables, kCards, kOthers, kArmour, kWeapons, kAmmunition, kRe
 constexpr int kStorageViews = kStoredKinds + 1;  // with the search
 
 StoredKind GetStoredKind(const ITEM_INFO& item) {
-  constexpr int kCardType = 6;
   constexpr std::uint32_t kWeaponHand = 0x2;
   const int type = static_cast<int>(item.m_itemType);
   if (item.m_expireTime != 0) return kRented;
   if (CClientContext::IsItemTypeUse(type)) return kUsables;
   if (type == kCardType) return kCards;
-  if (type == 10 || type == 16 || type == 17 || type == 19) return kAmmunition;
+  if (IsAmmoType(type)) return kAmmunition;
   if (!item.IsEquipType()) return kOthers;
   return item.m_location & kWeaponHand ? kWeapons : kArmour;
 }

@@ -5,12 +5,12 @@
 #include "ui/ask_mode.h"
 
 void UseInventoryItem(const ITEM_INFO& item) {
-  constexpr int kCard = 6, kPetGear = 8;  // a pet's has no place on the player
+  constexpr int kPetGear = 8;  // a pet's has no place on the player
   const int type = static_cast<int>(item.m_itemType);
   if (item.m_itemIndex == 0) return;
-  if (type == 10 || type == 16 || type == 17 || type == 19) {  // ammunition
+  if (IsAmmoType(type)) {
     AskMode(MM_WEAR_EQUIP_ARROW, item.m_itemIndex, item.m_location);
-  } else if (type == kCard) {
+  } else if (type == kCardType) {
     AskMode(MM_CARD_TARGETS_REQ, item.m_itemIndex);
   } else if (item.m_isIdentified && (item.m_location != 0 || type == kPetGear)) {
     AskMode(MM_WEAR_EQUIP, item.m_itemIndex, item.m_location);

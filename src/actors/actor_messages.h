@@ -9,7 +9,7 @@ enum ActorMessage : int {
   AM_BLUR_SET_ALPHA = 1,  // alpha
   AM_BLUR_SET_FADE = 2,   // the bits of a float
   AM_STAND_AT = 3,        // ActorInfo
-  AM_APPEAR = 4,          // ActorInfo, appear kind
+  AM_APPEAR = 4,          // ActorInfo, AppearKind
   AM_MOVE_TO = 5,         // ActorMoveInfo
   AM_APPEAR_MOVING = 6,   // ActorMoveInfo
   AM_SAY = 7,             // text, colour
@@ -117,7 +117,7 @@ enum ActorMessage : int {
   AM_REMOVE_EMOTION34 = 118,
   AM_SKILL_UNIT_119 = 119,
   AM_QUERY_EFFECT = 120,    // pointer to an effect id, which becomes -1 when there is such an effect
-  AM_APPEAR2 = 121,         // ActorInfo, appear kind
+  AM_APPEAR2 = 121,         // ActorInfo, AppearKind
   AM_APPEAR_MOVING2 = 122,  // ActorMoveInfo
   AM_MOVE_TO2 = 123,        // ActorMoveInfo
   AM_STAND_AT2 = 124,       // ActorInfo
@@ -173,6 +173,8 @@ struct ActorInfo : ActorLook {
 
 struct ActorMoveInfo : ActorLook, MoveInfo {};
 
+enum AppearKind : int { kAppearAtOnce, kAppearFadingIn, kAppearWithEffect };
+
 inline constexpr int kEmotionCount = 88, kSilencedEmotion = 34;
 
 // What an actor does, as the server tells it; the player asks with the same numbers.
@@ -203,7 +205,8 @@ struct AttackInfo {
 
 // One hit. The attacker queues it on the target, who shows it when it is due.
 struct DamageInfo {
-  static constexpr int kHidden = -29999;  // a damage whose number isn't shown
+  static constexpr int kHidden = -29999;    // a damage whose number isn't shown
+  static constexpr int kTurnsTarget = 122;  // an extraEffect that isn't one
 
   std::uint32_t targetGid = 0;
   int msg = AM_DAMAGE;

@@ -1,6 +1,7 @@
 // Which frame of which action an object shows.
 #include <algorithm>
 
+#include "actors/game_actor.h"
 #include "actors/render_object.h"
 #include "app/playback.h"
 #include "base/clock.h"
@@ -13,7 +14,6 @@ constexpr int kPlayOnce = 1;
 constexpr int kEndStep = 4;  // of a motion list
 
 // In this state every figure takes its frame counts from one file.
-constexpr int kBorrowedFramesState = 45;
 constexpr std::string_view kBorrowedFrames = "인간족\\몸통\\여\\아크비숍_여2.Act";
 
 float GetReplayDelayScale() { return g_isReplayPlayback ? CReplayMgr::GetInstance().GetMotionDelayScale() : 1; }
@@ -52,7 +52,7 @@ void CRenderObject::ProcessMotion() {
   const int direction = Get8Dir(m_roty);
   m_curAction = m_baseAction + direction;
   const CActRes* actions =
-      m_stateId == kBorrowedFramesState ? CResourceCache::GetInstance().Get<CActRes>(kBorrowedFrames) : m_actRes.get();
+      m_stateId == kStateBorrowedPose ? CResourceCache::GetInstance().Get<CActRes>(kBorrowedFrames) : m_actRes.get();
   if (!actions) return;
   if (m_isSeqList || m_isSeqRange) return ProcessSpecialMotion(direction);
 

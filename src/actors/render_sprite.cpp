@@ -4,6 +4,7 @@
 #include "actors/common_sprites.h"
 #include "actors/render_object.h"
 #include "base/trunc_int.h"
+#include "data/jobs/job_rules.h"
 #include "render/renderer.h"
 #include "world/ground.h"
 #include "world/world.h"
@@ -12,8 +13,6 @@ static_assert(kSpriteTranslucent == +kRenderBlend && kSpriteAdditive == (kRender
               kSpriteOrdinary == (kRenderBlend | kRenderDepth) && kSpriteOverlay == +kRenderScreen);
 
 namespace {
-
-constexpr int kShadowlessJob = 565;  // it also lies a little behind whoever stands on it
 
 Standpoint ProjectPlace(const Vec3& position, const Matrix& view) {
   const CRenderer& renderer = *CRenderer::GetInstance();
@@ -90,7 +89,7 @@ void CRenderObject::RenderBody(const Matrix& view, bool allowDisguise) {
       if (m_isPickable) rect.Add(layer->quad);
       layer->SetPalette(GetPalRes());
       RenderFlagEffects(*layer);
-      if (m_npcSprJob == kShadowlessJob) layer->quad.Raise(-0.0000003f);
+      if (m_npcSprJob == kFightingNpcJob) layer->quad.Raise(-0.0000003f);
       RenderLayer(*layer, at);
     }
   }
@@ -193,7 +192,7 @@ void CRenderObject::RenderSpriteUpsideDown(LayerQuad quad, SpriteMode mode, Vec2
 }
 
 void CRenderObject::RenderShadow(const Matrix& view, float zoom) {
-  if (m_npcSprJob == kShadowlessJob || !m_hasShadow || m_shadowZoom == 0 || zoom == 0) return;
+  if (m_npcSprJob == kFightingNpcJob || !m_hasShadow || m_shadowZoom == 0 || zoom == 0) return;
   const CWorld* world = CWorld::GetInstance();
   const SpriteFiles& shadow = m_commonSprites->m_shadow;
   if (!shadow || !world || !world->m_attr) return;

@@ -214,7 +214,7 @@ enum MessageName : int {
   kTextNeedsNoPaidTime = 1052,
   kTextBidAccepted = 1088,
   kTextBidRefused = 1089,
-  kTextTooLittleMoneyToBid = 1090,
+  kTextTooLittleMoney = 1090,
   kTextAuctionClosed = 1096,
   kTextAuctionCantBeClosed = 1097,
   kTextWrongAuctionNumber = 1098,

@@ -13,15 +13,13 @@
 
 namespace {
 
-constexpr int kMaxVolume = 127;
-
 std::string g_bgmName;
 std::atomic<int> g_bgmVolume = 100;
 int g_effectVolume = 100, g_effect3dVolume = 100;
 std::jthread g_fade;
 
-int ClampVolume(int volume) { return std::clamp(volume, 0, kMaxVolume); }
-float ToGain(int volume) { return static_cast<float>(ClampVolume(volume)) / kMaxVolume; }
+int ClampVolume(int volume) { return std::clamp(volume, 0, kLoudest); }
+float ToGain(int volume) { return static_cast<float>(ClampVolume(volume)) / kLoudest; }
 
 void RunFade(const std::stop_token& stop, int targetVolume) {
   const auto step = [&](int volume) {

@@ -22,7 +22,8 @@ void StopBgm();
 void PauseBgm(bool isPaused);
 bool IsBgmFinished();
 int GetBgmVolume();
-void SetBgmVolume(int volume);  // all volumes: 0 to 127
+inline constexpr int kLoudest = 127;  // of all volumes
+void SetBgmVolume(int volume);
 // Moves the music volume there in the background, a step every 10 ms; the newest fade wins. 0 ends in a pause.
 void FadeBgm(int targetVolume);
 

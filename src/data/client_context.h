@@ -577,6 +577,7 @@ class CClientContext : public ClientItems {
   std::array<int, 2> m_auctionPage{};  // asked for last
 
   struct StoreSearch {
+    enum News : int { kMoreRows = 140, kNewSearch = 343 };  // what its window is told; all else is a refusal
     struct Result {
       std::uint32_t accountId = 0, shopId = 0;
       std::string shopName;

@@ -12,6 +12,7 @@
 #include <unordered_map>
 #include <vector>
 
+#include "actors/objects/attach_kind.h"
 #include "app/modes/mode.h"
 #include "app/modes/mode_messages.h"
 #include "base/math3d.h"
@@ -56,7 +57,7 @@ struct MemberMark {
 
 struct QuestMark {
   Point cell;
-  int kind = 9999;  // of the icon on the minimap and of the sign over his head; this is none
+  int kind = kNoNpcMark;  // of the icon on the minimap and of the sign over his head
   int type = 0;
 };
 

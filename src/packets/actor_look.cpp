@@ -5,6 +5,7 @@
 #include "actors/objects/skill.h"
 #include "data/client_context.h"
 #include "data/jobs/job_rules.h"
+#include "packets/own_value.h"
 #include "packets/routes.h"
 #include "ui/signs/actor_mark_wnd.h"
 #include "ui/window_mgr.h"
@@ -186,9 +187,8 @@ void OnNpcLookChange(CGameMode& mode, Packet packet) {
 }
 
 void OnActorValue(CGameMode& mode, Packet packet) {
-  constexpr int kManner = 4;
   CGameActor* actor = FindSubject(mode, packet);
-  if (actor && packet.U16(6) == kManner) actor->SetLookValue39(packet.I32(8));
+  if (actor && packet.U16(6) == OwnValue::kManner) actor->SetLookValue39(packet.I32(8));
 }
 
 // ---- State ----

@@ -178,12 +178,14 @@ class Appearance {
 
  private:
   static constexpr int kTypePlayer = 0;
-  static constexpr int kPetHead = 100;  // in the older forms
 
   bool IsTyped() const { return m_form.generation == kTypedForm; }
   bool IsTypedCreature() const { return IsTyped() && m_type != kTypePlayer; }
   bool IsCreatureSpawn() const { return m_form.id == 0x007C; }
-  bool IsPet() const { return m_form.generation <= kSecondForm ? m_look.head == kPetHead : m_type == kTypePet; }
+  // The older forms tell a creature's level as its head.
+  bool IsPet() const {
+    return m_form.generation <= kSecondForm ? m_look.head == CGameActor::kPetLevel : m_type == kTypePet;
+  }
   int GetId() const { return static_cast<int>(m_look.gid); }
 
   ActorLook ReadLook() const {
@@ -250,10 +252,9 @@ class Appearance {
       actor.SendMsg(nullptr, isNewer ? AM_STAND_AT2 : AM_STAND_AT, ToMsgArg(&info));
       return;
     }
-    constexpr int kAtOnce = 0, kFadingIn = 1, kWithEffect = 2;
-    const int how = m_form.arrival == kComesStanding         ? kAtOnce
-                    : IsCreatureSpawn() || IsTypedCreature() ? kFadingIn
-                                                             : kWithEffect;
+    const AppearKind how = m_form.arrival == kComesStanding         ? kAppearAtOnce
+                           : IsCreatureSpawn() || IsTypedCreature() ? kAppearFadingIn
+                                                                    : kAppearWithEffect;
     actor.SendMsg(nullptr, isNewer ? AM_APPEAR2 : AM_APPEAR, ToMsgArg(&info), how);
   }
 

@@ -53,8 +53,7 @@ void ShowPlayerFlags(CGameActor& actor, std::uint32_t flags) {
   for (const FlagEffect& row : kPlayerFlagEffects) {
     if ((flags & row.flag) && EnsureEffect(actor, row.effect) && row.second >= 0) actor.LaunchEffect(row.second);
   }
-  constexpr int kGrapplers[] = {15, 4016, 4038, 4070, 4077};
-  if (flags & kHeldFlag) ShowHeld(actor, std::ranges::count(kGrapplers, actor.GetEffectiveJob()) != 0);
+  if (flags & kHeldFlag) ShowHeld(actor, IsGrapplerJob(actor.GetEffectiveJob()));
   if (flags & 0x800) EnsureEffect(actor, 375);
 }
 

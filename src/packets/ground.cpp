@@ -66,16 +66,16 @@ void ShowGraffiti(CWorld& world, const SkillUnitInfo& info, const std::string& t
 // In the older packets every unit is visible, whatever they say.
 void OnSkillUnit(CGameMode& mode, Packet packet) {
   const SkillUnitInfo info = ReadSkillUnit(packet.Slice(2));
-  if (packet.Id() == 0x01C9 && packet.U8(16) == 1) return ShowGraffiti(*mode.m_world, info, packet.Text(17, 80));
+  if (packet.Id() == 0x01C9 && packet.U8(16) == 1)
+    return ShowGraffiti(*mode.m_world, info, packet.Text(17, CGraffiSkill::kTextField));
   mode.m_skillUnitIds.push_back(info.unitGid);
   ShowSkillUnit(*mode.m_world, info);
 }
 
 void OnSkillUnitWithRange(CGameMode& mode, Packet packet) {
-  constexpr int kGraffiti = 176;
   constexpr std::size_t kText = 19;
   SkillUnitInfo info = ReadSkillUnit(packet.Slice(4));
-  if (info.kind == kGraffiti) {
+  if (info.kind == CSkill::kGraffitiKind) {
     if (packet.Size() > kText) ShowGraffiti(*mode.m_world, info, packet.Text(kText));
     return;
   }

@@ -101,7 +101,7 @@ void OnAuctionResult(CGameMode& mode, Packet packet) {
                                    {5, kTextCantPayAuctionFee},
                                    {kBidTaken, kTextBidAccepted, kChatWhite},
                                    {7, kTextBidRefused},
-                                   {8, kTextTooLittleMoneyToBid},
+                                   {8, kTextTooLittleMoney},
                                    {9, kTextTooManyBids}};
   CClientContext& context = CClientContext::GetInstance();
   context.m_isMailRequestPending = 0;

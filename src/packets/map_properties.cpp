@@ -84,7 +84,6 @@ void TakeOwnRank(CPlayer& player, int rank, int players) {
 }
 
 void OnPvpRank(CGameMode& mode, Packet packet) {
-  constexpr int kRankEffect = 159;
   const CClientContext& context = CClientContext::GetInstance();
   const std::uint32_t id = packet.U32(2);
   const int rank = packet.I32(6), players = packet.I32(10);
@@ -98,9 +97,9 @@ void OnPvpRank(CGameMode& mode, Packet packet) {
   }
   if (IsAdminAccount(id) && !context.IsSpecialAccount(CClientContext::kAdministrator)) return;
   actor->SendMsg(nullptr, AM_SET_COUNTER, players, rank);
-  actor->SendMsg(nullptr, AM_STOP_EFFECT, kRankEffect);
+  actor->SendMsg(nullptr, AM_STOP_EFFECT, CGameActor::kRankEffect);
   if (rank > kTopRanks) return;
-  if (CQrvEffect* digit = actor->LaunchEffect(kRankEffect)) digit->SetValue(rank);
+  if (CQrvEffect* digit = actor->LaunchEffect(CGameActor::kRankEffect)) digit->SetValue(rank);
 }
 
 void OnCellType(CGameMode& mode, Packet packet) {

@@ -29,8 +29,8 @@ void SendWalk(CGameActor* actor, std::uint32_t startTime, ByteReader packedMove)
 void ShowDeath(CGameMode& mode, CGameActor& actor) {
   const std::uint32_t id = actor.m_gid;
   const int job = actor.GetEffectiveJob();
-  const bool freesCell =
-      IsPreyJob(job) || actor.m_objectType == kTypeMercenary || CClientContext::IsHomunJob(job) || job == 565;
+  const bool freesCell = IsPreyJob(job) || actor.m_objectType == kTypeMercenary || CClientContext::IsHomunJob(job) ||
+                         job == kFightingNpcJob;
   CPlayer& player = mode.GetPlayer();
   if (player.m_proceedTargetGid == id) player.m_proceedTargetGid = 0;
   actor.SendMsg(nullptr, AM_DIE);

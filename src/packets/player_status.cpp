@@ -11,6 +11,7 @@
 #include "data/jobs/job_rules.h"
 #include "game/notices.h"
 #include "packets/item_steps.h"
+#include "packets/own_value.h"
 #include "packets/pet_remark.h"
 #include "packets/routes.h"
 #include "res/wave.h"
@@ -20,30 +21,7 @@
 namespace {
 namespace own_status {
 
-enum Parameter {
-  kSpeed = 0,
-  kBaseExp = 1,
-  kJobExp = 2,
-  kKarma = 3,
-  kManner = 4,
-  kHp = 5,
-  kMaxHp = 6,
-  kSp = 7,
-  kMaxSp = 8,
-  kStatusPoints = 9,
-  kBaseLevel = 11,
-  kSkillPoints = 12,
-  kFirstAttribute = 13,
-  kMoney = 20,
-  kNextBaseExp = 22,
-  kNextJobExp = 23,
-  kWeight = 24,
-  kMaxWeight = 25,
-  kFirstRaiseCost = 32,
-  kFirstCombatValue = 41,
-  kJobLevel = 55,
-  kBanNotice = 60,
-};
+using enum OwnValue::Id;
 
 constexpr int kAttributes = 6;
 

@@ -99,11 +99,11 @@ Bytes MakeStallSignPacket(std::uint16_t packetId, std::uint32_t ownerId, const U
 }
 
 Bytes MakeGraffitiPacket(const CGraffiSkill& graffiti) {
-  constexpr int kGraffiti = 176, kIsVisible = 1, kHasText = 1;
-  constexpr std::size_t kTextField = 80;
+  constexpr int kIsVisible = 1, kHasText = 1;
   ByteWriter packet;
   packet.U16(0x01C9).U32(graffiti.m_unitGid).U32(graffiti.m_creatorGid).U16(graffiti.m_cellX).U16(graffiti.m_cellY);
-  return packet.U8(kGraffiti).U8(kIsVisible).U8(kHasText).Text(graffiti.m_text, kTextField).Take();
+  packet.U8(CSkill::kGraffitiKind).U8(kIsVisible).U8(kHasText);
+  return packet.Text(graffiti.m_text, CGraffiSkill::kTextField).Take();
 }
 
 }  // namespace

@@ -56,6 +56,9 @@ inline int GetHitCount(int told) { return told >= 1 && told <= 36 ? told : 1; }
 inline bool IsMultiHitAction(int action) { return action == kActBlows || action == kActEnduredBlows; }
 inline float GetHitMotionFactor(int hitMotionTime) { return static_cast<float>(hitMotionTime) / 288; }
 
+// These monsters' arrows are long on their way, also when they use a skill.
+inline int GetArrowTime(int job) { return job == 1016 || job == 1420 ? 192 : 0; }
+
 // Milliseconds until the running action hits.
 inline int GetBlowDelay(const CGameActor& attacker) {
   return TruncInt(attacker.m_attackMotion * attacker.m_motionSpeed * 24);

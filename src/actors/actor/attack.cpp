@@ -11,9 +11,8 @@ namespace {
 
 // Their missiles are long on their way.
 int GetFlightTime(int job) {
-  if (job == 1016 || job == 1420) return 192;
   if (job == 1285 || job == 1830) return 912;
-  return job == 1286 || job == 1829 || job == 1287 ? 408 : 0;
+  return job == 1286 || job == 1829 || job == 1287 ? 408 : GetArrowTime(job);
 }
 
 int GetAttackMessage(int action) {

@@ -10,8 +10,6 @@
 
 namespace {
 
-constexpr int kSphereEffect = 228;
-
 struct LevelAura {
   int halo = 0, core = 0;  // the halo only for who wants full auras
 };

@@ -66,9 +66,8 @@ std::string GetHitWave(const CGameActor& actor, const CGameActor* attacker, int 
 }
 
 void ShowHitEffects(CGameActor& actor, const CGameActor* attacker, const DamageInfo& hit) {
-  constexpr int kTurnsRound = 122;
   if (CQrvEffect* effect = actor.LaunchEffect(hit.hitEffect)) effect->SetValue(1);
-  if (hit.extraEffect == kTurnsRound) {
+  if (hit.extraEffect == DamageInfo::kTurnsTarget) {
     actor.m_roty += 90;
     if (actor.m_roty > 360) actor.m_roty -= 360;
   } else if (CQrvEffect* effect = actor.LaunchEffect(hit.extraEffect)) {

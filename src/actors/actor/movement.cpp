@@ -28,7 +28,6 @@ void TakeStand(CGameActor& actor, const ActorInfo& info) {
 
 // The sender reads the record afterwards.
 void Appear(CGameActor& actor, ActorInfo& info, MsgArg kind) {
-  constexpr int kFadingIn = 1, kArriving = 2;
   actor.SetGid(info.gid);
   info.job = CGameActor::AdjustJobForOption(info.job, info.effectState);
   actor.InitLook(info.job, info.sex, 0);
@@ -44,8 +43,8 @@ void Appear(CGameActor& actor, ActorInfo& info, MsgArg kind) {
     actor.SetLookIds(info.guildId, info.emblemVersion);
   }
   actor.SetLookValue40(info.lookValue1, info.lookValue2);
-  if (kind == kFadingIn) actor.m_argb = 0x44FFFFFF;
-  if (kind == kArriving && !IsBodyOptionBit6(info.effectState)) actor.LaunchEffect(CGameActor::kArrivalEffect);
+  if (kind == kAppearFadingIn) actor.m_argb = 0x44FFFFFF;
+  if (kind == kAppearWithEffect && !IsBodyOptionBit6(info.effectState)) actor.LaunchEffect(CGameActor::kArrivalEffect);
 }
 
 void TakeWalkersLook(CGameActor& actor, ActorMoveInfo& info, bool isKnown) {

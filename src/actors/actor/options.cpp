@@ -125,8 +125,6 @@ class OptionChange {
   }
 
  private:
-  static constexpr int kTellingEffect = 159;  // would give him away
-
   bool IsSet(int bit) const { return HasOptionBit(actor_.m_effectState, bit); }
   void Tell(int message) { actor_.SendMsg(nullptr, message); }
   void Play(std::string_view wave) const {
@@ -180,7 +178,7 @@ class OptionChange {
     const bool isSet = IsSet(kInvisibleBit);
     actor_.m_hasShadow = !isSet;
     actor_.m_isVisible = !isSet || CClientContext::GetInstance().IsSpecialAccount(CClientContext::kSeesInvisible);
-    if (!actor_.m_isVisible) actor_.StopEffect(kTellingEffect);
+    if (!actor_.m_isVisible) actor_.StopEffect(CGameActor::kRankEffect);
     if (isSet) {
       Conceal();
     } else {
@@ -192,7 +190,7 @@ class OptionChange {
     actor_.m_isVisibleBody = 0;
     if (!actor_.IsPlayer() && !CClientContext::GetInstance().IsSpecialAccount(CClientContext::kAdministrator)) {
       actor_.m_hasShadow = 0;
-      actor_.StopEffect(kTellingEffect);
+      actor_.StopEffect(CGameActor::kRankEffect);
       Tell(AM_HIDE_HP_GAUGE);
     }
     Conceal();

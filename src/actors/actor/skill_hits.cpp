@@ -137,9 +137,8 @@ int GetSkillDamageMessage(int action) {
 }
 
 void QueueFurtherHits(CGameActor& caster, CGameActor& target, DamageInfo hit, int skill, int hits) {
-  constexpr int kTurnsTarget = 122;
   const bool isFlurry = skill == 136 || skill == 2022;
-  hit.extraEffect = isFlurry || skill == 272 ? kTurnsTarget : -1;
+  hit.extraEffect = isFlurry || skill == 272 ? DamageInfo::kTurnsTarget : -1;
   for (int k = 2; k <= hits; ++k) {
     hit.dueTime += kHitInterval + (skill == 56 ? 80 : 0);
     if (isFlurry && k >= 8) hit.hitEffect = 1;
@@ -183,7 +182,7 @@ void CGameActor::OnSkillHit(const SkillHitInfo& info) {
     effect->SetPoint(target.aim);
   }
 
-  const int job = GetEffectiveJob(), flightTime = job == 1016 || job == 1420 ? 192 : 0;
+  const int job = GetEffectiveJob(), flightTime = GetArrowTime(job);
   const int action = skill == 170 ? kActCriticalBlow : info.action;
   DamageInfo hit{.targetGid = m_targetGid,
                  .msg = GetSkillDamageMessage(action),

@@ -115,16 +115,15 @@ void AnnounceBonus(const StatusChange& status) {
   status.actor.LaunchEffect(456);
 }
 
-constexpr int kCounterOfNone = 757;  // ten more follow it
-
 void ShowCounter(const StatusChange& status) {
-  if (status.on == 1 && (status.value < 1 || status.value > 10)) return;
-  for (int count = 1; count <= 10; ++count) status.actor.StopEffect(kCounterOfNone + count);
-  if (status.on == 1) status.actor.LaunchEffect(kCounterOfNone + status.value);
+  if (status.on == 1 && (status.value < 1 || status.value > CGameActor::kHighestCount)) return;
+  for (int count = 1; count <= CGameActor::kHighestCount; ++count)
+    status.actor.StopEffect(CGameActor::kCounterEffect + count);
+  if (status.on == 1) status.actor.LaunchEffect(CGameActor::kCounterEffect + status.value);
 }
 
 void ShowCounterAgain(const StatusChange& status) {
-  if (status.value >= 0 && status.value < 10) status.actor.LaunchEffect(kCounterOfNone + status.value);
+  if (status.value >= 0 && status.value < 10) status.actor.LaunchEffect(CGameActor::kCounterEffect + status.value);
 }
 
 void ShowAsPair(const StatusChange& status) {

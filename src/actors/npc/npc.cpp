@@ -202,7 +202,7 @@ void CNpc::UpdateQuestMark() {
   if (!mode) return;
   const auto found = mode->m_questMarks.find(m_gid);
   const bool isMarked = found != mode->m_questMarks.end() && found->second.kind >= 0 && found->second.kind < kMarkKinds;
-  const int kind = isMarked ? found->second.kind : kNoMark, type = isMarked ? found->second.type : 0;
+  const int kind = isMarked ? found->second.kind : kNoNpcMark, type = isMarked ? found->second.type : 0;
   if (m_markObject && kind == m_markKind && type == m_markType) return;
   if (m_markObject) m_markObject->SendMsg(this, AM_REMOVE);
   m_markKind = kind;
@@ -211,7 +211,6 @@ void CNpc::UpdateQuestMark() {
 }
 
 void CNpc::Render(const Matrix& view) {
-  constexpr int kSeesHiddenStatus = 184;
   const int job = GetEffectiveJob();
   if (IsArea(job)) return RenderArea(view, job);
   const bool isMonster = IsBeastJob(job);

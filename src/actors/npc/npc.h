@@ -3,6 +3,7 @@
 #include <cstdint>
 
 #include "actors/game_actor.h"
+#include "actors/objects/attach_kind.h"
 #include "data/jobs/job_rules.h"
 
 class UIPcGage;
@@ -11,8 +12,6 @@ class UIPlayerGage;
 // People, monsters and companions that are drawn from one sprite, and the unseen areas of a map.
 class CNpc : public CGameActor {
  public:
-  static constexpr int kNoMark = 9999;
-
   CNpc();
   ~CNpc() override;
   bool OnProcess() override;
@@ -29,7 +28,7 @@ class CNpc : public CGameActor {
   WindowRef<UIPlayerGage> m_companionGage;  // under the player's own companions
   WindowRef<UIPcGage> m_pcGage;             // under the others
   ObjectRef<CMsgEffect> m_markObject;       // he has a quest
-  int m_markKind = kNoMark, m_markType = 0;
+  int m_markKind = kNoNpcMark, m_markType = 0;
 
  private:
   // Jobs without a sprite.

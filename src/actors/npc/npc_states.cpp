@@ -18,7 +18,7 @@ void ClearMoveChoice(CClientContext::CompanionChoice& choice) {
 }  // namespace
 
 void CNpc::SetState(int state, int /*endsPush*/) {
-  constexpr int kFightingNpcJob = 565, kPortalEffect = 321, kLeastPortal = 10;
+  constexpr int kPortalEffect = 321, kLeastPortal = 10;
   if (state == -1 || (m_stateId == kStateDead && m_hasFreedId)) return;
   const int job = GetEffectiveJob();
   if (job == kPortalJob) {

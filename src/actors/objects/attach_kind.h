@@ -28,12 +28,13 @@ enum AttachKind : int {
   kAttachCursorMark = 31,
   kAttachFollower1 = 32,  // three monsters that fly like a falcon
   kAttachWarg = 35,
-  kAttachNpcMark = 36,  // six of them
+  kAttachNpcMark = 36,  // six of them, by the mark's kind
   kAttachBabyWarg = 42,
   kAttachShield = 43,
   kAttachCostume = 44,
   kAttachCart5 = 45,  // up to cart 8, each followed by the children's
 };
+inline constexpr int kNoNpcMark = 9999;  // kind
 
 // How a CMsgEffect behaves: its m_kind.
 enum MsgKind : int {

@@ -9,6 +9,8 @@
 // A player's words, painted on the ground. It is told AM_SET_KIND (its id), then AM_SET_CONTENT.
 class CGraffiSkill : public CSkill {
  public:
+  static constexpr std::size_t kTextField = 80;  // bytes in a packet
+
   bool OnProcess() override { return true; }
   MsgArg SendMsg(CGameObject* sender, int message, MsgArg a = 0, MsgArg b = 0, MsgArg c = 0, MsgArg d = 0) override;
   void Render(const Matrix& view) override;

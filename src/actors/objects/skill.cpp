@@ -131,9 +131,9 @@ void CSkill::Place(const SkillUnitInfo& info) {
 }
 
 void CSkill::ChangeKind(int kind) {
-  constexpr int kOpenPortal = 128, kSprungTrap = 140;
+  constexpr int kSprungTrap = 140;
   SetJob(kind);
-  if (kind == kOpenPortal) PlayWaveHere("effect\\EF_Portal.wav");
+  if (kind == kOpenPortalKind) PlayWaveHere("effect\\EF_Portal.wav");
   if (kind == kSprungTrap && m_triggerEffectId != -1) {
     if (CQrvEffect* effect = LaunchEffect(m_triggerEffectId)) effect->SetPoint(m_pos);
   }

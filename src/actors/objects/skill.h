@@ -20,6 +20,7 @@ class CSkill : public CGameActor {
   void AddPickRect(const PickRect& rect, float x, float y) override;
   static bool IsBreakable(int kind);  // it can be struck like a monster
 
+  static constexpr int kOpenPortalKind = 128, kGraffitiKind = 176;
   static constexpr std::uint32_t kLongAgo = 36000;
   std::uint32_t m_creatorGid = 0, m_unitGid;
   std::uint32_t m_effectCounter = kLongAgo;  // ticks since its effect was launched

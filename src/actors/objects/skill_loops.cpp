@@ -75,13 +75,13 @@ float DrawFifths() { return static_cast<float>(GameRand() % 11) * 0.2f; }
 }  // namespace
 
 bool CSkill::OnProcess() {
-  constexpr int kPortalKind = 128, kRichPortalEffect = 317, kQuakeKind = 203;
+  constexpr int kRichPortalEffect = 317, kQuakeKind = 203;
   UpdateAttachedWindows();
   ProcessDelayedMsgs();
   const int kind = GetEffectiveJob();
   if (const auto* loop = std::ranges::find(kUnitLoops, kind, &UnitLoop::kind); loop != std::end(kUnitLoops)) {
     const int effectId =
-        kind == kPortalKind && CClientContext::GetInstance().m_isEffectOn ? kRichPortalEffect : loop->effect;
+        kind == kOpenPortalKind && CClientContext::GetInstance().m_isEffectOn ? kRichPortalEffect : loop->effect;
     if (loop->rule == kKept) {
       KeepEffect(effectId);
       if (kind == kQuakeKind && m_loopEffect) GetGameMode()->SendMsg(MM_SHAKE_VIEW);

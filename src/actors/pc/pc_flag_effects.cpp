@@ -2,6 +2,7 @@
 #include <algorithm>
 #include <cmath>
 
+#include "actors/objects/effect_launcher.h"
 #include "actors/pc/figure.h"
 #include "app/modes/frame_timer.h"
 #include "data/id_list.h"
@@ -98,7 +99,6 @@ void CPc::RenderDoubles(const Figure& figure, const SpriteLayer& drawn) const {
 }
 
 void CPc::LeaveFootprints(int kind) {
-  constexpr int kTurnedByValue = 333;  // as a launcher's lifetime: its effect is given the angle
   if (g_worldTickCount == 0) return;
   const int period = kind == 1 ? 12 : 7;
   if (m_footstepCount == 0) m_footstepPos = m_pos;
@@ -108,5 +108,6 @@ void CPc::LeaveFootprints(int kind) {
   m_footstepPos = m_pos;
   if ((dx == 0 && dz == 0) || (kind != 1 && (kind != 2 || m_footprintLevel <= period))) return;
   const int effect = (kind == 1 ? 326 : 447) + (m_footstepCount != period);  // one foot, then the other
-  GetGameMode()->SpawnDummyEffectLauncher(m_footstepPos, effect, kTurnedByValue, GetFootprintAngle(dx, dz));
+  GetGameMode()->SpawnDummyEffectLauncher(m_footstepPos, effect, CDummyEffectLauncher::kLifetimeWithValue,
+                                          GetFootprintAngle(dx, dz));
 }

@@ -336,9 +336,8 @@ int CPc::GetWeaponDrawType(int type) const {
 // ---- Manner: below 0 he may not speak, and a sign says so ----
 
 void CPc::SetLookValue39(int value) {
-  constexpr int kMutedEmotion = 34;
   if (value < 0) {
-    SendMsg(this, AM_EMOTION, kMutedEmotion);
+    SendMsg(this, AM_EMOTION, kSilencedEmotion);
   } else {
     SendMsg(this, AM_REMOVE_EMOTION34);
   }

@@ -54,11 +54,11 @@ const CActMotion& GetAccessoryMotion(const CPc& wearer, const CActRes* head, con
 }  // namespace
 
 void CPc::Render(const Matrix& view) {
-  constexpr int kSeesTheHidden = 184;  // the player's status
   if (IsBodyOptionBit14(m_effectState)) LeaveFootprints(1);
   if (m_renderFlags & kDrawFootprints) LeaveFootprints(2);
   const bool isShown = m_isVisible && m_isVisibleBody;
-  if (!isShown && !IsBodyOptionBit6(m_effectState) && CClientContext::GetInstance().HasActiveStatus(kSeesTheHidden)) {
+  if (!isShown && !IsBodyOptionBit6(m_effectState) &&
+      CClientContext::GetInstance().HasActiveStatus(kSeesHiddenStatus)) {
     SetArgb(-1, 0, 0, 0);
     return RenderLayers(view, false);
   }

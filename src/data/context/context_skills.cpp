@@ -40,7 +40,7 @@ bool AddOrUpdate(SkillList& skills, const SKILL_INFO& skill, News news) {
   return false;
 }
 
-constexpr int kFirstHomunSkill = 8000, kFirstMerSkill = 8200, kFirstGuildSkill = 10000;
+constexpr int kFirstHomunSkill = 8000, kFirstMerSkill = 8200;
 
 int GetLevel(const std::vector<int>& levels, int index) {
   return index >= 0 && index < static_cast<int>(levels.size()) ? levels[index] : 0;

@@ -60,6 +60,7 @@ inline void ClearBodyOptionBit6(std::uint32_t& option) { option &= ~0x40u; }
 
 // Whatever else stands on a map has a job too: a way to another map, people who talk, monsters.
 inline constexpr int kPortalJob = 45;
+inline constexpr int kFightingNpcJob = 565;  // strikes and dies like a monster; flat, and without a shadow
 constexpr bool IsTalkerJob(int job) { return job >= 46 && job <= 999; }
 constexpr bool IsNpcJob(int job) { return job >= kPortalJob && job <= 999; }
 constexpr bool IsMonsterJob(int job) { return job >= 1001 && job <= 3999; }
@@ -72,6 +73,9 @@ constexpr bool IsRepaintedJob(int job) { return job >= 4001 && job <= 4007; }
 constexpr bool IsKickerJob(int job) { return job >= 4046 && job <= 4048; }      // fights with his feet, and turns about
 constexpr bool HasKickersSigns(int job) { return job >= 4046 && job <= 4049; }  // icons and effects of their own
 constexpr bool IsPetKeeperJob(int job) { return job >= 4050 && job <= 4052; }   // hears more of a pet's coldness
+constexpr bool IsGrapplerJob(int job) {  // poses where others are held still; its women pose otherwise
+  return job == 15 || job == 4016 || job == 4038 || job == 4070 || job == 4077;
+}
 bool IsSuperNoviceJobEx(int job);
 bool HoldsTwoWeapons(int job);
 bool IsSmallestJob(int job);  // the younger ones of the children

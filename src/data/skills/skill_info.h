@@ -18,6 +18,8 @@ struct SKILL_INFO {
   int GetLevelUseSpAmount(int level) const;
 };
 
+inline constexpr int kFirstGuildSkill = 10000;
+
 // The skill's entry in the tabs of the player's skill tree; null when it has none.
 SKILL_INFO* FindSkillTreeEntry(int skillId);
 

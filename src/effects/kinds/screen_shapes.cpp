@@ -1,5 +1,6 @@
 // Kinds that live in pixels, around their master's point of the screen.
 #include "app/playback.h"
+#include "data/client_context.h"
 #include "effects/kinds/families.h"
 #include "effects/kinds/kind_table.h"
 #include "replay/replay_mgr.h"
@@ -14,10 +15,9 @@ Vec3 GetScreenBase(const CEffectPrim& p) {
 
 int GetSecondsLeft(int timerKey) {
   constexpr int kLong = 999;
-  constexpr std::uint32_t kNoEnd = 999999;
   const CoolTimer* timer = CCooltimerMgr::GetInstance()->FindTimer(timerKey);
   const std::uint32_t end = timer ? timer->GetEnd() : 0, now = GameNow();
-  if (end == 0 || end == kNoEnd) return kLong;
+  if (end == 0 || end == ActiveStatus::kForever) return kLong;
   if (g_isReplayPlayback) return static_cast<std::int32_t>(end - now) / 1000;
   return end > now ? end / 1000 - now / 1000 : kLong;
 }

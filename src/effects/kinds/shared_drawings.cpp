@@ -1,3 +1,4 @@
+#include "data/client_context.h"
 #include "effects/kinds/families.h"
 #include "game/game_mode.h"
 #include "replay/replay_mgr.h"
@@ -43,12 +44,11 @@ constexpr Look kShapedBillboardLooks[] = {
 constexpr Look kGroundSquareLooks[] = {{0, {80, 80, 255}}, {1, {80, 255, 80}}, {2, {255, 255, 255}, kMix}};
 
 void DrawStatusSweep(const CEffectPrim& p) {
-  constexpr std::uint32_t kNoEnd = 999999;
   CCooltimerMgr& timers = *CCooltimerMgr::GetInstance();
   CoolTimer* timer = timers.FindTimer(p.m_band[0].m_startAngle);
   if (!timer) return;
   const std::uint32_t end = timer->GetEnd();
-  if (end == 0 || end == kNoEnd || static_cast<std::int32_t>(end - GameNow()) <= 0) return;
+  if (end == 0 || end == ActiveStatus::kForever || static_cast<std::int32_t>(end - GameNow()) <= 0) return;
   timers.DrawSweep(*timer, p.m_pos.x, p.m_pos.y, 16, 16, Argb(0xAAFFFFFF));
   if (g_drawingMode == kDrawsNoSweeps) {
     timers.Discard();

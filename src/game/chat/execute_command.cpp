@@ -176,7 +176,7 @@ void ShowBuildInfo() {
 // ---- Settings ----
 
 void SetVolume(const std::string& text, bool isMusic) {
-  constexpr int kLoudest = 127, kEffectVolume = 25, kMusicVolume = 26;
+  constexpr int kEffectVolume = 25, kMusicVolume = 26;
   const int volume = std::clamp(ReadNumber(text), 0, kLoudest);
   if (isMusic) {
     SetBgmVolume(g_options.bgmVolume = volume);

@@ -2,6 +2,7 @@
 #include <algorithm>
 #include <utility>
 
+#include "actors/objects/graffiti.h"
 #include "actors/pc/player.h"
 #include "app/client_info.h"
 #include "app/playback.h"
@@ -117,9 +118,8 @@ void UseOnCell(const CGameMode& mode, const CellSkill& skill) {
 }
 
 void WriteOnCell(const CellSkill& skill) {
-  constexpr std::size_t kTextField = 80;
   if (!RefuseBannedWord(skill.text))
-    MakeCellSkillPacket(PACKET_CZ_GROUND_SKILL_TEXT, skill).Text(skill.text, kTextField).Send();
+    MakeCellSkillPacket(PACKET_CZ_GROUND_SKILL_TEXT, skill).Text(skill.text, CGraffiSkill::kTextField).Send();
 }
 
 // A skill chosen in a list or a bar is aimed, or used at once when it works on its owner.

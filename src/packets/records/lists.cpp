@@ -88,10 +88,9 @@ void OnStallSearchOpened(CGameMode&, Packet packet) {
 }
 
 void OnStallsFound(CGameMode&, Packet packet) {
-  constexpr int kNewSearch = 343, kMoreRows = 140;
   CClientContext::StoreSearch& search = CClientContext::GetInstance().m_storeSearch;
   if (packet.U8(4) != 0) {
-    TellStallSearch(kNewSearch);
+    TellStallSearch(search.kNewSearch);
     search.results.clear();
   }
   search.hasMore = packet.U8(5);
@@ -100,7 +99,7 @@ void OnStallsFound(CGameMode&, Packet packet) {
     search.results.push_back({found.U32(0), found.U32(4), found.Text(8, 80), item_layout::kFoundInStall.Read(found)});
     search.results.back().item.m_isIdentified = 1;
   }
-  TellStallSearch(kMoreRows);
+  TellStallSearch(search.kMoreRows);
 }
 
 void OnStallSearchRefused(CGameMode&, Packet packet) { TellStallSearch(packet.U8(2)); }

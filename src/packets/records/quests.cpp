@@ -121,8 +121,7 @@ void OnQuestActive(CGameMode&, Packet packet) {
 }
 
 void OnQuestMark(CGameMode& mode, Packet packet) {
-  constexpr int kNoMark = 9999;
-  const Point cell = packet.I16(10) == kNoMark ? Point{-1, -1} : Point{packet.I16(6), packet.I16(8)};
+  const Point cell = packet.I16(10) == kNoNpcMark ? Point{-1, -1} : Point{packet.I16(6), packet.I16(8)};
   mode.m_questMarks[packet.U32(2)] = {.cell = cell, .kind = packet.I16(10), .type = packet.I16(12)};
 }
 

@@ -72,7 +72,7 @@ void OnMercenarySkillList(CGameMode&, Packet packet) {
 }
 
 void OnGuildSkillList(CGameMode& mode, Packet packet) {
-  constexpr int kFirstGuildSkill = 10000, kLastGuildSkill = 10015;
+  constexpr int kLastGuildSkill = 10015;
   CClientContext& context = CClientContext::GetInstance();
   mode.m_skillUpSent = 0;
   context.m_guildSkillList.clear();

@@ -5,6 +5,7 @@
 #include "actors/pc/player.h"
 #include "data/client_context.h"
 #include "data/jobs/job_rules.h"
+#include "packets/own_value.h"
 #include "packets/routes.h"
 #include "packets/skills/stage.h"
 #include "world/world.h"
@@ -40,10 +41,9 @@ void ShowNumberedEffect(CGameActor& actor, int effectId, int number) {
 }
 
 void OnRecovery(CGameMode& mode, Packet packet) {
-  constexpr int kHp = 5, kSp = 7;
   const int kind = packet.I16(2);
-  if (kind == kHp || kind == kSp)
-    ShowNumberedEffect(mode.GetPlayer(), kind == kHp ? kHpEffect : kSpEffect, packet.I16(4));
+  if (kind == OwnValue::kHp || kind == OwnValue::kSp)
+    ShowNumberedEffect(mode.GetPlayer(), kind == OwnValue::kHp ? kHpEffect : kSpEffect, packet.I16(4));
 }
 
 void OnNumberedEffect(CGameMode& mode, Packet packet) {
@@ -84,11 +84,9 @@ void OnLinks(CGameMode& mode, Packet packet) {
 
 // ---- Spheres that circle an actor ----
 
-constexpr int kSpheres = 228;
-
 int GetSphereEffect(const CGameActor& actor) {
   const int job = actor.GetEffectiveJob();
-  return job == 4038 ? 504 : job == 24 ? 629 : kSpheres;
+  return job == 4038 ? 504 : job == 24 ? 629 : CGameActor::kSphereEffect;
 }
 
 // They would give a hidden actor away.
@@ -103,8 +101,8 @@ void ShowSpheres(CGameActor& actor, int effectId, int count, bool isOnlyWhenAbse
 void OnPlainSpheres(CGameMode& mode, Packet packet) {
   CGameActor* actor = FindEffectBearer(mode, packet);
   if (!actor) return;
-  actor->SendMsg(nullptr, AM_STOP_EFFECT, kSpheres);
-  ShowSpheres(*actor, kSpheres, packet.I16(6), packet.U16(8) != 0);
+  actor->SendMsg(nullptr, AM_STOP_EFFECT, CGameActor::kSphereEffect);
+  ShowSpheres(*actor, CGameActor::kSphereEffect, packet.I16(6), packet.U16(8) != 0);
 }
 
 void OnSphereCount(CGameMode& mode, Packet packet) {

@@ -162,11 +162,9 @@ void ListOwnStatus(const StatusNews& news) {
 
 // ---- What some do to the player ----
 
-// One effect for each count from 1 to 10.
-constexpr int kCounterEffects = 757, kHighestCount = 10;
-
 void StopCounter(CPlayer& player) {
-  for (int count = 1; count <= kHighestCount; ++count) player.SendMsg(nullptr, AM_STOP_EFFECT, kCounterEffects + count);
+  for (int count = 1; count <= CGameActor::kHighestCount; ++count)
+    player.SendMsg(nullptr, AM_STOP_EFFECT, CGameActor::kCounterEffect + count);
 }
 
 void BeginOwnStatus(CGameMode& mode, CPlayer& player, int status) {
@@ -190,7 +188,8 @@ void BeginNewerOwnStatus(CPlayer& player, const StatusNews& news) {
   switch (news.status) {
     case 339:
       StopCounter(player);
-      if (news.value1 >= 1 && news.value1 <= kHighestCount) player.LaunchEffect(kCounterEffects + news.value1);
+      if (news.value1 >= 1 && news.value1 <= CGameActor::kHighestCount)
+        player.LaunchEffect(CGameActor::kCounterEffect + news.value1);
       break;
     case 354:
       player.LaunchEffect(729);

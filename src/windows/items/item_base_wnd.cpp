@@ -288,11 +288,10 @@ std::optional<std::int64_t> ReadTypedSum(std::string_view text) {
 }
 
 std::optional<int> ReadTypedPayment(std::string_view text) {
-  constexpr int kNotEnoughMoney = 1090;
   const std::optional<std::int64_t> sum = ReadTypedSum(text);
   if (!sum) return {};
   if (*sum > CClientContext::GetInstance().m_money) {
-    ChatRaised(GetMsgString(kNotEnoughMoney), kChatRed);
+    ChatRaised(GetMsgString(kTextTooLittleMoney), kChatRed);
     return {};
   }
   return static_cast<int>(*sum);

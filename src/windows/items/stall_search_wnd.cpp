@@ -24,10 +24,10 @@ class UISerachStoreInfoWnd : public UIItemBaseWnd {
   }
 
  private:
-  using Result = CClientContext::StoreSearch::Result;
-  static constexpr int kNewSearch = 343, kRowsHaveCome = 140;
+  using Search = CClientContext::StoreSearch;
+  using Result = Search::Result;
 
-  static CClientContext::StoreSearch& GetSearch() { return CClientContext::GetInstance().m_storeSearch; }
+  static Search& GetSearch() { return CClientContext::GetInstance().m_storeSearch; }
 
   // A row's index is its result's place, from 1.
   static Result GetResult(const ITEM_INFO& row) {
@@ -70,9 +70,9 @@ class UISerachStoreInfoWnd : public UIItemBaseWnd {
 
   MsgArg OnMessage(const Message& message) override {
     if (message.id == UM_REFRESH) {
-      const bool isRefused = message.b != kNewSearch && message.b != kRowsHaveCome;
+      const bool isRefused = message.b != Search::kNewSearch && message.b != Search::kMoreRows;
       m_refusal = isRefused ? std::optional(static_cast<int>(message.b)) : std::nullopt;
-      if (message.b == kNewSearch) m_scrollBar->SetPos(0);
+      if (message.b == Search::kNewSearch) m_scrollBar->SetPos(0);
       ReadResults();
     }
     return UIItemBaseWnd::OnMessage(message);

@@ -16,7 +16,7 @@ namespace {
 
 // How loud music and sounds are, and whether they play at all.
 class UIOptionWnd : public UIFrameWnd {
-  static constexpr int kLoudest = 127, kPage = 16, kMusicY = 22, kSoundY = 40;
+  static constexpr int kPage = 16, kMusicY = 22, kSoundY = 40;
 
   struct Row {
     UIScrollBar* slider = nullptr;

@@ -12,7 +12,7 @@
 
 namespace {
 
-constexpr int kLastEffect = 60000, kPlayersOnlyEffect = 166;
+constexpr int kLastEffect = 60000;
 
 // Shown even when the player has switched effects off.
 constexpr int kAlwaysShown[] = {35,  36,  60,  114, 137, 138, 154, 155, 159, 160, 164, 295, 296, 334,
@@ -81,7 +81,7 @@ CQrvEffect* CAbleToMakeEffect::LaunchEffect(int effectId, float x, float y, floa
   CWorld* world = CWorld::GetInstance();
   const bool isAllowed = std::ranges::binary_search(kAlwaysShown, effectId) ||
                          (CClientContext::GetInstance().m_isEffectOn && effectId >= 0 && effectId <= kLastEffect);
-  if (!world || !isAllowed || (effectId == kPlayersOnlyEffect && !m_isPc)) return nullptr;
+  if (!world || !isAllowed || (effectId == CGameActor::kAfterImagesEffect && !m_isPc)) return nullptr;
   if (effectId == 127) m_isEffect127Launched = 1;
   const float sine = GetSinByDeg(TruncInt(angle)), cosine = GetCosByDeg(TruncInt(angle));
   auto effect = std::make_unique<CQrvEffect>();

@@ -22,7 +22,6 @@ class UIRechargeGage;
 class UITransBalloonText;
 class UIWordDisplayWnd;
 
-// From 16 to 44 lie the timed poses of skills.
 enum ActorState : int {
   kStateStand = 0,
   kStateWalk = 1,
@@ -38,6 +37,8 @@ enum ActorState : int {
   kStateOnGuard = 11,
   kStateReady = 12,
   kStateCast = 13,
+  kFirstStatePose = 16,  // the timed poses of skills
+  kLastStatePose = 44,
   kStateBorrowedPose = 45,  // counts the frames of another figure
 };
 
@@ -80,6 +81,7 @@ class CGameActor : public CAbleToMakeEffect {
   static constexpr int kPetLevel = 100;  // in m_clevel
   static constexpr int kGuildFlagJob = 722;
   static constexpr int kArrivalEffect = 344, kRankEffect = 159;
+  static constexpr int kAfterImagesEffect = 166;  // only of players
   static constexpr int kSphereEffect = 228;
   static constexpr int kCounterEffect = 757, kHighestCount = 10;     // the effect of a count is so many further
   static constexpr int kSeesHiddenStatus = 184;                      // the player's

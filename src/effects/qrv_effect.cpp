@@ -74,7 +74,7 @@ void CQrvEffect::OnMsg(CGameObject* sender, int message, MsgArg a, MsgArg b, Msg
 
 // The effects that copy their owner have no place of their own: m_pos holds the colour of the copies.
 void CQrvEffect::SetValues(int value, int scheme, int duration) {
-  constexpr int kColored = 0xFFFF, kMarked = 0xFFFE, kTimedScheme = 243, kMostRepeats = 50;
+  constexpr int kTimedScheme = 243, kMostRepeats = 50;
   constexpr struct {
     int value, scheme;
     Vec3 color;

@@ -15,7 +15,7 @@ enum EffectMessage : int {
   EM_SET_POINT = 14,   // Vec3 or null, a second one or null; some effects take a count from its x
   EM_END = 24,         // its master is gone; primitives take this one too
   EM_PRIM_ENDED = 25,  // from a primitive; with 1: let go of all of them
-  EM_SET_VALUE = 44,   // a count or a level; or 0xFFFF or 0xFFFE, a preset, a value
+  EM_SET_VALUE = 44,   // a count or a level; or kColored or kMarked, a colour scheme, a duration
   EM_SET_PARAMS = 46,  // four floats
   EM_SET_DURATION = 80,
   EM_FORWARDED = 143,  // effect id, value
@@ -25,6 +25,8 @@ enum EffectMessage : int {
 // primitives, which live in the world beside it.
 class CQrvEffect : public CRenderObject {
  public:
+  static constexpr int kColored = 0xFFFF, kMarked = 0xFFFE;  // in place of a count
+
   ~CQrvEffect() override;
   void Init(CAbleToMakeEffect* owner, int effectId, float x, float y, float z);
   bool OnProcess() override;

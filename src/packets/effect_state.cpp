@@ -43,17 +43,17 @@ void ShowHeld(CGameActor& actor, bool hasPose) {
 
 // A bit that is cleared takes nothing away here: the end of its status does.
 void ShowPlayerFlags(CGameActor& actor, std::uint32_t flags) {
-  constexpr int kColorEffect = 166;
   const int color = flags & 0x1 ? 130 : flags & 0x2 ? 128 : flags & 0x4 ? 169 : 0;
   if (color == 0) {
     if (flags & 0x4000) EnsureEffect(actor, 617);
-  } else if (!actor.HasEffect(kColorEffect)) {
-    if (CQrvEffect* effect = actor.LaunchEffect(kColorEffect)) effect->SetValue(0xFFFF, color);
+  } else if (!actor.HasEffect(CGameActor::kAfterImagesEffect)) {
+    if (CQrvEffect* effect = actor.LaunchEffect(CGameActor::kAfterImagesEffect))
+      effect->SetValue(CQrvEffect::kColored, color);
   }
   for (const FlagEffect& row : kPlayerFlagEffects) {
     if ((flags & row.flag) && EnsureEffect(actor, row.effect) && row.second >= 0) actor.LaunchEffect(row.second);
   }
-  if (flags & kHeldFlag) ShowHeld(actor, IsGrapplerJob(actor.GetEffectiveJob()));
+  if (flags & kHeldFlag) ShowHeld(actor, IsPosingJob(actor.GetEffectiveJob()));
   if (flags & 0x800) EnsureEffect(actor, 375);
 }
 

@@ -94,7 +94,8 @@ void StopAt(CGameActor& actor, Point cell, int speed, bool endsPush) {
 void JumpTo(CGameActor& actor, MsgArg x, MsgArg y) {
   constexpr int kJumpSpeed = 15;
   if (CGameActor::IsPcJob(actor.GetEffectiveJob())) {
-    if (CQrvEffect* trail = actor.LaunchEffect(166)) trail->SetValue(0xFFFF, 243, 100);
+    if (CQrvEffect* trail = actor.LaunchEffect(CGameActor::kAfterImagesEffect))
+      trail->SetValue(CQrvEffect::kColored, 243, 100);
   }
   actor.SendMsg(nullptr, AM_STOP_AT, x, y, kJumpSpeed);
   actor.SetAction(actor.m_baseAction + 80, 6, 1);

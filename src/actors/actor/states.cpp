@@ -268,7 +268,7 @@ bool StepState(CGameActor& actor, std::uint32_t serverTime) {
       if (actor.m_isMotionFinished) actor.SetState(kStateStand);
       break;
     default:
-      if (state != kStateSleep && (state < 16 || state > 44 || state == 29)) break;
+      if (state != kStateSleep && (state < kFirstStatePose || state > kLastStatePose || state == 29)) break;
       actor.m_isCastPoseSet = 0;
       actor.ProcessMotion();
   }

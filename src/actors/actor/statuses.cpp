@@ -25,7 +25,8 @@ using StatusStep = void (*)(const StatusChange&);
 // ---- The steps of irregular rows ----
 
 void ShowTwitchingGlow(const StatusChange& status) {
-  if (CQrvEffect* glow = status.on ? status.actor.LaunchEffect(166) : nullptr) glow->SetValue(0xFFFE, 128);
+  if (CQrvEffect* glow = status.on ? status.actor.LaunchEffect(CGameActor::kAfterImagesEffect) : nullptr)
+    glow->SetValue(CQrvEffect::kMarked, 128);
 }
 
 void LieStill(const StatusChange& status) {
@@ -204,7 +205,8 @@ template <int kEffect>
 void ShowOnPeople(const StatusChange& status) {
   if (!CGameActor::IsPcJob(status.actor.GetEffectiveJob())) return;
   status.actor.RemoveEffect(kEffect);
-  if (CQrvEffect* effect = status.on ? status.actor.LaunchEffect(kEffect) : nullptr) effect->SetValue(0xFFFF, kEffect);
+  if (CQrvEffect* effect = status.on ? status.actor.LaunchEffect(kEffect) : nullptr)
+    effect->SetValue(CQrvEffect::kColored, kEffect);
 }
 
 void ShowLightningAura(const StatusChange& status) {
@@ -384,7 +386,7 @@ void ShowStatus(const StatusChange& status, StatusLook StatusRow::*column) {
   }
   for (const int id : look.added) {
     CQrvEffect* effect = id && status.on ? status.actor.LaunchEffect(id) : nullptr;
-    if (effect && look.preset) effect->SetValue(0xFFFF, look.preset);
+    if (effect && look.preset) effect->SetValue(CQrvEffect::kColored, look.preset);
   }
   if (look.step) look.step(status);
 }

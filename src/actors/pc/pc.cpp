@@ -23,7 +23,7 @@ namespace {
 constexpr int kSitAction = 16, kReadyAction = 32, kSkillAction = 96;
 constexpr int kBowType = 11;
 
-// They have one picture for a skill. So have the grapplers, but only the men.
+// They have one picture for a skill. So have the men of the posing jobs.
 constexpr IdRange kOnePoseJobs[] = {4015, 4020, 4021, 4066, 4073};
 
 }  // namespace
@@ -114,7 +114,7 @@ int CPc::GetPcStateAction(int state) const {
   if (state == kStateAim) return kSkillAction;
   if (state != kStateSkill) return 0;
   const int job = GetEffectiveJob();
-  if (IsGrapplerJob(job)) return m_sex == 1 ? kSkillAction : kReadyAction;
+  if (IsPosingJob(job)) return m_sex == 1 ? kSkillAction : kReadyAction;
   return IsListed(kReadyInSkill, job) ? kReadyAction : kSkillAction;
 }
 
@@ -202,7 +202,7 @@ void CPc::EnterSkill(int action) {
   m_attackMotion = 6;
   if (job == 25) show(2, 5, 1000);
   if (job == 24) show(0, 3, 1000);
-  if (IsListed(kOnePoseJobs, job) || (m_sex == 1 && IsGrapplerJob(job))) show(0, 0, 400);
+  if (IsListed(kOnePoseJobs, job) || (m_sex == 1 && IsPosingJob(job))) show(0, 0, 400);
 }
 
 // A bow is drawn as slowly as the server says.

@@ -73,7 +73,7 @@ constexpr bool IsRepaintedJob(int job) { return job >= 4001 && job <= 4007; }
 constexpr bool IsKickerJob(int job) { return job >= 4046 && job <= 4048; }      // fights with his feet, and turns about
 constexpr bool HasKickersSigns(int job) { return job >= 4046 && job <= 4049; }  // icons and effects of their own
 constexpr bool IsPetKeeperJob(int job) { return job >= 4050 && job <= 4052; }   // hears more of a pet's coldness
-constexpr bool IsGrapplerJob(int job) {  // poses where others are held still; its women pose otherwise
+constexpr bool IsPosingJob(int job) {  // held still, he takes a pose; men and women differ in that of a skill
   return job == 15 || job == 4016 || job == 4038 || job == 4070 || job == 4077;
 }
 bool IsSuperNoviceJobEx(int job);

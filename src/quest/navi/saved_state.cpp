@@ -200,12 +200,17 @@ CNavi_Object CNaviMgr::ReadObjectRecord(ByteReader& record) const {
   return {kind, value, name, name2, pos, record.Ok() ? FindMapByName(map) : nullptr};
 }
 
+// Between the two lie the links.
+constexpr int kLastPersonKind = 198, kFirstMonsterKind = 300, kLastMonsterKind = 398;
+
 CNavi_Object* CNaviMgr::FindObjectByRecord(ByteSpan record) const {
   ByteReader reader(record);
   const CNavi_Object saved = ReadObjectRecord(reader);
   const CNaviMap* map = saved.GetMap();
   const int kind = saved.GetKind();
-  if (!map || !((kind >= CNavi_Object::kFirstNpc && kind <= 198) || (kind >= 300 && kind <= 398))) return nullptr;
+  const bool isPerson = kind >= CNavi_Object::kFirstNpc && kind <= kLastPersonKind;
+  const bool isMonster = kind >= kFirstMonsterKind && kind <= kLastMonsterKind;
+  if (!map || !(isPerson || isMonster)) return nullptr;
   if (kind > CNavi_Object::kLastNpc) return map->FindMonsterByName(saved.GetName());
   CNavi_Object* npc = map->FindNpcAt(saved.GetPos().x, saved.GetPos().y);
   return npc && npc->GetName() == saved.GetName() ? npc : nullptr;
@@ -216,7 +221,9 @@ CNavi_Link* CNaviMgr::FindLinkByRecord(ByteSpan record) const {
   const CNavi_Object entrance = ReadObjectRecord(reader);
   const Point arrival{reader.I32(), reader.I32()};
   const CNavi_Link saved(entrance, FindMapByName(ReadCountedText(reader)), arrival);
-  if (saved.GetKind() < 199 || saved.GetKind() > 299 || !saved.GetMap() || !saved.GetDestMap()) return nullptr;
+  if (saved.GetKind() <= kLastPersonKind || saved.GetKind() >= kFirstMonsterKind || !saved.GetMap() ||
+      !saved.GetDestMap())
+    return nullptr;
   for (const auto& link : saved.GetMap()->m_links) {
     if (*link == saved) return link.get();
   }

@@ -18,7 +18,7 @@ TEST_F(Hub, RefusesWithAWord) {
   };
   CClientContext& context = Context();
   CPlayer& player = Mode().GetPlayer();
-  context.m_invenItemList.Add(MakeItem(5, 20001, 1));
+  context.m_invenItemList.Add(MakeItem(5, 601, 1));  // one that nobody uses while he sits
   context.m_equipItems[1] = MakeItem(7, 1, 1);
   context.m_equipItems[1].m_isDamaged = 1;
   EXPECT_EQ(refusal(MM_WEAR_EQUIP, 5, 2), Line(699));

@@ -8,7 +8,6 @@ namespace {
 
 constexpr int kArenaHat = 185;  // has a shape for each head
 constexpr int kLastHead = 27, kUnknownHead = 13;
-constexpr int kLastShieldType = 2000;  // item ids lie above
 
 const char* GetExtension(int kind) { return kind == CUIResourceMgr::kAct ? "act" : "spr"; }
 
@@ -62,7 +61,7 @@ std::string CUIResourceMgr::GetBodyPalettePath(int job, int sex, int palette) {
 }
 
 std::string CUIResourceMgr::GetShieldPath(int kind, int job, int sex, int shield) {
-  const int type = shield > kLastShieldType ? CClientContext::GetItemTableViewId(shield) : shield;
+  const int type = GetShieldType(shield);
   if (type == 0 || !CClientContext::IsShieldUsable(job, type)) return {};
   return FormatToString("방패\\%s_%s%s.%s", Context().GetJobWeaponFolder(CClientContext::GetJobIndex(job)),
                         Context().GetSexName(sex), Context().GetShieldName(type), GetExtension(kind));

@@ -13,7 +13,6 @@ namespace {
 
 constexpr IdRange kLightWeapons[] = {{1, 7}, {16, 18}, {25, 30}};  // their blows leave a light
 constexpr int kAnyItem = -1;                                       // the weapon type's own sprite
-constexpr int kLastShieldView = 2000;
 
 struct WeaponStandIn {
   std::string_view jobs, types;
@@ -50,10 +49,6 @@ ResRef<T> LoadLayerFile(const CPc& wearer, int layer, std::string_view name, con
   const char* sex = wearer.m_sex == 1 ? "남" : "여";
   return ResRef(cache.Get<T>(layer == kLayerBody ? FormatToString("인간족\\몸통\\%s\\%s_%s.%s", sex, set, sex, ending)
                                                  : FormatToString("인간족\\운영자\\%s_%s_검.%s", set, sex, ending)));
-}
-
-int GetShieldView(int typeOrItem) {
-  return typeOrItem > kLastShieldView ? CClientContext::GetItemTableViewId(typeOrItem) : typeOrItem;
 }
 
 int GetRightItem(int items) { return items & 0xFFFF; }
@@ -145,7 +140,7 @@ void CPc::SetLook2(const ActorLook& look) {
   m_weapon = look.weapon;
   m_headPalette = look.headPalette;
   const int left = GetLeftItem(look.weapon);
-  m_shield = CClientContext::GetItemViewId(left) < 0 ? GetShieldView(left) : 0;
+  m_shield = CClientContext::GetItemViewId(left) < 0 ? GetShieldType(left) : 0;
   StoreBodyPalette(look.bodyPalette, look.job);
   SetJob(GetBodyJob(look.job, look.effectState));
   SetHead(look.head);
@@ -261,7 +256,7 @@ bool CPc::HasHandsFree(int option) const {
 void CPc::SetShield(int typeOrItem) {
   const CClientContext& context = CClientContext::GetInstance();
   const int job = GetEffectiveJob();
-  m_shield = GetShieldView(typeOrItem);
+  m_shield = GetShieldType(typeOrItem);
   SetLayer(kLayerShield, context.GetShieldActName(job, m_sex, m_shield),
            context.GetShieldSprName(job, m_sex, m_shield));
 }

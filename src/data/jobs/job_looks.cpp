@@ -39,7 +39,6 @@ constexpr ShownShields kShownShields[] = {
      "4041, 4057 to 4059, 4063 to 4065, 4071, 4072, 4078, 4079, 4099 to 4101, 4107, 4108",
      "1, 2"},
 };
-constexpr int kLastShieldType = 2000;  // item ids lie above
 
 // Weapons that are swung by the second of the two attack actions.
 constexpr int kBothSexes = -1;
@@ -91,8 +90,13 @@ int GetJobOfRider(int ridingJob) {
   return row == std::end(kRidingJobs) ? ridingJob : row->job;
 }
 
+int GetShieldType(int typeOrItem) {
+  constexpr int kLastType = 2000;
+  return typeOrItem > kLastType ? CClientContext::GetItemTableViewId(typeOrItem) : typeOrItem;
+}
+
 bool CClientContext::IsShieldUsable(int job, int shield) {
-  const int type = shield > kLastShieldType ? GetItemTableViewId(shield) : shield;
+  const int type = GetShieldType(shield);
   return std::ranges::any_of(
       kShownShields, [=](const ShownShields& row) { return IsListed(row.jobs, job) && IsListed(row.shields, type); });
 }

@@ -87,3 +87,6 @@ int GetMountedJob(int job, std::uint32_t option);
 int GetUnmountedJob(int job);
 // The way back from CClientContext::GetRidingJob, whose animals every job can ride.
 int GetJobOfRider(int ridingJob);
+
+// Shields are told by their type, or by their item, whose ids lie above.
+int GetShieldType(int typeOrItem);

@@ -8,7 +8,6 @@
 
 namespace {
 
-constexpr int kCloseAll = 178;                          // button of the basic information window
 constexpr int kInterfaceMark = 164, kStopEffect = 109;  // effect at the player while his windows are shown
 
 enum State { kNeverUsed, kShown, kHidden };
@@ -33,7 +32,7 @@ void UIWindowMgr::ToggleInterface() {
   Tell(kWndItemDropCnt, UM_COMMAND, kBtnCancel);
   if (m_hideState == kHidden) return ShowInterface();
   if (m_hideState == kShown) return HideInterface();
-  Tell(kWndBasicInfo, UM_COMMAND, kCloseAll);
+  Tell(kWndBasicInfo, UM_COMMAND, kBtnCloseAll);
   ForEachWindow([this](UIWindow* window) {
     if (window->m_show) m_keepShown.insert(window->m_id);
   });
@@ -50,7 +49,7 @@ void UIWindowMgr::HideInterface() {
     if (!m_keepShown.contains(id) && DeleteWindow(id)) isAnyClosed = true;
   });
   if (isAnyClosed) {
-    Tell(kWndBasicInfo, UM_COMMAND, kCloseAll);
+    Tell(kWndBasicInfo, UM_COMMAND, kBtnCloseAll);
     return;
   }
   ForEachWindow([this](UIWindow* window) { HideWindow(window); });
@@ -85,7 +84,7 @@ void UIWindowMgr::ShowInterface() {
     if (m_keepShown.contains(id) || !DeleteWindow(id)) HideWindow(window);
   });
   if (isAnyOpen) {
-    Tell(kWndBasicInfo, UM_COMMAND, kCloseAll);
+    Tell(kWndBasicInfo, UM_COMMAND, kBtnCloseAll);
     return;
   }
   ShowHiddenWindows();

@@ -144,7 +144,10 @@ class CrowdedGame : public CGameMode {
   void Brawl(int firstEffect, int effects) {
     constexpr int kDrawnEvery = 30;
     for (int frame = 0; frame < kFramesOfRound; ++frame) {
-      for (int i = frame; i < size_; i += kFramesOfRound) Take(MakeMove(i, false)), Take(MakeBlow(i));
+      for (int i = frame; i < size_; i += kFramesOfRound) {
+        Take(MakeMove(i, false));
+        Take(MakeBlow(i));
+      }
       if (frame < effects) Take(MakeEffect(frame, firstEffect + frame));
       isRasterising_ = frame % kDrawnEvery == kDrawnEvery - 1;
       RunFrame();
@@ -181,7 +184,11 @@ class CrowdedGame : public CGameMode {
   }
 
   void PresentFrame() override {
-    if (isRasterising_) return CGameMode::PresentFrame(), glFinish();  // frames that pile up hold memory
+    if (isRasterising_) {
+      CGameMode::PresentFrame();
+      glFinish();  // frames that pile up hold memory
+      return;
+    }
     CRenderer::GetInstance()->ResetDrawLists();
     ++CRenderer::GetInstance()->m_frameCount;
   }
@@ -253,7 +260,10 @@ double DrawOnlookers() {
 double StepLargeCrowd() {
   return PlayApart([](CrowdedGame& game) {
     const double empty = game.TimeFrame();
-    const auto timeEach = [&](int count) { return game.Fill(count), (game.TimeFrame() - empty) / count; };
+    const auto timeEach = [&](int count) {
+      game.Fill(count);
+      return (game.TimeFrame() - empty) / count;
+    };
     const double amongFew = timeEach(200);
     return timeEach(2000) / amongFew;
   });

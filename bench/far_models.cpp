@@ -116,7 +116,10 @@ Walk WalkOutwards(int frames) {
       view.Render();
       renderer.DrawScene();
     });
-    const double rasterising = SecondsOf([&] { renderer.Flip(false), glFinish(); });
+    const double rasterising = SecondsOf([&] {
+      renderer.Flip(false);
+      glFinish();
+    });
     walk.longestFrame = std::max(walk.longestFrame, work);
     walk.framesBesideLoader += world.m_insertedCount < kModels;
     std::this_thread::sleep_for(std::chrono::duration<double>(kTick - work - rasterising));

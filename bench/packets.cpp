@@ -44,7 +44,10 @@ double MeasurePackets() {
         connection.Receive(chunk);
         rest = rest.subspan(chunk.size());
         std::uint16_t length = 0;
-        while (connection.RecvPacket(packet, &length)) seen = packet[length - 1], ++count;
+        while (connection.RecvPacket(packet, &length)) {
+          seen = packet[length - 1];
+          ++count;
+        }
       }
       isAnyLost |= count != lengths.size();
     }

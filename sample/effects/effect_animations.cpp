@@ -69,8 +69,11 @@ void Stage::Show(const std::string& picture, float start, float end, const Pose&
   for (const auto& [moment, alpha] : kCourse) {
     StrKey key{static_cast<int>(std::lerp(start, end, moment) * frames), 0, ToState(Between(from, to, moment), alpha)};
     key.state.y -= lift;
-    if (picture != icon)
-      key.state.red = color >> 16 & 255, key.state.green = color >> 8 & 255, key.state.blue = color & 255;
+    if (picture != icon) {
+      key.state.red = color >> 16 & 255;
+      key.state.green = color >> 8 & 255;
+      key.state.blue = color & 255;
+    }
     if (shines && color != kDark) key.state.destBlend = kBlendOne;
     if (!layer.keys.empty()) {
       const StrKey before = layer.keys.back();

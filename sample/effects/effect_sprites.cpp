@@ -76,7 +76,10 @@ void AddMotifSprite(SampleFiles& files, const std::string& folder, const Sprite&
   CActAction action(kMotions);
   for (int i = 0; i < kMotions; ++i) {
     CActLayer layer{.y = row.y, .image = i % kMoments, .scaleX = row.scale, .imageType = 1};
-    if (row.course == kSwells) layer.scaleX *= 0.5f + 0.1f * i, layer.color[3] = std::min(255, 60 * (kMotions - i));
+    if (row.course == kSwells) {
+      layer.scaleX *= 0.5f + 0.1f * i;
+      layer.color[3] = std::min(255, 60 * (kMotions - i));
+    }
     layer.scaleY = layer.scaleX;
     action[i].layers = {layer};
   }

@@ -89,18 +89,27 @@ DollPicture Doll::Draw(int direction) const {
     for (const Vec3& axis : part.axes) {
       const Vec3 a = ToView(axis, direction);
       const float length = a.Dot(a), scale = 1 / (length * length);
-      q[0] += a.x * a.x * scale, q[1] += a.y * a.y * scale, q[2] += a.z * a.z * scale;
-      q[3] += a.x * a.y * scale, q[4] += a.x * a.z * scale, q[5] += a.y * a.z * scale;
-      reachX += a.x * a.x, reachY += a.y * a.y;
+      q[0] += a.x * a.x * scale;
+      q[1] += a.y * a.y * scale;
+      q[2] += a.z * a.z * scale;
+      q[3] += a.x * a.y * scale;
+      q[4] += a.x * a.z * scale;
+      q[5] += a.y * a.z * scale;
+      reachX += a.x * a.x;
+      reachY += a.y * a.y;
     }
-    reachX = std::sqrt(reachX), reachY = std::sqrt(reachY);
+    reachX = std::sqrt(reachX);
+    reachY = std::sqrt(reachY);
     const float middleX = center.x + kHalf, middleY = kSize - 14 - center.y;
     const int x0 = std::max(1, static_cast<int>(middleX - reachX)),
               y0 = std::max(1, static_cast<int>(middleY - reachY));
     const int x1 = std::min(kSize - 2, static_cast<int>(middleX + reachX)),
               y1 = std::min(kSize - 2, static_cast<int>(middleY + reachY));
     if (part.row != Row::Hidden) {
-      left = std::min(left, x0), top = std::min(top, y0), right = std::max(right, x1), bottom = std::max(bottom, y1);
+      left = std::min(left, x0);
+      top = std::min(top, y0);
+      right = std::max(right, x1);
+      bottom = std::max(bottom, y1);
     }
     const float inverse = 1 / q[2];
     for (int y = y0; y <= y1; ++y) {
@@ -130,7 +139,8 @@ DollPicture Doll::Draw(int direction) const {
   DollPicture out;
   const int width = (right - left + 2) / 2 * 2, height = (bottom - top + 2) / 2 * 2;
   out.picture = {width, height, std::vector<std::uint8_t>(static_cast<std::size_t>(width) * height)};
-  out.x = left + width / 2 - kHalf, out.y = top + height / 2 - (kSize - 14);
+  out.x = left + width / 2 - kHalf;
+  out.y = top + height / 2 - (kSize - 14);
   for (int y = top; y <= bottom; ++y) {
     for (int x = left; x <= right; ++x) {
       const int at = y * kSize + x;

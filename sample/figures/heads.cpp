@@ -56,7 +56,10 @@ void AddFringe(Doll& doll, Fringe fringe) {
   };
   switch (fringe) {
     case Parted:
-      for (const float side : {-1.0f, 1.0f}) lock(side, side * 5, 15, 2.6f), lock(side * 2, side * 8.4f, 12.5f, 2.8f);
+      for (const float side : {-1.0f, 1.0f}) {
+        lock(side, side * 5, 15, 2.6f);
+        lock(side * 2, side * 8.4f, 12.5f, 2.8f);
+      }
       break;
     case Straight:
       for (int i = -3; i <= 3; ++i) lock(static_cast<float>(i) * 2, static_cast<float>(i) * 2.7f, 14.6f, 2.1f);

@@ -144,8 +144,12 @@ void AddParticleAnimations(SampleFiles& files) {
   const auto makeSquare = [](float r) { return StrKeyState{.cornerX = {-r, r, r, -r}, .cornerY = {-r, -r, r, r}}; };
   for (const auto& [name, emblem, color, stays] : kEmblemAnimations) {
     StrKeyState first = makeSquare(16), step = makeSquare(stays ? 0.5f : 1.2f);
-    first.x = 320, first.y = 270, first.destBlend = 2;
-    first.red = color >> 16 & 0xFF, first.green = color >> 8 & 0xFF, first.blue = color & 0xFF;
+    first.x = 320;
+    first.y = 270;
+    first.destBlend = 2;
+    first.red = color >> 16 & 0xFF;
+    first.green = color >> 8 & 0xFF;
+    first.blue = color & 0xFF;
     step.uWidth = step.vHeight = step.red = step.green = step.blue = 0;
     step.alpha = stays ? 0 : -7.9f;
     const EffectLayer layer{{getPicture(emblem)}, {{0, 0, first}, {0, 1, step}, {32, 1, step}}};

@@ -36,7 +36,9 @@ Bytes WriteBmp(const art::Canvas& picture, int bitCount) {
       if (colorCount) {
         *to++ = indexed.pixels[first + x];
       } else {
-        *to++ = colors[x], *to++ = colors[x] >> 8, *to++ = colors[x] >> 16;
+        *to++ = colors[x];
+        *to++ = colors[x] >> 8;
+        *to++ = colors[x] >> 16;
       }
     }
     out.Span(row);

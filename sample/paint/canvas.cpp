@@ -133,7 +133,8 @@ Canvas& Canvas::DrawTurned(const Canvas& picture, Vec2 center, float degrees, fl
   const float c = std::cos(angle) / scale, s = std::sin(angle) / scale;
   const float reach = std::hypot(middleX, middleY) * scale + 1;
   return Fill(Block(center.x - reach, center.y - reach, 2 * reach, 2 * reach), [&](float x, float y) {
-    x -= center.x, y -= center.y;
+    x -= center.x;
+    y -= center.y;
     return picture.Sample(middleX + x * c + y * s, middleY - x * s + y * c);
   });
 }

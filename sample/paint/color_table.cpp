@@ -28,7 +28,10 @@ struct Group {
       auto order = [s](const Used& a, const Used& b) { return Part(a.color, s) < Part(b.color, s); };
       const auto [low, high] = std::minmax_element(colors.begin(), colors.end(), order);
       const int width = Part(high->color, s) - Part(low->color, s);
-      if (width > widest) widest = width, shift = s;
+      if (width > widest) {
+        widest = width;
+        shift = s;
+      }
     }
     return widest;
   }
@@ -36,7 +39,10 @@ struct Group {
     Color out = 0xFF000000;
     for (int shift : kShifts) {
       std::int64_t sum = 0, count = 0;
-      for (const Used& used : colors) sum += std::int64_t{Part(used.color, shift)} * used.count, count += used.count;
+      for (const Used& used : colors) {
+        sum += std::int64_t{Part(used.color, shift)} * used.count;
+        count += used.count;
+      }
       out |= static_cast<Color>(sum / count) << shift;
     }
     return out;
@@ -66,7 +72,11 @@ ColorTable MakeColorTable(std::span<const Canvas> pictures) {
     for (std::size_t i = 0; i < groups.size(); ++i) {
       int s = 0;
       const int spread = groups[i].Spread(s);
-      if (spread > widest) widest = spread, shift = s, chosen = static_cast<int>(i);
+      if (spread > widest) {
+        widest = spread;
+        shift = s;
+        chosen = static_cast<int>(i);
+      }
     }
     if (chosen < 0) break;
     std::vector<Used>& colors = groups[chosen].colors;
@@ -99,7 +109,10 @@ IndexedPicture ToIndexed(const Canvas& picture, const ColorTable& colors) {
           const int difference = Part(pixel, shift) - Part(colors[i], shift);
           distance += difference * difference;
         }
-        if (distance < nearest) nearest = distance, place->second = static_cast<std::uint8_t>(i);
+        if (distance < nearest) {
+          nearest = distance;
+          place->second = static_cast<std::uint8_t>(i);
+        }
       }
     }
     out.pixels.push_back(place->second);

@@ -65,7 +65,8 @@ Shape Shape::Turned(float degrees, Vec2 center) const {
               Turn({area_.left, area_.bottom}, center, degrees), Turn({area_.right, area_.bottom}, center, degrees)});
   const float c = std::cos(degrees * kDegree), s = std::sin(degrees * kDegree);
   return {area, [inner = distance_, center, c, s](float x, float y) {
-            x -= center.x, y -= center.y;
+            x -= center.x;
+            y -= center.y;
             return inner(center.x + x * c + y * s, center.y - x * s + y * c);
           }};
 }

@@ -66,7 +66,8 @@ void RenderPartial(std::vector<float>& sound, const Note& note, const Partial& p
   Render(sound, part, partial.decay, rate, [&](float pitch) {
     const float angle = kTurn * pitch * partial.pitch / static_cast<float>(rate);
     const float size = std::hypot(x, y);
-    x /= size, y /= size;
+    x /= size;
+    y /= size;
     return [&x, &y, c = std::cos(angle), s = std::sin(angle)] {
       const float before = x;
       x = x * c - y * s;

@@ -21,7 +21,10 @@ void AddChatPictures(SampleFiles& files) {
     const auto add = [&](const std::string& name, const Sign& sign, int height = 13) {
       AddPicture(files, "chat\\btn_" + name + kEndings[state], draw(sign, height, static_cast<Push>(state)));
     };
-    add("add", plus), add("remove", minus), add("filter", funnel), add("second", page);
+    add("add", plus);
+    add("remove", minus);
+    add("filter", funnel);
+    add("second", page);
     add("names", GetArrow('^', true), 17);
   }
   AddPicture(files, "chat\\height", draw(upAndDown, 13, Push::kIdle));

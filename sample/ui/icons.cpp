@@ -334,7 +334,9 @@ void Sleep(Canvas& canvas) {
                     Line({x, y + size}, {x + size, y + size}, size / 4);
     canvas.Fill(z.Grown(3), kInk).Fill(z, 0xFFDDEBFF);
   };
-  letter(16, 48, 34), letter(52, 24, 22), letter(74, 10, 12);
+  letter(16, 48, 34);
+  letter(52, 24, 22);
+  letter(74, 10, 12);
 }
 
 void House(Canvas& canvas) {

@@ -73,7 +73,10 @@ void AddMessengerButtons(SampleFiles& files) {
   }
   constexpr int kWidth = 21, kHeight = 22, kPiece = 7;
   Canvas strip(kWidth, kHeight, Linear({0, 0}, kShade, {0, kHeight}, kPaper));
-  for (int y = 0; y < kHeight; ++y) strip.Set(0, y, kEdge), strip.Set(kWidth - 1, y, kEdge);
+  for (int y = 0; y < kHeight; ++y) {
+    strip.Set(0, y, kEdge);
+    strip.Set(kWidth - 1, y, kEdge);
+  }
   for (int x = 0; x < kWidth; ++x) strip.Set(x, 0, kEdge);
   constexpr const char* kPieces[] = {"mesbtn_left", "mesbtn_mid", "mesbtn_right"};
   for (int i = 0; i < 3; ++i) Add(files, kPieces[i], strip.Part({i * kPiece, 0, (i + 1) * kPiece, kHeight}));
@@ -114,7 +117,8 @@ Canvas MakeGrip() {
   for (int line = 0; line < 3; ++line) {
     for (int i = 0; i <= 3 + 3 * line; ++i) {
       const int x = 12 - i, y = 12 - (3 + 3 * line) + i;
-      grip.Set(x, y, 0xFFB28A52), grip.Set(x, y + 1, kWhite);
+      grip.Set(x, y, 0xFFB28A52);
+      grip.Set(x, y + 1, kWhite);
     }
   }
   return grip;

@@ -123,7 +123,10 @@ void AddMapButtons(SampleFiles& files) {
       DrawSignCentered(button, sign, kText, GetSink(push));
       AddPicture(files, FormatToString("map\\map_%s%s", name, kEndings[state]), button);
     };
-    add("plus", kPlus), add("minus", kMinus), add("info", kInfo), add("viewon", GetArrow('v', true));
+    add("plus", kPlus);
+    add("minus", kMinus);
+    add("info", kInfo);
+    add("viewon", GetArrow('v', true));
   }
 }
 

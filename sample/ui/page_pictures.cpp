@@ -57,8 +57,11 @@ Canvas MakeRoomForm(Tongue tongue) {
   DrawPanel(page, {0, -4, kWidth, kHeight});
   page.Draw(DrawButtonBar(kWidth), 0, kHeight - kButtonBarHeight);
   const auto label = [&](int x, int y, const Words& words) { page.Text(x, y - kTop, Say(words, tongue), kLabel); };
-  label(8, 26, {"제목", "Title"}), label(8, 50, {"정원", "Limit"}), label(154, 50, {"종류", "Kind"});
-  label(8, 70, {"공개", "Entry"}), label(154, 72, {"암호", "Key"});
+  label(8, 26, {"제목", "Title"});
+  label(8, 50, {"정원", "Limit"});
+  label(154, 50, {"종류", "Kind"});
+  label(8, 70, {"공개", "Entry"});
+  label(154, 72, {"암호", "Key"});
   DrawWell(page, {43, 22 - kTop, 275, 42 - kTop}, 0xFFF2F2F2);
   DrawWell(page, {43, 46 - kTop, 140, 66 - kTop}, 0xFFF2F2F2);
   DrawWell(page, {180, 46 - kTop, 277, 66 - kTop}, 0xFFF2F2F2);

@@ -10,8 +10,18 @@ constexpr Color kTrack = 0xFFEFE1C6, kTrackEdge = 0xFFD3B586;
 Canvas MakeTrack(bool isLying) {
   Canvas track(kThick, kThick, kTrack);
   for (int i = 0; i < kThick; ++i) {
-    for (int edge : {0, kThick - 1}) isLying ? track.Set(i, edge, kTrackEdge) : track.Set(edge, i, kTrackEdge);
-    isLying ? track.Set(i, 1, Mix(kTrack, kTrackEdge, 0.4f)) : track.Set(1, i, Mix(kTrack, kTrackEdge, 0.4f));
+    for (int edge : {0, kThick - 1}) {
+      if (isLying) {
+        track.Set(i, edge, kTrackEdge);
+      } else {
+        track.Set(edge, i, kTrackEdge);
+      }
+    }
+    if (isLying) {
+      track.Set(i, 1, Mix(kTrack, kTrackEdge, 0.4f));
+    } else {
+      track.Set(1, i, Mix(kTrack, kTrackEdge, 0.4f));
+    }
   }
   return track;
 }

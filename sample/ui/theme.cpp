@@ -54,7 +54,8 @@ Canvas DrawTitleMark(bool isLit) {
   Canvas mark(11, 11);
   mark.Fill(Circle(5.5f, 5.5f, 5.2f), isLit ? 0xFFB8671B : 0xFF9C6A2C)
       .Fill(Circle(5.5f, 5.5f, 4.2f), Radial({4, 3.6f}, 6.5f, 0xFFFFF3C4, isLit ? 0xFFFF9A2E : 0xFFE0942F));
-  mark.Set(4, 3, kWhite), mark.Set(3, 4, kWhite);
+  mark.Set(4, 3, kWhite);
+  mark.Set(3, 4, kWhite);
   return mark;
 }
 

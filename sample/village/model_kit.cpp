@@ -98,7 +98,8 @@ ModelKit& ModelKit::Quad(const Vec3& topLeft, const Vec3& topRight, const Vec3& 
   int a = AddCorner(topLeft, uv.left, uv.top), b = AddCorner(bottomLeft, uv.left, uv.bottom),
       c = AddCorner(topRight, uv.right, uv.top);
   AddFace(a, b, c);
-  a = AddCorner(topRight, uv.right, uv.top), b = AddCorner(bottomLeft, uv.left, uv.bottom),
+  a = AddCorner(topRight, uv.right, uv.top);
+  b = AddCorner(bottomLeft, uv.left, uv.bottom);
   c = AddCorner(bottomRight, uv.right, uv.bottom);
   AddFace(a, b, c);
   return *this;
@@ -136,8 +137,11 @@ ModelKit& ModelKit::Box(const Vec3& low, const Vec3& high, bool hasBottom) {
   constexpr int kSides[][4] = {{2, 3, 0, 1}, {3, 7, 1, 5}, {7, 6, 5, 4}, {6, 2, 4, 0}, {6, 7, 2, 3}, {0, 1, 4, 5}};
   for (int side = 0; side < (hasBottom ? 6 : 5); ++side) {
     const auto& [a, b, c, d] = kSides[side];
-    size_ > 0 ? Tiled(corners[a], corners[b], corners[c], corners[d])
-              : Quad(corners[a], corners[b], corners[c], corners[d]);
+    if (size_ > 0) {
+      Tiled(corners[a], corners[b], corners[c], corners[d]);
+    } else {
+      Quad(corners[a], corners[b], corners[c], corners[d]);
+    }
   }
   return *this;
 }

@@ -67,7 +67,8 @@ VillageCover::Part VillageCover::Cover(int col, int row) {
       for (int i = 0; i <= kSteps; ++i) {
         const float value = getInside(static_cast<float>(i) / kSteps, static_cast<float>(j) / kSteps);
         part.inside[j][i] = value;
-        low = std::min(low, value), high = std::max(high, value);
+        low = std::min(low, value);
+        high = std::max(high, value);
       }
     }
     if (low > kEdge / 2) {
@@ -77,7 +78,10 @@ VillageCover::Part VillageCover::Cover(int col, int row) {
       parts.push_back(part);
     }
   }
-  if (land_.isStairs(col, row)) kind = kStairs, parts.clear();
+  if (land_.isStairs(col, row)) {
+    kind = kStairs;
+    parts.clear();
+  }
   if (parts.empty()) {
     const float u = static_cast<float>(col % 4) / 4, v = 1 - static_cast<float>(row % 4) / 4;
     return {kind, u, v, u + 0.25f, v - 0.25f};

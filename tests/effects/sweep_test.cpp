@@ -109,7 +109,11 @@ class EffectRun : public GameRun {
     queued.visible = 0;
     for (int before = 0; ticks-- > 0 && tick(); before = queued.visible) {
       const bool isDrawn = queued.visible > before && fx::IsAnyOf(++visibleFrames, {2, 12, 60, 190, 280});
-      isDrawn ? void(renderer.DrawScene()) : renderer.ResetDrawLists();
+      if (isDrawn) {
+        renderer.DrawScene();
+      } else {
+        renderer.ResetDrawLists();
+      }
     }
     if (visibleFrames == 0) return false;
     platform::ReadFrame(picture_.data());

@@ -30,7 +30,11 @@ class LoginDesk::Mode : public CMode {
     UIWindow& box = *windows.m_modalWnd;
     if (const auto* notice = dynamic_cast<UIMessageBox*>(&box)) m_desk.m_told += notice->m_viewer->GetAllText() + '|';
     if (m_desk.m_onBox) m_desk.m_onBox(box);
-    m_desk.m_refuses ? void(windows.m_modalResult = kBtnNo) : void(box.SendMsg(nullptr, UM_ENTER));
+    if (m_desk.m_refuses) {
+      windows.m_modalResult = kBtnNo;
+    } else {
+      box.SendMsg(nullptr, UM_ENTER);
+    }
   }
 
   MsgArg SendMsg(int message, MsgArg a, MsgArg /*b*/, MsgArg /*c*/, MsgArg /*d*/) override {

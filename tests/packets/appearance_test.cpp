@@ -29,7 +29,13 @@ constexpr AppearForm kAppearForms[] = {
 
 ServerPacket WriteAppearance(const AppearForm& form, std::uint32_t id, int type, int job) {
   ByteWriter out;
-  const auto word = [&](bool isWide, int value) { isWide ? out.U32(value) : out.U16(value); };
+  const auto word = [&](bool isWide, int value) {
+    if (isWide) {
+      out.U32(value);
+    } else {
+      out.U16(value);
+    }
+  };
   if (form.hasType) out.U8(type);
   out.U32(id), out.U16(170), out.U16(0), out.U16(0);
   word(form.generation >= 3, 0);
@@ -43,7 +49,11 @@ ServerPacket WriteAppearance(const AppearForm& form, std::uint32_t id, int type,
   out.U32(900), out.U16(7), out.U16(5);
   word(form.generation >= 3, 0x10);
   out.U8(0), out.U8(1);
-  form.isMoving ? out.Span(EncodeMoveData({102, 92, 104, 92, 8, 8})) : out.Span(EncodeMovePos(102, 92, 2));
+  if (form.isMoving) {
+    out.Span(EncodeMoveData({102, 92, 104, 92, 8, 8}));
+  } else {
+    out.Span(EncodeMovePos(102, 92, 2));
+  }
   out.U8(6), out.U8(9);
   if (form.hasStance) out.U8(type == 0 ? 2 : 0);
   out.U16(99);

@@ -47,7 +47,11 @@ TEST_F(ParticleEffects, EveryIdShowsSomethingAndReturnsItsParticles) {
         wasSeen |= tick > 12 && p->m_alpha > 0 && hasPicture;
         ASSERT_TRUE(std::isfinite(fx::Transformed(p->m_corners[0], p->m_localMatrix).Length()));
       }
-      tick % 100 == 15 ? Step() : Tick(1);
+      if (tick % 100 == 15) {
+        Step();
+      } else {
+        Tick(1);
+      }
     }
     EXPECT_TRUE(wasSeen);
     Effects().RemoveEffect(kAccountId, id);

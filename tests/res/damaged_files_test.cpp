@@ -218,7 +218,11 @@ TEST_F(DamagedFiles, AreRefusedOrCanBeUsed) {
       g_sprHalfHeight = round % 2 == 1;
       const bool isCut = round % 3 == 0;
       Bytes damaged = whole;
-      isCut ? damaged.resize(random() % whole.size()) : ChangeBytes(damaged, random);
+      if (isCut) {
+        damaged.resize(random() % whole.size());
+      } else {
+        ChangeBytes(damaged, random);
+      }
       largestBlock = 0;
       const bool isLoaded = LoadAndUse(name, damaged);
       usedCount += isLoaded;

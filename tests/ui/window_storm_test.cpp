@@ -186,7 +186,11 @@ void Storm::Frame() {
   windows.ProcessWindows();
   if (Roll(10) == 0) windows.InvalidatePending();
   if (!windows.m_modalWnd && Roll(100) == 0) {
-    Roll(2) ? windows.RemoveAllWindows() : windows.RemoveAllWindowsExceptChat();
+    if (Roll(2)) {
+      windows.RemoveAllWindows();
+    } else {
+      windows.RemoveAllWindowsExceptChat();
+    }
   }
   CModeController::GetInstance().GetMode()->UpdateBalloonText();
   if (Roll(20) == 0) {

@@ -23,7 +23,11 @@ class Newcomer : public VillageRun {
   void FightUntil(int job, const std::function<bool()>& isEnough) {
     for (int clicks = 0; clicks < 150 && !isEnough(); ++clicks) {
       if (const CGameActor* prey = FindJob(job)) {
-        GetDistance(GetCell(*prey)) > 4 ? StepTowards(GetCell(*prey)) : ClickOn(*prey);
+        if (GetDistance(GetCell(*prey)) > 4) {
+          StepTowards(GetCell(*prey));
+        } else {
+          ClickOn(*prey);
+        }
       }
       Pass(1100);
     }

@@ -44,7 +44,11 @@ struct Repainting : WindowRun {
     for (int frame = 0; frame < 30; ++frame) {
       const std::uint32_t pixel = std::exchange(*window->m_dc->GetBits(), kStain);
       Step();
-      *window->m_dc->GetBits() == kStain ? *window->m_dc->GetBits() = pixel : ++repaints;
+      if (*window->m_dc->GetBits() == kStain) {
+        *window->m_dc->GetBits() = pixel;
+      } else {
+        ++repaints;
+      }
     }
     return repaints;
   }

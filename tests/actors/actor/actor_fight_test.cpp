@@ -245,7 +245,11 @@ TEST_F(ActorFight, ActorsComeFightAndGoAtRandom) {
                        22);
         break;
       case 10:
-        below(2) ? actor->SendMsg(nullptr, AM_SAY, ToMsgArg("Ow")) : World().RemoveActor(other);
+        if (below(2)) {
+          actor->SendMsg(nullptr, AM_SAY, ToMsgArg("Ow"));
+        } else {
+          World().RemoveActor(other);
+        }
         break;
       default:
         Step();

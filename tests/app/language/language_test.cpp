@@ -21,7 +21,13 @@ platform::Event MakeEvent(platform::Event::Kind kind, const std::string& text = 
 
 // Presses keys; Shift and Ctrl are held while the keys after them are pressed.
 void Press(CLanguage& line, std::initializer_list<int> keys) {
-  for (const int key : keys) key == kShift || key == kCtrl ? platform::HoldKey(key, true) : line.OnKeyDown(key);
+  for (const int key : keys) {
+    if (key == kShift || key == kCtrl) {
+      platform::HoldKey(key, true);
+    } else {
+      line.OnKeyDown(key);
+    }
+  }
   platform::HoldKey(kShift, false);
   platform::HoldKey(kCtrl, false);
 }

@@ -111,7 +111,11 @@ class InputStorm : public ServedGameRun, public testing::WithParamInterface<int>
     if (player) host->KeepCompany(*player);
     // Chance might leave these two out of a short storm.
     if (player && round > 200 * (farewells + 1) && farewells < 2) {
-      farewells++ ? host->HangUp(*player) : host->SendToCharacters(*player);
+      if (farewells++) {
+        host->HangUp(*player);
+      } else {
+        host->SendToCharacters(*player);
+      }
     }
     if (!GetGameMode() && dice.OneIn(2)) {
       Tell("on the way in");

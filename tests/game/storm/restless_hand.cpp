@@ -203,7 +203,11 @@ std::string RestlessHand::HandleGoods() {
   windows.BringToFront(source);
   const Point from = PickCell(*source), to = dice_.OneIn(8) ? PickInWorld() : PickPoint(target);
   MaybeHoldModifier();
-  dice_.OneIn(3) ? Click(from) : Drag(from, to, false);
+  if (dice_.OneIn(3)) {
+    Click(from);
+  } else {
+    Drag(from, to, false);
+  }
   if (dice_.OneIn(2)) {
     Then([] {
       const UIWindow* counter = UIWindowMgr::GetInstance().GetWindow(kWndItemDropCnt);

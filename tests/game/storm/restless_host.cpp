@@ -87,7 +87,11 @@ void RestlessHost::GiveGoods(zone::Player& player) {
   if (player.IsBusy()) return;
   for (int i = 0; i < 5; ++i) {
     zone::Item item{.id = dice_.Pick(goods::kItems).id};
-    zone::IsPile(item) ? item.count += dice_.Below(5) : item.isIdentified = !dice_.OneIn(6);
+    if (zone::IsPile(item)) {
+      item.count += dice_.Below(5);
+    } else {
+      item.isIdentified = !dice_.OneIn(6);
+    }
     zone::Give(player, item);
   }
   zone::Pay(player, -dice_.Below(20000));

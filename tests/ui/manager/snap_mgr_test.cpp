@@ -20,7 +20,11 @@ class SnapTest : public testing::Test {
     UIFrameWnd& frame = frames[name];
     frame.UIWindow::Resize(w, h);
     frame.UIWindow::Move(x, y);
-    *name == 'a' ? snap.AddAnchor(&frame) : snap.Add(&frame);
+    if (*name == 'a') {
+      snap.AddAnchor(&frame);
+    } else {
+      snap.Add(&frame);
+    }
     return frame;
   }
   Point Place(const char* name) { return {frames[name].m_x, frames[name].m_y}; }

@@ -14,7 +14,11 @@ struct MenuWnd : testing::Test, WindowMgrFixture {
     Make(kWndOption);
     menu = dynamic_cast<UIMenuWnd*>(windows.MakeWindow(kWndMenu));
     for (const char* text : {"A", "B", "-", "C"}) {
-      *text == '-' ? menu->SendMsg(nullptr, UM_ADDSEPARATOR) : menu->SendMsg(nullptr, UM_ADDITEM, ToMsgArg(text));
+      if (*text == '-') {
+        menu->SendMsg(nullptr, UM_ADDSEPARATOR);
+      } else {
+        menu->SendMsg(nullptr, UM_ADDITEM, ToMsgArg(text));
+      }
     }
     menu->SendMsg(nullptr, UM_SETOWNERID, kWndOption);
     menu->SendMsg(nullptr, UM_FITMENU);

@@ -48,8 +48,13 @@ class SwappedGoods : public GoodsRun {
     const ItemList &bag = Context().m_invenItemList, &cart = Context().m_cartItemList;
     const auto take = [&](const zone::Item& item) { Move(MM_CART_TO_INVEN, cart, item); };
     const auto stow = [&](const zone::Item& item) { Move(MM_INVEN_TO_CART, bag, item); };
-    swap.isInCart ? take(swap.shown) : stow(swap.shown);
-    swap.isInCart ? stow(swap.other) : take(swap.other);
+    if (swap.isInCart) {
+      take(swap.shown);
+      stow(swap.other);
+    } else {
+      stow(swap.shown);
+      take(swap.other);
+    }
   }
 
   std::string TakeHeard(int id) {

@@ -57,10 +57,13 @@ struct CodeChange {
   void (*work)(Account& account, const std::string& code);
 };
 constexpr CodeChange kChanges[] = {
-    {0x08BA, 0x08BB, false, [](Account& account, const std::string& code) { account.SetCode(code); }},
-    {0x08BC, 0x08BD, true, [](Account& account, const std::string&) { account.SetCode(""); }},
-    {0x08BE, 0x08BF, true, [](Account& account, const std::string& code) { account.SetCode(code); }},
-    {0x08C3, 0x08C4, true, [](Account& account, const std::string&) { account.isCodeOff = true; }},
+    {PACKET_CH_NEW_SECOND_PASSWORD, 0x08BB, false,
+     [](Account& account, const std::string& code) { account.SetCode(code); }},
+    {PACKET_CH_CHANGE_SECOND_PASSWORD, 0x08BD, true, [](Account& account, const std::string&) { account.SetCode(""); }},
+    {PACKET_CH_MAKE_SECOND_PASSWORD, 0x08BF, true,
+     [](Account& account, const std::string& code) { account.SetCode(code); }},
+    {PACKET_CH_DROP_SECOND_PASSWORD, 0x08C4, true,
+     [](Account& account, const std::string&) { account.isCodeOff = true; }},
 };
 
 template <int request>
@@ -71,7 +74,10 @@ void Change(SampleServer& server, Peer& peer, ByteReader packet) {
   const std::uint32_t seed = server.sessions[account->id].keypadSeed;
   packet.Skip(4);
   const bool isRight = change.hasOld ? account->IsCode(ReadCode(packet, seed)) : account->codeHash.empty();
-  if (isRight) change.work(*account, ReadCode(packet, seed)), peer.isLocked = false;
+  if (isRight) {
+    change.work(*account, ReadCode(packet, seed));
+    peer.isLocked = false;
+  }
   server.zone->Save();
   PacketBuilder result(change.reply);
   result.U16(isRight ? 0 : 1).U32(seed);
@@ -89,10 +95,10 @@ void SwitchOn(SampleServer& server, Peer& peer, ByteReader) {
 
 constexpr Request kPasswordRequests[] = {
     {PACKET_CH_SECOND_PASSWORD, Check, nullptr},
-    {PACKET_CH_NEW_SECOND_PASSWORD, Change<0x08BA>, nullptr},
-    {PACKET_CH_CHANGE_SECOND_PASSWORD, Change<0x08BC>, nullptr},
-    {PACKET_CH_MAKE_SECOND_PASSWORD, Change<0x08BE>, nullptr},
-    {PACKET_CH_DROP_SECOND_PASSWORD, Change<0x08C3>, nullptr},
+    {PACKET_CH_NEW_SECOND_PASSWORD, Change<PACKET_CH_NEW_SECOND_PASSWORD>, nullptr},
+    {PACKET_CH_CHANGE_SECOND_PASSWORD, Change<PACKET_CH_CHANGE_SECOND_PASSWORD>, nullptr},
+    {PACKET_CH_MAKE_SECOND_PASSWORD, Change<PACKET_CH_MAKE_SECOND_PASSWORD>, nullptr},
+    {PACKET_CH_DROP_SECOND_PASSWORD, Change<PACKET_CH_DROP_SECOND_PASSWORD>, nullptr},
     {PACKET_CH_SECOND_PASSWORD_REQ, SwitchOn, nullptr},
 };
 

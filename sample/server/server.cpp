@@ -93,7 +93,10 @@ void SampleServer::Reply(Peer& peer, PacketBuilder& packet) {
     constexpr std::size_t kLost = 5;
     const bool tellsLength = !CQrvConnection::IsFixedLength(CQrvConnection::GetPacketId(bytes.data()));
     bytes.resize(std::max<std::size_t>(bytes.size(), kLost + (tellsLength ? 4 : 1)) - kLost);
-    if (tellsLength) bytes[2] = bytes.size() & 0xFF, bytes[3] = static_cast<std::uint8_t>(bytes.size() >> 8);
+    if (tellsLength) {
+      bytes[2] = bytes.size() & 0xFF;
+      bytes[3] = static_cast<std::uint8_t>(bytes.size() >> 8);
+    }
   }
   peer.Send(bytes);
 }

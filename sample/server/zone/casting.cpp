@@ -53,8 +53,11 @@ void Bestow(const Use& use) {
 
 void LieLow(const Use& use) {
   ShowUse(use, use.level);
-  use.player.statuses.contains(kLyingLow) ? EndStatus(use.player, kLyingLow)
-                                          : StartStatus(use.player, kLyingLow, 600000);
+  if (use.player.statuses.contains(kLyingLow)) {
+    EndStatus(use.player, kLyingLow);
+  } else {
+    StartStatus(use.player, kLyingLow, 600000);
+  }
 }
 
 void Pinch(const Use& use) {

@@ -74,7 +74,11 @@ void Summon(Player& player, CompanionKind kind) {
   actor.info.accessory1 = own.accessory;
   actor.info.name = own.name;
   if (own.name.empty()) actor.name = kBreeds[kind].name;
-  kind == kMercenary ? SendSheet(player, kind) : Introduce(player, kind);
+  if (kind == kMercenary) {
+    SendSheet(player, kind);
+  } else {
+    Introduce(player, kind);
+  }
   LookAround(player);
   Introduce(player, kind);
   if (kind == kPet) player.Send(MakePetSign(player, kIsTame, 100));
@@ -94,7 +98,10 @@ void Dismiss(Player& player, CompanionKind kind) {
 void Feed(Player& player, CompanionKind kind) {
   Companion& own = player.own.companions[kind];
   const bool isFed = Spend(player, kBreeds[kind].food);
-  if (isFed) own.hunger = std::min(own.hunger + 20, 100), own.intimacy = std::min(own.intimacy + 100, 1000);
+  if (isFed) {
+    own.hunger = std::min(own.hunger + 20, 100);
+    own.intimacy = std::min(own.intimacy + 100, 1000);
+  }
   SendSheet(player, kind);
   player.Send(PacketBuilder(kind == kPet ? 0x01A3 : 0x022F).U8(isFed).U16(kBreeds[kind].food));
 }
@@ -156,7 +163,11 @@ void CommandFighter(Player& player, ByteReader packet) {
   const int command = packet.U8();
   if (!FindCompanion(player, kKind)) return;
   if (command == kDismiss) return Dismiss(player, kKind);
-  kKind == kHomunculus&& command == kFeed ? Feed(player, kKind) : SendSheet(player, kKind);
+  if (kKind == kHomunculus && command == kFeed) {
+    Feed(player, kKind);
+  } else {
+    SendSheet(player, kKind);
+  }
 }
 
 Cell GetGoal(const Actor& actor) {
@@ -253,7 +264,7 @@ bool UseCompanionSkill(Player& player, int skill, Id target) {
 void OfferEggs(Player& player) {
   if (player.own.companions[kPet].job)
     return Tell(player, {"펫은 한 마리만 데리고 다닐 수 있습니다.", "One pet at a time."});
-  SendItemChoice(player, 0x01A6, [](const Item& item) { return item.id == goods::kMossbackEgg; });
+  SendItemChoice(player, PACKET_ZC_PET_EGGS, [](const Item& item) { return item.id == goods::kMossbackEgg; });
   player.awaited[PACKET_CZ_PET_EGG_CHOICE] = [](Player& owner, ByteReader packet) {
     const int index = packet.U16();
     Item* egg = FindLoose(owner, index);
@@ -272,7 +283,7 @@ void StartTaming(Player& player, int tool) {
     Actor* wild = tamer.zone.FindSeen(tamer, packet.U32());
     const bool isTamed = wild && wild->kind == Actor::kMonster && wild->info.job == cast::kMossback &&
                          CanCarry(tamer, {&egg, 1}) && SpendTool(tamer, tool);
-    tamer.Send(PacketBuilder(0x01A0).U8(isTamed));
+    tamer.Send(PacketBuilder(PACKET_ZC_TAME_RESULT).U8(isTamed));
     if (!isTamed) return;
     HandOver(tamer, egg);
     ReplaceMonster(tamer.zone, *wild, Zone::kOutOfSight);
@@ -285,7 +296,8 @@ void StartCollecting(Player& player) {
   player.awaited[PACKET_CZ_COLLECT_ATTEMPT] = [](Player& collector, ByteReader packet) {
     const Actor* wild = collector.zone.FindSeen(collector, packet.U32());
     const bool isLucky = wild && wild->kind == Actor::kMonster && collector.zone.Roll(3) != 0;
-    collector.Send(PacketBuilder(0x08B6).U8(isLucky && Give(collector, {GetMonsterLoot(wild->info.job)})));
+    collector.Send(
+        PacketBuilder(PACKET_ZC_COLLECT_RESULT).U8(isLucky && Give(collector, {GetMonsterLoot(wild->info.job)})));
   };
 }
 

@@ -29,13 +29,13 @@ void AnswerRanking(Player& player, ByteReader) {
 void EnterBattle(Player& player, ByteReader packet) {
   constexpr int kEnter = 1;
   const bool enters = packet.U8() == kEnter && !player.IsDead();
-  player.Send(PacketBuilder(0x08E1).U8(enters).Span(packet.Rest()));
-  player.Send(PacketBuilder(0x090E));
+  player.Send(PacketBuilder(PACKET_ZC_ENTRY_QUEUE_ANSWER_RESULT).U8(enters).Span(packet.Rest()));
+  player.Send(PacketBuilder(PACKET_ZC_ENTRY_QUEUE_RESET));
   if (enters) Warp(player, places::kMeadow, places::kSouthGate.arrival);
 }
 
 void SendQueuePlace(Player& player, ByteReader) {
-  if (!player.battle.empty()) player.Send(PacketBuilder(0x08D9).Text(player.battle, 24).U32(1));
+  if (!player.battle.empty()) player.Send(PacketBuilder(PACKET_ZC_ENTRY_QUEUE_POSITION).Text(player.battle, 24).U32(1));
 }
 
 void Queue(Player& player, ByteReader packet) {
@@ -45,7 +45,7 @@ void Queue(Player& player, ByteReader packet) {
 
 void LeaveQueue(Player& player, ByteReader packet) {
   player.battle.clear();
-  player.Send(PacketBuilder(0x08DB).U8(1).Span(packet.Rest()));
+  player.Send(PacketBuilder(PACKET_ZC_ENTRY_QUEUE_CANCEL_RESULT).U8(1).Span(packet.Rest()));
 }
 
 constexpr Request kContestRequests[] = {
@@ -53,7 +53,7 @@ constexpr Request kContestRequests[] = {
     {PACKET_CZ_REQ_ALCHEMIST_RANKING, AnswerRanking<0x021A>},
     {PACKET_CZ_REQ_FIGHTER_RANKING, AnswerRanking<0x0226>},
     {PACKET_CZ_REQ_KILLER_RANKING, AnswerRanking<0x0238>},
-    {0x0961,
+    {PACKET_CZ_REQ_RANKING,
      [](Player& player, ByteReader packet) { SendRanking(player, 0x0282, std::clamp<int>(packet.U16(), 4050, 4052)); }},
     {PACKET_CZ_PVP_INFO_REQ, [](Player& player, ByteReader) { player.Send(PacketBuilder(0x0210).Text("", 20)); }},
     {PACKET_CZ_ENTRY_QUEUE_APPLY, Queue},
@@ -67,14 +67,16 @@ Requests GetContestRequests() { return kContestRequests; }
 
 void QueueFor(Player& player, const std::string& name) {
   constexpr int kTaken = 1, kWrongLevel = 6, kTwice = 7, kHighestLevel = 50, kWait = 8000;
-  if (player.info.level > kHighestLevel) return player.Send(PacketBuilder(0x08D8).U8(kWrongLevel).Text(name, 24));
-  player.Send(PacketBuilder(0x08D8).U8(player.battle.empty() ? kTaken : kTwice).Text(name, 24));
+  if (player.info.level > kHighestLevel)
+    return player.Send(PacketBuilder(PACKET_ZC_ENTRY_QUEUE_APPLY_RESULT).U8(kWrongLevel).Text(name, 24));
+  player.Send(
+      PacketBuilder(PACKET_ZC_ENTRY_QUEUE_APPLY_RESULT).U8(player.battle.empty() ? kTaken : kTwice).Text(name, 24));
   if (!player.battle.empty()) return;
   player.battle = name;
   SendQueuePlace(player, {});
   player.zone.After(kWait, player, [](Player& waiting) {
     if (waiting.battle.empty()) return;
-    waiting.Send(PacketBuilder(0x08DF).Text(waiting.battle, 24).Text(waiting.battle, 24));
+    waiting.Send(PacketBuilder(PACKET_ZC_ENTRY_QUEUE_CALL).Text(waiting.battle, 24).Text(waiting.battle, 24));
     waiting.battle.clear();
     waiting.awaited[PACKET_CZ_ENTRY_QUEUE_ANSWER] = EnterBattle;
   });

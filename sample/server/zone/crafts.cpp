@@ -98,7 +98,7 @@ ItemTest TakesCard(Player& player, int cardIndex) {
 }
 
 void ListCardTargets(Player& player, ByteReader packet) {
-  SendItemChoice(player, 0x017B, TakesCard(player, packet.U16()));
+  SendItemChoice(player, PACKET_ZC_CARD_TARGETS, TakesCard(player, packet.U16()));
 }
 
 // The client uses the card up by itself.
@@ -145,7 +145,7 @@ void OfferRefining(Player& player) {
 }
 
 void OfferIdentifying(Player& player, int tool) {
-  SendItemChoice(player, 0x0177, IsStrange);
+  SendItemChoice(player, PACKET_ZC_IDENTIFY_CANDIDATES, IsStrange);
   player.awaited[PACKET_CZ_IDENTIFY_CHOICE] = [tool](Player& owner, ByteReader packet) {
     Identify(owner, tool, packet);
   };
@@ -153,7 +153,7 @@ void OfferIdentifying(Player& player, int tool) {
 
 void OfferArrows(Player& player) {
   static constexpr int kStuffs[] = {goods::kPineCone, goods::kThistleDown, goods::kIron};
-  PacketBuilder list(0x01AD);
+  PacketBuilder list(PACKET_ZC_ARROW_RECIPES);
   for (const int id : kStuffs) list.U16(id);
   player.Send(list);
   player.awaited[PACKET_CZ_ARROW_RECIPE_CHOICE] = [](Player& fletcher, ByteReader packet) {
@@ -166,7 +166,7 @@ void OfferArrows(Player& player) {
 
 void OfferCooking(Player& player) {
   constexpr int kCooking = 1;
-  player.Send(PacketBuilder(0x025A).U16(kCooking).U16(goods::kBread).U16(goods::kHoneyWater));
+  player.Send(PacketBuilder(PACKET_ZC_CRAFT_CHOICES).U16(kCooking).U16(goods::kBread).U16(goods::kHoneyWater));
   player.awaited[PACKET_CZ_CRAFT_CHOICE] = [](Player& cook, ByteReader packet) {
     packet.Skip(2);
     const int dish = packet.U16();

@@ -53,7 +53,11 @@ void SendShortcuts(const Player& player) {
   PacketBuilder packet(0x07D9);
   for (int i = 0; i < Belongings::kShortcuts; ++i) {
     const ByteSpan slot = player.own.shortcuts[i];
-    i < kOnBar ? packet.Span(slot) : packet.Span(slot.subspan(1)).U8(slot[0]);  // the two others have their kind last
+    if (i < kOnBar) {
+      packet.Span(slot);
+    } else {
+      packet.Span(slot.subspan(1)).U8(slot[0]);  // the two others have their kind last
+    }
   }
   player.Send(packet);
 }
@@ -131,7 +135,10 @@ void Wake(Player& player) {
   }
   GiveBackLostSkills(player);
   SendStatus(player);  // to nobody yet, but it works out the most HP and SP
-  if (player.own.isNew) player.info.hp = player.info.maxHp, player.info.sp = player.info.maxSp;
+  if (player.own.isNew) {
+    player.info.hp = player.info.maxHp;
+    player.info.sp = player.info.maxSp;
+  }
   player.info.hp = std::max(player.info.hp, 1);
   player.own.isNew = false;
   player.direction = kFacingCamera;

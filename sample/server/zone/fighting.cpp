@@ -91,14 +91,20 @@ void Strike(Zone& zone, Actor& attacker, Actor& victim, int attack, int motion) 
 // Monsters turn against the owner of a companion, which can't be hurt.
 void Hurt(Zone& zone, const Actor& source, Actor& victim, int damage) {
   Player* foe = zone.FindPlayer(source.owner ? source.owner : source.id);
-  if (foe && victim.kind == Actor::kMonster) victim.target = foe->id, victim.nextThought = NowMs();
+  if (foe && victim.kind == Actor::kMonster) {
+    victim.target = foe->id;
+    victim.nextThought = NowMs();
+  }
   if (damage <= 0) return;
   victim.info.hp = std::max(victim.info.hp - damage, 0);
   if (Player* player = zone.FindPlayer(victim.id)) {
     SendHealth(*player);
     BreakCast(*player);
     if (player->info.hp == 0) return Fall(*player);
-    if (player->stance == Actor::kSitting) player->stance = Actor::kStanding, ShowDeed(zone, *player, kActStand);
+    if (player->stance == Actor::kSitting) {
+      player->stance = Actor::kStanding;
+      ShowDeed(zone, *player, kActStand);
+    }
     if (!player->statuses.contains(kFirm)) Halt(zone, *player);
   } else if (victim.info.hp == 0) {
     Slay(zone, victim, foe);

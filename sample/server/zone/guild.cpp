@@ -14,7 +14,10 @@ constexpr std::size_t kGuildSize = 24, kMostRelations = 5, kMostExpelled = 20;
 // A player's place in a guild; false without one.
 struct Membership {
   explicit Membership(const Player& player) : zone(player.zone), id(FindGuildOf(zone, player.info.charId)) {
-    if (id) guild = &zone.records.guilds[id], position = guild->members[player.info.charId];
+    if (id) {
+      guild = &zone.records.guilds[id];
+      position = guild->members[player.info.charId];
+    }
   }
   explicit operator bool() const { return guild; }
   Guild* operator->() const { return guild; }

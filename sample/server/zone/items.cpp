@@ -138,7 +138,11 @@ bool CanCarry(const Player& player, std::span<const Item> items) {
 bool Give(Player& player, const Item& item) {
   constexpr int kTooHeavy = 2, kTooMany = 4;
   const bool canCarry = CanCarry(player, {&item, 1});
-  canCarry ? HandOver(player, item) : SendGain(player, 0, item, HasRoom(player.own.items, item) ? kTooHeavy : kTooMany);
+  if (canCarry) {
+    HandOver(player, item);
+  } else {
+    SendGain(player, 0, item, HasRoom(player.own.items, item) ? kTooHeavy : kTooMany);
+  }
   return canCarry;
 }
 

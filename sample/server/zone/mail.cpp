@@ -44,7 +44,8 @@ void TakeParcel(Player& player, ByteReader packet) {
                                                                             : kFailed;
   if (result == kTaken) {
     if (mail->item.id) HandOver(player, mail->item);
-    mail->item = {}, mail->money = 0;
+    mail->item = {};
+    mail->money = 0;
   }
   player.Send(PacketBuilder(0x0245).U8(result));
 }

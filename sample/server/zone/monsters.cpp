@@ -63,7 +63,7 @@ int GetMonsterLoot(int job) { return GetSpecies(job).loot; }
 void SendMonsterSheet(const Player& player, int job) {
   constexpr int kSmall = 0, kAnimal = 2, kEarth = 2;
   const Species& species = GetSpecies(job);
-  PacketBuilder sheet(0x018C);
+  PacketBuilder sheet(PACKET_ZC_MONSTER_SHEET);
   sheet.U16(job).U16(species.level).U16(kSmall).U32(species.hp).U16(0).U16(kAnimal).U16(0).U16(kEarth);
   for (int element = 0; element < 9; ++element) sheet.U8(100);
   player.Send(sheet);
@@ -108,7 +108,10 @@ void Slay(Zone& zone, Actor& monster, Player* winner) {
   if (zone.Roll(100) < 80) DropLoot(zone, monster, {species.loot});
   if (zone.Roll(100) < 20) {
     Item rare{species.rareLoot};
-    if (!IsPile(rare)) rare.isIdentified = false, rare.isDamaged = zone.Roll(3) == 0;
+    if (!IsPile(rare)) {
+      rare.isIdentified = false;
+      rare.isDamaged = zone.Roll(3) == 0;
+    }
     DropLoot(zone, monster, rare);
   }
   ReplaceMonster(zone, monster, Zone::kDied);

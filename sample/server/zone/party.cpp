@@ -104,7 +104,10 @@ void SetRules(Player& player, ByteReader packet) {
   Party* party = GetLedParty(player);
   if (!party) return;
   party->sharesExp = packet.U32() == 1;
-  if (packet.Left() > 0) party->sharesPickUp = packet.U8() != 0, party->sharesItems = packet.U8() != 0;
+  if (packet.Left() > 0) {
+    party->sharesPickUp = packet.U8() != 0;
+    party->sharesItems = packet.U8() != 0;
+  }
   SendToParty(player.zone, *party, MakeRules(*party));
 }
 
@@ -175,7 +178,7 @@ constexpr Request kPartyRequests[] = {
     {PACKET_CZ_REFUSE_PARTY_INVITES, RefuseParties},
     {PACKET_CZ_ADVERT, Advertise},
     {PACKET_CZ_ADVERT_CHANGE, SearchAdverts},
-    {0x0806,
+    {PACKET_CZ_ADVERT_WITHDRAW,
      [](Player& player, ByteReader) {
        WithdrawAdvert(player);
        player.Send(PacketBuilder(0x0807).U16(0));

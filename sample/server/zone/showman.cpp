@@ -154,10 +154,13 @@ Choice Invitation(Words label, int packetId, int ids, int answerId) {
 Choice Invitations() {
   return Tricks(
       {"초대", "Invitations"},
-      {Invitation({"파티", "Party"}, 0x02C6, 1, 0x02C7), Invitation({"친구", "Friendship"}, 0x0207, 2, 0x0208),
-       Invitation({"길드", "Guild"}, 0x016A, 1, 0x016B), Invitation({"동맹", "Alliance"}, 0x0171, 1, 0x0172),
-       Invitation({"청혼", "Marriage"}, 0x01E2, 2, 0x01E3), Invitation({"입양", "Adoption"}, 0x01F6, 2, 0x01F7),
-       Invitation({"별의 장소", "A place of the stars"}, 0x0253, 0, 0x0254),
+      {Invitation({"파티", "Party"}, 0x02C6, 1, PACKET_CZ_PARTY_INVITE_ANSWER),
+       Invitation({"친구", "Friendship"}, 0x0207, 2, PACKET_CZ_FRIEND_ANSWER),
+       Invitation({"길드", "Guild"}, 0x016A, 1, PACKET_CZ_GUILD_INVITE_ANSWER),
+       Invitation({"동맹", "Alliance"}, 0x0171, 1, PACKET_CZ_GUILD_ALLY_ANSWER),
+       Invitation({"청혼", "Marriage"}, 0x01E2, 2, PACKET_CZ_MARRIAGE_ANSWER),
+       Invitation({"입양", "Adoption"}, 0x01F6, 2, PACKET_CZ_ADOPTION_ANSWER),
+       Invitation({"별의 장소", "A place of the stars"}, 0x0253, 0, PACKET_CZ_STARPLACE_ANSWER),
        Trick({"귓속말", "A whisper"}, [](Player& player) {
          PacketBuilder whisper(0x0097);
          whisper.Text(GetShowmansName(player), 24).U32(0).Raw(player.Read({"쉿, 비밀이에요.", "Psst, it's a secret."}));
@@ -169,7 +172,7 @@ Choice Invitations() {
 
 void OfferJourney(Player& player) {
   constexpr int kWarpSkill = 27;
-  PacketBuilder list(0x011C);
+  PacketBuilder list(PACKET_ZC_WARP_DESTINATIONS);
   list.U16(kWarpSkill).Text("Random", 16);
   for (const std::string_view map : {places::kVillage, places::kMeadow}) list.Text(std::string(map) + ".gat", 16);
   player.Send(list.Text("", 16));
@@ -186,7 +189,7 @@ void OfferJourney(Player& player) {
 
 void OfferSpells(Player& player) {
   static constexpr int kSpells[] = {skills::kFrostArrow, skills::kFlameArrow, skills::kSparkArrow, skills::kFireHedge};
-  PacketBuilder list(0x01CD);
+  PacketBuilder list(PACKET_ZC_SPELL_CHOICES);
   for (const int spell : kSpells) list.U32(spell);
   player.Send(list.Text("", 12));
   player.awaited[PACKET_CZ_SPELL_CHOICE] = [](Player& caster, ByteReader packet) {

@@ -20,7 +20,10 @@ bool MayRise(const Player& player, const skills::Skill& skill) {
 void Learn(Player& player, ByteReader packet) {
   const skills::Skill* skill = skills::Find(packet.U16());
   if (!skill) return;
-  if (player.info.skillPoint > 0 && MayRise(player, *skill)) --player.info.skillPoint, ++player.own.skills[skill->id];
+  if (player.info.skillPoint > 0 && MayRise(player, *skill)) {
+    --player.info.skillPoint;
+    ++player.own.skills[skill->id];
+  }
   const int level = GetSkillLevel(player, skill->id);
   PacketBuilder record(0x010E);
   player.Send(record.U16(skill->id).U16(level).U16(skill->GetSp(level)).U16(skill->range).U8(MayRise(player, *skill)));

@@ -184,11 +184,12 @@ void ShowVillagersStall(Player& player, bool isBuying) {
   if (isBuying)
     stall = {.isBuying = true, .offers = {{goods::kApple, 5, 4}, {goods::kMoss, 10, 20}}, .moneyLimit = 200};
   ShowOffers(player, {player.speaker, nullptr, stall, cart});
-  player.awaited[isBuying ? 0x0883 : 0x0801] = [=, id = player.speaker](Player& visitor, ByteReader packet) mutable {
-    if (ByteReader(packet).U32() != id) return (isBuying ? Deal<true> : Deal<false>)(visitor, packet);
-    packet.Skip(8);
-    if (!visitor.IsBusy()) (isBuying ? SellAt : BuyAt)(visitor, {id, nullptr, stall, cart}, packet);
-  };
+  player.awaited[isBuying ? PACKET_CZ_SELL_TO_STALL : PACKET_CZ_BUY_FROM_STALL] =
+      [=, id = player.speaker](Player& visitor, ByteReader packet) mutable {
+        if (ByteReader(packet).U32() != id) return (isBuying ? Deal<true> : Deal<false>)(visitor, packet);
+        packet.Skip(8);
+        if (!visitor.IsBusy()) (isBuying ? SellAt : BuyAt)(visitor, {id, nullptr, stall, cart}, packet);
+      };
 }
 
 void ListStalls(Player& player) {

@@ -32,7 +32,11 @@ bool Stow(Player& player, Holder holder, Bag& bag, const Item& item) {
   }
   PacketBuilder added(holder == kCart ? 0x01C5 : 0x01C4);
   player.Send(PutMarks(added.U16(Put(bag, item)).U32(item.count).U16(item.id).U8(Describe(item).kind), item));
-  holder == kCart ? SendCartLoad(player) : SendStorageLoad(player);
+  if (holder == kCart) {
+    SendCartLoad(player);
+  } else {
+    SendStorageLoad(player);
+  }
   return true;
 }
 

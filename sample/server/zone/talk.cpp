@@ -5,7 +5,13 @@
 namespace zone {
 namespace {
 
-enum Reply { kNext = 0x00B9, kChoice = 0x00B8, kNumber = 0x0143, kText = 0x01D5, kClosed = 0x0146 };
+enum Reply {
+  kNext = PACKET_CZ_NPC_NEXT,
+  kChoice = PACKET_CZ_NPC_MENU_ANSWER,
+  kNumber = PACKET_CZ_NPC_NUMBER_ANSWER,
+  kText = PACKET_CZ_NPC_TEXT_ANSWER,
+  kClosed = PACKET_CZ_NPC_END
+};
 
 void Await(Player& player, Reply reply, Answer then) {
   player.awaited[reply] = [then = std::move(then)](Player& talker, ByteReader packet) {
@@ -38,7 +44,9 @@ void Say(Player& player, Words words) { SayText(player, player.Read(words)); }
 
 // Each page begins with the speaker's name.
 void SayText(Player& player, std::string_view text) {
-  const auto line = [&](std::string_view words) { player.Send(PacketBuilder(0x00B4).U32(player.speaker).Raw(words)); };
+  const auto line = [&](std::string_view words) {
+    player.Send(PacketBuilder(PACKET_ZC_NPC_TEXT).U32(player.speaker).Raw(words));
+  };
   const Actor* speaker = player.zone.Find(player.speaker);
   if (speaker && !player.hasTalkWindow) line("^3A6EA5[" + std::string(player.ReadName(*speaker)) + "]^000000");
   player.hasTalkWindow = true;
@@ -51,7 +59,7 @@ void ShowPicture(const Player& player, std::string_view name) {
 }
 
 void Next(Player& player, Action then) {
-  player.Send(PacketBuilder(0x00B5).U32(player.speaker));
+  player.Send(PacketBuilder(PACKET_ZC_NPC_NEXT_BUTTON).U32(player.speaker));
   Await(player, kNext, [then = std::move(then)](Player& talker, ByteReader) {
     talker.hasTalkWindow = false;
     then(talker);
@@ -59,7 +67,7 @@ void Next(Player& player, Action then) {
 }
 
 void Ask(Player& player, std::vector<Choice> choices) {
-  PacketBuilder menu(0x00B7);
+  PacketBuilder menu(PACKET_ZC_NPC_MENU);
   menu.U32(player.speaker);
   for (const Choice& choice : choices) menu.Raw(player.Read(choice.label)).Raw(":");
   player.Send(menu);
@@ -70,24 +78,28 @@ void Ask(Player& player, std::vector<Choice> choices) {
 }
 
 void AskNumber(Player& player, std::function<void(Player&, int)> then) {
-  player.Send(PacketBuilder(0x0142).U32(player.speaker));
+  player.Send(PacketBuilder(PACKET_ZC_NPC_NUMBER_INPUT).U32(player.speaker));
   Await(player, kNumber, [then = std::move(then)](Player& talker, ByteReader packet) { then(talker, packet.I32()); });
 }
 
 void AskText(Player& player, std::function<void(Player&, const std::string&)> then) {
-  player.Send(PacketBuilder(0x01D4).U32(player.speaker));
+  player.Send(PacketBuilder(PACKET_ZC_NPC_TEXT_INPUT).U32(player.speaker));
   Await(player, kText,
         [then = std::move(then)](Player& talker, ByteReader packet) { then(talker, ReadRest(packet).substr(0, 70)); });
 }
 
 // Without a window the client ends the talk at once, and tells nobody.
 void EndTalk(Player& player, Action then) {
-  player.Send(PacketBuilder(0x00B6).U32(player.speaker));
+  player.Send(PacketBuilder(PACKET_ZC_NPC_CLOSE_BUTTON).U32(player.speaker));
   const auto finish = [then = std::move(then)](Player& talker, ByteReader) {
     ShowPicture(talker, "");
     if (then) then(talker);
   };
-  player.hasTalkWindow ? Await(player, kClosed, finish) : finish(player, {});
+  if (player.hasTalkWindow) {
+    Await(player, kClosed, finish);
+  } else {
+    finish(player, {});
+  }
 }
 
 void EndTalk(Player& player, Words lastWords, Action then) {

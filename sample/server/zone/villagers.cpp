@@ -25,7 +25,8 @@ void ReadSignpost(Player& player) {
   for (const auto& [name, map, cell] : kSights) {
     SayText(player, LinkTo(player.Read(name), map, cell));
     if (map != player.map) continue;
-    player.Send(PacketBuilder(0x0144).U32(player.speaker).U32(0).U32(cell.x).U32(cell.y).U8(++number).U32(0xFFD24F));
+    player.Send(
+        PacketBuilder(PACKET_ZC_COMPASS).U32(player.speaker).U32(0).U32(cell.x).U32(cell.y).U8(++number).U32(0xFFD24F));
   }
   EndTalk(player, {"<URL>마을 소식<INFO>http://quorvane.example/</INFO></URL>",
                    "<URL>Village news<INFO>http://quorvane.example/</INFO></URL>"});

@@ -1,7 +1,7 @@
 #pragma once
 
 // Virtual key codes, as key presses, scripts and records name keys. Letters and digits have their ASCII codes.
-enum KeyCode : int {
+enum VirtualKey : int {
   kKeyBackspace = 8,
   kKeyTab = 9,
   kKeyEnter = 13,

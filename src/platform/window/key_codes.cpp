@@ -4,6 +4,8 @@
 
 #include <array>
 
+#include "base/keys.h"
+
 namespace platform {
 
 namespace {
@@ -151,9 +153,10 @@ KeyCode GetKeyCode(int scancode, int symbol, bool isNumLockOn) {
     }
   }
   if (!isNumLockOn) {
-    if (code.virtualKey >= 0x60 && code.virtualKey <= 0x69)
-      code.virtualKey = kPadWithoutNumLock[code.virtualKey - 0x60];
-    if (code.virtualKey == 0x6E) code.virtualKey = 0x2E;
+    constexpr int kPad0 = 0x60, kPad9 = 0x69, kPadPoint = 0x6E;
+    if (code.virtualKey >= kPad0 && code.virtualKey <= kPad9)
+      code.virtualKey = kPadWithoutNumLock[code.virtualKey - kPad0];
+    if (code.virtualKey == kPadPoint) code.virtualKey = kKeyDelete;
   }
   return code;
 }

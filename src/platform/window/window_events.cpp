@@ -3,6 +3,7 @@
 #include <deque>
 #include <utility>
 
+#include "base/keys.h"
 #include "platform/end_signals.h"
 #include "platform/window/input_method.h"
 #include "platform/window/key_codes.h"
@@ -71,7 +72,8 @@ void OnKey(const SDL_KeyboardEvent& key) {
   event.isRepeat = key.repeat != 0;
   event.isAlt = IsAltDown(key.keysym.mod) && !(key.keysym.mod & KMOD_CTRL);
   events.emplace_back(event, lastKeyModifiers);
-  const bool isControl = code.virtualKey == 8 || code.virtualKey == 9 || code.virtualKey == 13 || code.virtualKey == 27;
+  const bool isControl = code.virtualKey == kKeyBackspace || code.virtualKey == kKeyTab ||
+                         code.virtualKey == kKeyEnter || code.virtualKey == kKeyEsc;
   if (key.type == SDL_KEYDOWN && isControl && !event.isAlt) AddChar(static_cast<std::uint8_t>(code.virtualKey));
 }
 
@@ -209,9 +211,9 @@ bool IsKeyDown(int key) {
   if (key < 0 || key >= static_cast<int>(heldKeys.size())) return false;
   if (heldKeys[key]) return true;
   const int modifiers = eventModifiers.value_or(SDL_GetModState());
-  if (key == 16) return modifiers & KMOD_SHIFT;
-  if (key == 17) return modifiers & KMOD_CTRL;
-  if (key == 18) return IsAltDown(modifiers);
+  if (key == kKeyShift) return modifiers & KMOD_SHIFT;
+  if (key == kKeyCtrl) return modifiers & KMOD_CTRL;
+  if (key == kKeyAlt) return IsAltDown(modifiers);
   if (!GetSdlWindow()) return false;
   int count = 0;
   const Uint8* keys = SDL_GetKeyboardState(&count);

@@ -6,6 +6,5 @@
 
 // The few texts that stand in the program are Korean. Services with other letters get them in English.
 inline std::string_view HomeText(std::string_view korean, std::string_view english) {
-  constexpr int kKorean = 949;
-  return g_codePage == kKorean ? korean : english;
+  return g_codePage == kKoreanCodePage ? korean : english;
 }

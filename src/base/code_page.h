@@ -3,8 +3,10 @@
 #include <string>
 #include <string_view>
 
+inline constexpr int kKoreanCodePage = 949;  // the home service's, in which the sources' own texts are compiled
+
 // The code page in which all texts of the running service stand; 0 stands for the system's default, 1252.
-inline int g_codePage = 949;
+inline int g_codePage = kKoreanCodePage;
 
 bool IsLeadByte(int codePage, unsigned char byte);
 

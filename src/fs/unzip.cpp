@@ -26,7 +26,7 @@ std::string GetEntryPath(zip_t* archive, zip_uint64_t index) {
   if (!raw) return {};
   std::string path = raw;
   const char* strict = zip_get_name(archive, index, ZIP_FL_ENC_STRICT);
-  if (strict && path == strict) path = FromUtf8(path, 949);
+  if (strict && path == strict) path = FromUtf8(path, platform::kNameCodePage);
   std::replace(path.begin(), path.end(), '/', '\\');
   return path;
 }
@@ -52,7 +52,7 @@ bool UnpackAll(std::string_view name, const std::string& folder) {
   for (zip_int64_t i = 0; i < count; ++i) {
     const std::string path = GetEntryPath(archive.get(), i);
     if (path.empty() || !platform::StaysInside(path)) {
-      LogLine("Left out of " + ToUtf8(name, 949) + ": " + ToUtf8(path, 949));
+      LogLine("Left out of " + ToUtf8(name, platform::kNameCodePage) + ": " + ToUtf8(path, platform::kNameCodePage));
     } else if (!UnpackEntry(archive.get(), i, FormatToString("%s\\%s", folder, path))) {
       return false;
     }

@@ -10,6 +10,7 @@
 #include "base/log.h"
 #include "base/text.h"
 #include "fs/data_file.h"
+#include "platform/files.h"
 #include "res/picture_files.h"
 
 bool CBitmapRes::Load(const std::string& fullName) {
@@ -30,7 +31,7 @@ bool CBitmapRes::Decode(std::string_view name, ByteSpan data, bool isEmblem) {
   const std::string extension = LowerAscii(name.substr(dot));
   std::optional<Picture> picture;
   if (extension == ".bmp") {
-    if (IsScrambledBmp(data)) LogOnce("Can't read " + ToUtf8(name, 949) + ": it is scrambled");
+    if (IsScrambledBmp(data)) LogOnce("Can't read " + ToUtf8(name, platform::kNameCodePage) + ": it is scrambled");
     picture = ReadBmp(data, isEmblem);
   } else if (extension == ".tga") {
     picture = ReadTga(data);

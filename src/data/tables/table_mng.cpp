@@ -11,7 +11,6 @@ namespace {
 
 constexpr char kBex[] = "Data\\Table\\EntryQueue.bex", kXls[] = "Data\\Table\\EntryQueue.xls";
 constexpr std::size_t kHeaderRows = 3;
-constexpr int kSystemCodePage = 949;
 
 // The fields in the order of both files.
 template <class Info, class Work>
@@ -53,7 +52,7 @@ struct ToText {
   std::string operator()(int value) const { return std::to_string(value); }
   std::string operator()(double value) const { return FormatToString("%g", value); }
   std::string operator()(const NarrowText& text) const { return text.text; }
-  std::string operator()(const WideText& text) const { return FromUtf8(text.utf8, kSystemCodePage); }
+  std::string operator()(const WideText& text) const { return FromUtf8(text.utf8, kKoreanCodePage); }
 };
 
 // Takes a row's cells one by one; false once one was missing.
@@ -67,7 +66,7 @@ class RowReader {
     const Cell cell = next_ < row_.size() ? row_[next_++] : Cell();
     isComplete_ &= !std::holds_alternative<std::monostate>(cell);
     if constexpr (std::is_same_v<T, std::string>) {
-      value = CutText(std::visit(ToText(), cell), EntryQueueInfo::kTextSize - 1, kSystemCodePage);
+      value = CutText(std::visit(ToText(), cell), EntryQueueInfo::kTextSize - 1, kKoreanCodePage);
     } else {
       value = static_cast<T>(std::visit(ToNumber(), cell));
     }
@@ -82,7 +81,7 @@ class RowReader {
 struct RowWriter {
   std::vector<Cell>& row;
   void operator()(int value) const { row.emplace_back(value); }
-  void operator()(const std::string& text) const { row.emplace_back(WideText{ToUtf8(text, kSystemCodePage)}); }
+  void operator()(const std::string& text) const { row.emplace_back(WideText{ToUtf8(text, kKoreanCodePage)}); }
 };
 
 void ShowLoadFailure() { ShowBox(std::string(kXls) + " Load Fail", "Load Failed"); }

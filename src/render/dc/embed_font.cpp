@@ -32,7 +32,7 @@ int CEmbedFont::LoadFont(int& font, std::string_view familyName, std::string_vie
   font = 0;
   if (!platform::FileExists(path)) return kMissing;
   if (!platform::AddEmbeddedFont(std::string(familyName), path)) {
-    LogLine("Can't read the font " + ToUtf8(path, 949));
+    LogLine("Can't read the font " + ToUtf8(path, platform::kNameCodePage));
     return kDamaged;
   }
   m_names.emplace_back(familyName);

@@ -35,7 +35,6 @@ void AnnounceGain(ITEM_INFO item, int count) {
 
 void OnItemGained(CGameMode& mode, Packet packet) {
   constexpr int kAdded = 0, kReplaced = 3, kMarkingPacket = 0x02D4;
-  constexpr std::uint32_t kQuiver = 0x8000;
   constexpr ResultLine kRefusals[] = {{1, kTextCantPickUp, kChatRed, ResultLine::kRaised},
                                       {2, kTextTooHeavyToPickUp, kChatRed, ResultLine::kRaised},
                                       {4, kTextInventoryIsFull, kChatRed, ResultLine::kRaised},
@@ -45,7 +44,7 @@ void OnItemGained(CGameMode& mode, Packet packet) {
   mode.m_pickupRequests.clear();
   ITEM_INFO item = item_layout::kGain.Read(packet);
   item.m_isNew = packet.Id() == kMarkingPacket;
-  if (IsAmmoType(item.m_itemType)) item.m_wearState = kQuiver;
+  if (IsAmmoType(item.m_itemType)) item.m_wearState = kAmmoLocation;
   const int result = packet.U8(22);
   if (result == kAdded) {
     context.AddItemCount(item);

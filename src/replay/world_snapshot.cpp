@@ -55,9 +55,8 @@ void DispatchChunk(CGameMode& mode, const TaggedChunk& chunk, std::initializer_l
 // The packets have one word for the items of both hands. Of a shield the actor keeps only the look: one that looks the
 // same stands for it.
 int DescribeHands(const CPc& pc) {
-  constexpr int kFirstShield = 2101, kLastShield = 2199;
   if (pc.m_weapon >> 16 != 0 || pc.m_shield <= 0) return pc.m_weapon;
-  for (int item = kFirstShield; item <= kLastShield; ++item) {
+  for (int item = kFirstShieldId; item <= kLastShieldId; ++item) {
     if (CClientContext::GetItemTableViewId(item) == pc.m_shield) return pc.m_weapon | item << 16;
   }
   return pc.m_weapon;

@@ -9,7 +9,6 @@
 
 namespace {
 
-constexpr int kAmmoLocation = 0x8000;
 constexpr int kEquipLines = 6;  // their kind in the chat
 
 struct CostumeLocation {

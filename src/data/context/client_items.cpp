@@ -114,6 +114,6 @@ std::string ClientItems::GetItemBitmapPath(std::string_view name) {
 }
 
 int ClientItems::GetItemViewId(int itemId) {
-  const bool isShield = itemId >= 2101 && itemId <= 2199;
+  const bool isShield = itemId >= kFirstShieldId && itemId <= kLastShieldId;
   return isShield ? -1 : GetItemTableEntry(itemId).m_viewId;
 }

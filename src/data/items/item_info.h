@@ -32,6 +32,8 @@ struct ItemNamePart {
 
 inline constexpr int kCardType = 6;
 constexpr bool IsAmmoType(std::uint32_t type) { return type == 10 || type == 16 || type == 17 || type == 19; }
+inline constexpr int kAmmoLocation = 0x8000;
+inline constexpr int kFirstShieldId = 2101, kLastShieldId = 2199;
 
 // One item, or a pile of equal ones. An index of 0 marks an empty record.
 struct ITEM_INFO {

@@ -11,25 +11,18 @@ namespace {
 
 constexpr ColorRef kBlack(0), kWhite(0xFFFFFF);
 
-// Item types as bits.
-constexpr std::uint32_t kUsableTypes = 1 << 0 | 1 << 1 | 1 << 2 | 1 << 18;
-constexpr std::uint32_t kWornTypes =
-    1 << 4 | 1 << 5 | 1 << 8 | 1 << 9 | 1 << 11 | 1 << 12 | 1 << 13 | 1 << 14 | 1 << 15;
-constexpr std::uint32_t kOtherTypes = 1 << 3 | 1 << 6 | 1 << 7 | 1 << 10 | 1 << 16 | 1 << 17 | 1 << 19;
-
-bool PassesFilter(std::uint32_t type, int filter) {
-  const std::uint32_t bit = type < 32 ? 1u << type : 0;
+bool PassesFilter(int type, int filter) {
   switch (filter) {
     case UIBasicItemCtrl::kAll:
       return true;
     case UIBasicItemCtrl::kUsable:
-      return bit & kUsableTypes;
+      return CClientContext::IsItemTypeUse(type);
     case UIBasicItemCtrl::kWorn:
-      return bit & kWornTypes;
+      return CClientContext::IsItemTypeEquip(type);
     case UIBasicItemCtrl::kOthers:
-      return bit & kOtherTypes;
+      return CClientContext::IsItemTypeEtc(type);
     default:
-      return type == static_cast<std::uint32_t>(filter);
+      return type == filter;
   }
 }
 

@@ -9,6 +9,7 @@ enum MessageName : int {
   kTextRequestRejected = 9,
   kTextChooseOtherName = 10,
   kTextReallyQuit = 17,
+  kTextNameTooShort = 21,
   kTextTooHeavyToPickUp = 52,
   kTextCantPickUp = 53,
   kTextDealDone = 54,

@@ -20,8 +20,16 @@ struct CharSelectData {
     std::string name;
   } pendingRename;
 
+  enum PasswordMode : int {
+    kNoPassword = 0,
+    kPasswordIsOff = 1,  // there is one, but it isn't asked for
+    kMustEnterPassword = 2,
+    kMustChangePassword = 3,
+    kMustMakePassword = 4,
+    kMustMakePasswordAgain = 5,
+  };
   struct {
-    int mode = 0;  // as the server left it
+    int mode = kNoPassword;  // as the server left it
     std::uint32_t seed = 0, accountId = 0;
     int isCreating = 0, purpose = 0;
   } secondPassword;

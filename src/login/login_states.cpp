@@ -12,6 +12,7 @@
 #include "login/replay_viewer.h"
 #include "login/server_line.h"
 #include "login/shorthands.h"
+#include "login/windows/second_password_input_wnd.h"
 #include "login/windows/select_server_wnd.h"
 #include "login/zone_entry.h"
 #include "net/connection.h"
@@ -202,22 +203,21 @@ void ForgetMap() {
 
 // The keypad of the second password that the server's last word asks for, and the buttons pressed on it at once.
 void OpenKeypad() {
-  constexpr int kChange = 248;
   struct Keypad {
     int mode, isCreating;
     WindowId window;
     bool isChanging, isOkPressed;
   };
-  constexpr Keypad kKeypads[] = {{2, 0, kWndSecondPasswordInput, false, false},
-                                 {3, 0, kWndSecondPasswordInput, true, false},
-                                 {4, 1, kWndSecondPasswordEdit, true, true},
-                                 {5, 1, kWndSecondPasswordEdit, false, false}};
+  constexpr Keypad kKeypads[] = {{CharSelectData::kMustEnterPassword, 0, kWndSecondPasswordInput, false, false},
+                                 {CharSelectData::kMustChangePassword, 0, kWndSecondPasswordInput, true, false},
+                                 {CharSelectData::kMustMakePassword, 1, kWndSecondPasswordEdit, true, true},
+                                 {CharSelectData::kMustMakePasswordAgain, 1, kWndSecondPasswordEdit, false, false}};
   auto& password = Context().m_charSelectData.secondPassword;
   const auto keypad = std::ranges::find(kKeypads, password.mode, &Keypad::mode);
   if (keypad == std::end(kKeypads)) return;
   password.isCreating = keypad->isCreating;
   Windows().MakeWindow(keypad->window);
-  if (keypad->isChanging) Windows().Tell(keypad->window, UM_COMMAND, kChange);
+  if (keypad->isChanging) Windows().Tell(keypad->window, UM_COMMAND, UISecondPasswordInputWnd::kChange);
   if (keypad->isOkPressed) Windows().Tell(keypad->window, UM_COMMAND, kBtnOk, 1);
 }
 

@@ -10,13 +10,13 @@
 #include "login/login_boxes.h"
 
 bool PassesNameRules(std::string_view name, bool isNewChar) {
-  constexpr int kBadWord = 20, kOnlyEnglish = 190, kEdgeBlank = 199;
+  constexpr int kBadWord = 20, kEdgeBlank = 199;
   const bool hasBadWord =
       !CWordFilter::GetInstance().IsAllowedText(name) || (isNewChar && CClientContext::HasControlChar(name));
   const bool isForeign = isNewChar && g_serviceType == kServiceAmerica && !CClientContext::IsAsciiText(name);
   const bool hasEdgeBlank = CClientContext::HasEdgeBlank(name);
   if (hasBadWord) ShowNotice(GetMsgString(kBadWord));
-  if (isForeign) ShowNotice(GetMsgString(kOnlyEnglish));
+  if (isForeign) ShowNotice(GetMsgString(kTextOnlyEnglish));
   if (hasEdgeBlank) ShowNotice(GetMsgString(kEdgeBlank));
   return !hasBadWord && !isForeign && !hasEdgeBlank;
 }

@@ -12,17 +12,20 @@
 
 namespace {
 
-constexpr int kInUseButton = 373;  // of the character select window
-constexpr int kModeInUse = 1;
-
 auto& Password() { return CClientContext::GetInstance().m_charSelectData.secondPassword; }
 
 // ---- Whether one is asked for ----
 
 struct PasswordState {
-  int state, mode;
+  int state;  // the server's word
+  CharSelectData::PasswordMode mode;
 };
-constexpr PasswordState kStates[] = {{0, 0}, {1, 2}, {2, 4}, {3, 3}, {4, 5}, {7, 1}};
+constexpr PasswordState kStates[] = {{0, CharSelectData::kNoPassword},
+                                     {1, CharSelectData::kMustEnterPassword},
+                                     {2, CharSelectData::kMustMakePassword},
+                                     {3, CharSelectData::kMustChangePassword},
+                                     {4, CharSelectData::kMustMakePasswordAgain},
+                                     {7, CharSelectData::kPasswordIsOff}};
 
 void OnWrong(CLoginMode& mode) {
   constexpr int kTries = 3;
@@ -32,7 +35,7 @@ void OnWrong(CLoginMode& mode) {
 }
 
 void OnPasswordState(CLoginMode& mode, ByteReader packet) {
-  constexpr int kNone = 0, kAsked = 1, kWrong = 8, kInUse = 7;
+  constexpr int kNone = 0, kAsked = 1, kIsOff = 7, kWrong = 8;
   constexpr CodeMessage kRefusals[] = {{5, 1896}, {6, 1897}};
   const std::uint32_t seed = packet.U32(), accountId = packet.U32();
   const int state = packet.U16();
@@ -42,7 +45,7 @@ void OnPasswordState(CLoginMode& mode, ByteReader packet) {
   const auto row = std::ranges::find(kStates, state, &PasswordState::state);
   if (row != std::end(kStates)) {
     password.mode = row->mode;
-    if (state != kNone && state != kInUse) password.accountId = accountId;
+    if (state != kNone && state != kIsOff) password.accountId = accountId;
     if (state == kAsked) mode.m_secondPwdFailCount = 0;
   } else if (!refusal && state != kWrong) {
     return;
@@ -92,14 +95,14 @@ void OnResult(CLoginMode& mode, ByteReader packet) {
 void OnSwitchedOff(CLoginMode& mode, ByteReader packet) {
   const int result = packet.U16();
   Password().seed = packet.U32();
-  if (result == 0) Password().mode = kModeInUse;
+  if (result == 0) Password().mode = CharSelectData::kPasswordIsOff;
   if (ShowResult(mode, 0x08C4, result) != 0) return;
-  if (auto* window = Windows().Get<UISelectCharWnd>(kWndSelectChar)) window->ShowButton(kInUseButton);
+  if (auto* window = Windows().Get<UISelectCharWnd>(kWndSelectChar)) window->ShowButton(UISelectCharWnd::kUsePassword);
 }
 
 void OnSwitchedOn(CLoginMode& mode, ByteReader packet) {
   if (ShowResult(mode, 0x08C6, packet.U16()) != 0) return;
-  if (auto* window = Windows().Get<UISelectCharWnd>(kWndSelectChar)) window->HideButton(kInUseButton);
+  if (auto* window = Windows().Get<UISelectCharWnd>(kWndSelectChar)) window->HideButton(UISelectCharWnd::kUsePassword);
 }
 
 constexpr Reply kSecondPasswordReplies[] = {

@@ -15,6 +15,7 @@ enum ControlId : int {
   kRadioButton = 171,
   kBtnNext = 174,
   kBtnExit = 177,
+  kCmdRightClick = 182,  // on a place for a character
   kBtnFirstRaise = 195,  // and the skill's row
   kBtnBack = 202,
   kBtnCommands = 224,

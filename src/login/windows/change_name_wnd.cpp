@@ -18,8 +18,6 @@ namespace {
 
 // Another name for the character that UM_SETINFO hands over.
 class UIChangeNameWnd : public UIFrameWnd {
-  static constexpr int kTooShort = 21;  // text
-
   void OnCreate(int /*cx*/, int /*cy*/) override {
     MakeOkCancel(*this, -93);
     m_nameEdit = NameEdit::Make(*this, 60, 44);
@@ -44,11 +42,10 @@ class UIChangeNameWnd : public UIFrameWnd {
 
   // Korean letters are twice as wide as English ones.
   static bool IsNameWithinLimit(std::string_view name, int limit) {
-    constexpr int kKorean = 949;
     int width = 0;
     while (!name.empty()) {
-      width += IsLeadByte(kKorean, name[0]) ? 2 : 1;
-      name.remove_prefix(CharLength(name, kKorean));
+      width += IsLeadByte(kKoreanCodePage, name[0]) ? 2 : 1;
+      name.remove_prefix(CharLength(name, kKoreanCodePage));
     }
     return width < limit;
   }
@@ -57,7 +54,7 @@ class UIChangeNameWnd : public UIFrameWnd {
   void TryName() {
     const WindowRef self(this);
     const std::string name = m_nameEdit->GetText();
-    if (static_cast<int>(name.size()) < kShortestCharName) return ShowNotice(GetMsgString(kTooShort));
+    if (static_cast<int>(name.size()) < kShortestCharName) return ShowNotice(GetMsgString(kTextNameTooShort));
     if (!PassesNameRules(name, false)) return;
     if (static_cast<int>(name.size()) >= kCharNameSize || !IsNameWithinLimit(name, kCharNameSize)) {
       ShowNotice(GetMsgString(kTextNameTooLong));

@@ -135,8 +135,7 @@ void UIMakeCharWnd::TryName() {
   const WindowRef self(this);
   const std::string name = m_nameEdit->GetText();
   if (static_cast<int>(name.size()) < kShortestCharName) {
-    constexpr int kTooShort = 21;
-    ShowNotice(GetMsgString(kTooShort));
+    ShowNotice(GetMsgString(kTextNameTooShort));
   } else if (PassesNameRules(name, true) && self) {
     if (!TakeName(name)) return;
     AskLogin(LM_MAKE_CHAR);

@@ -17,15 +17,12 @@
 
 namespace {
 
-enum Command { kNext = 174, kChange = 248, kFirstDigit = 249, kReset = 259, kOtherOk = 260, kStopUsing = 374 };
+enum Command { kNext = 174, kFirstDigit = 249, kReset = 259, kOtherOk = 260, kStopUsing = 374 };
 constexpr int kNotTheSame = 1016, kWrongLength = 1887, kPurpose = 1905, kHowToEnter = 1906;  // messages
 
 constexpr Point kKeyPlaces[] = {{219, 78},  {279, 78},  {339, 78},  {219, 138}, {279, 138}, {339, 138},
                                 {219, 198}, {279, 198}, {339, 198}, {219, 258}, {279, 258}};
 constexpr int kResetPlace = 10;
-
-// As the server left the second password.
-enum ServerMode { kMustEnter = 2, kMustMake = 4, kMustMakeAgain = 5 };
 
 auto& State() { return CClientContext::GetInstance().m_charSelectData.secondPassword; }
 
@@ -73,8 +70,9 @@ void UISecondPasswordInputWnd::MakeCommandButtons() {
     MakeButton(*this, row.name, row.id, 414, row.y)
         ->SetBitmapName(GetPicturePath(std::string(row.name) + row.disabled), UIBitmapButton::kDisabled);
   }
-  ShowAcceptButton(State().mode == kMustEnter);
-  if (State().mode == kMustMake || State().mode == kMustMakeAgain) GetButton(kChange)->SetDisable(true);
+  ShowAcceptButton(State().mode == CharSelectData::kMustEnterPassword);
+  if (State().mode == CharSelectData::kMustMakePassword || State().mode == CharSelectData::kMustMakePasswordAgain)
+    GetButton(kChange)->SetDisable(true);
   GetButton(kStopUsing)->SetEnable(false);
 }
 

@@ -25,6 +25,7 @@ class UISecondPasswordInputWnd : public UIStorePasswordInputWnd {
   void DisableAll();
 
   static constexpr int kCodeLength = 4;
+  static constexpr int kChange = 248;  // button, which others press, too
   std::array<int, 10> m_digitOrder{};  // by place, as the server's number orders them
 
  protected:

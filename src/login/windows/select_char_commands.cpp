@@ -8,6 +8,7 @@
 #include "login/login_mode.h"
 #include "login/login_records.h"
 #include "login/shorthands.h"
+#include "login/windows/second_password_input_wnd.h"
 #include "login/windows/select_char_wnd.h"
 #include "net/packet_builder.h"
 #include "res/wave.h"
@@ -19,7 +20,6 @@ namespace {
 
 constexpr int kReallyDelete = 19, kIsBlocked = 823,
               kReallyMove = 2016;  // messages
-constexpr int kRightButton = 182;  // with a click on a slot
 
 // These lie before this window and have its keys, too.
 bool IsCovered() {
@@ -54,7 +54,7 @@ void UISelectCharWnd::RunCommand(UIWindow* sender, int id, MsgArg value) {
   const CHARACTER_INFO* character = GetCharInfo(g_selectedSlot);
   switch (id) {
     case kSlot:
-      return ChooseSlot(sender, value == kRightButton);
+      return ChooseSlot(sender, value == kCmdRightClick);
     case kBtnOk:
       return Play();
     case kMake:
@@ -217,9 +217,8 @@ void UISelectCharWnd::TakeNewName() {
 }
 
 void UISelectCharWnd::OpenPasswordWnd(bool isNew) {
-  constexpr int kChange = 248;
   UIWindow* keypad = Windows().MakeWindow(kWndSecondPasswordEdit);
   if (!keypad || !isNew) return;
-  keypad->SendMsg(this, UM_COMMAND, kChange);
+  keypad->SendMsg(this, UM_COMMAND, UISecondPasswordInputWnd::kChange);
   keypad->SendMsg(this, UM_COMMAND, kBtnOk, 1);
 }

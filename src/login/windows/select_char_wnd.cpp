@@ -19,7 +19,6 @@ namespace {
 
 constexpr int kButtonY = 334;
 constexpr char kCurSlot[] = "CURSLOT";
-constexpr int kPasswordInUse = 1;  // mode of the second password: it is there, but isn't asked for
 
 // Where a button's left or right edge is.
 struct ButtonRow {
@@ -55,7 +54,8 @@ WindowSpec UISelectCharWnd::GetSpec() {
           .afterMake =
               [](UIWindow* window) {
                 auto* self = static_cast<UISelectCharWnd*>(window);
-                if (CClientContext::GetInstance().m_charSelectData.secondPassword.mode == kPasswordInUse) {
+                const CharSelectData& data = CClientContext::GetInstance().m_charSelectData;
+                if (data.secondPassword.mode == CharSelectData::kPasswordIsOff) {
                   self->ShowButton(kUsePassword);
                 } else {
                   for (const int id : {kUsePassword, kMakePassword, kDeletePassword}) self->HideButton(id);

@@ -35,10 +35,7 @@ void UISlotBitmap::Choose(int value) {
 
 void UISlotBitmap::OnLBtnDown(int /*x*/, int /*y*/) { Choose(0); }
 
-void UISlotBitmap::OnRBtnDown(int /*x*/, int /*y*/) {
-  constexpr int kRightButton = 182;
-  Choose(kRightButton);
-}
+void UISlotBitmap::OnRBtnDown(int /*x*/, int /*y*/) { Choose(kCmdRightClick); }
 
 void UISlotBitmap::OnLBtnDblClk(int /*x*/, int /*y*/) {
   if (m_parent) m_parent->SendMsg(this, UM_COMMAND, kBtnOk);

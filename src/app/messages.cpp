@@ -15,7 +15,6 @@
 namespace {
 
 constexpr char kNoMessage[] = "NO MSG";
-constexpr std::string_view kInterfaceFolder = "유저인터페이스\\";
 
 std::vector<std::string> g_messages(kMessageCount, kNoMessage);
 std::array<std::string, kMessageCount> g_taggedMessages;  // with the tag of their script, made when asked for

@@ -20,6 +20,8 @@ std::string FormatMsg(int index, const Args&... args) {
   return FormatToString(GetMsgString(index), args...);
 }
 
+// Of the interface's pictures, which skins and languages can replace.
+inline constexpr std::string_view kInterfaceFolder = "유저인터페이스\\";
 // The resource in the skin's folder, the language's or below "UI\", whichever is there first.
 std::string LocalizeResPath(std::string_view path);
 

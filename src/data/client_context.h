@@ -306,7 +306,8 @@ class CClientContext : public ClientItems {
   // What the command list offers: commands, and windows with their letters and keys.
   std::vector<SlashCommandEntry> m_commandList, m_windowShortcutList;
   std::vector<std::string> m_altTexts;
-  int m_chatMode = 0;                                             // 0 to all, 1 to the party, 2 to the guild
+  enum ChatMode : int { kChatToAll, kChatToParty, kChatToGuild };
+  int m_chatMode = kChatToAll;
   int m_isLetterKeyMode = 0, m_isLetterKeySuspended = 0;          // letters use the shortcut bar; not while typing
   std::map<int, SubChatWndInfo> m_subChatWndOn, m_subChatWndOff;  // by tab
   std::uint8_t m_canDragChatWnd = 0;

@@ -29,13 +29,13 @@ enum Event : std::uint16_t {
   kNavigateTo,
 };
 
-enum PolicyFlag { kWorksForViewer = 3, kRecordsDrops = 5, kRecordsEdits, kRecordsState };
-
 constexpr std::size_t kWhisperNameField = 25, kWhisperTextField = 223, kEventTextField = 100;
 
-bool HasPolicy(PolicyFlag flag, int windowId) { return UIWindowMgr::GetInstance().GetReplayPolicy(flag, windowId); }
+bool HasPolicy(UIWindowMgr::ReplayPolicy flag, int windowId) {
+  return UIWindowMgr::GetInstance().GetReplayPolicy(flag, windowId);
+}
 
-UIWindow* FindRecordingWindow(PolicyFlag flag, int windowId) {
+UIWindow* FindRecordingWindow(UIWindowMgr::ReplayPolicy flag, int windowId) {
   return HasPolicy(flag, windowId) ? UIWindowMgr::GetInstance().GetWindow(windowId) : nullptr;
 }
 
@@ -120,7 +120,7 @@ void CGameMode::OnReplayEvent(Packet record) {
     case kNavigationCommand:
       return ReplayNavigationCommand(record);
     case kOpenedWindow:
-      if (HasPolicy(kRecordsState, record.I32(6))) UIWindowMgr::GetInstance().MakeWindow(record.I32(6));
+      if (HasPolicy(UIWindowMgr::kRecordsState, record.I32(6))) UIWindowMgr::GetInstance().MakeWindow(record.I32(6));
       return;
     case kNavigateTo:
       return ReplayNavigateTo(record);
@@ -132,7 +132,8 @@ void CGameMode::ReplayWindowCommand(Packet record) {
   const int windowId = record.I32(6);
   int control = record.I32(10);
   const bool isBox = windowId == kNoControl || windowId == kWndMerchantItemPurchaseMSG;
-  if (!isBox && HasPolicy(kWorksForViewer, windowId) && !HasPolicy(kRecordsDrops, windowId)) return;
+  if (!isBox && HasPolicy(UIWindowMgr::kWorksInReplay, windowId) && !HasPolicy(UIWindowMgr::kRecordsItems, windowId))
+    return;
   if (control == kBtnOk && windowId == kWndMerchantShopMakeBuyingStore) return;
   if (control == kBtnOk && windowId == kWndMerchantShopMake) control = kBtnCancel;
   UIWindowMgr::GetInstance().Tell(windowId, UM_COMMAND, control, record.I32(14), record.I32(18), record.I32(22));
@@ -143,7 +144,7 @@ void CGameMode::ReplayDrop(Packet record) {
   const int windowId = record.I32(6);
   const DragInfo drag = m_dragInfo = ReadDragInfo(record.ReadAt(18));
   if (MayBeCounted(windowId, drag)) m_dropAccepted = IsDropAccepted(windowId, drag.kind);
-  if (UIWindow* target = FindRecordingWindow(kRecordsDrops, windowId)) {
+  if (UIWindow* target = FindRecordingWindow(UIWindowMgr::kRecordsItems, windowId)) {
     const int x = record.I16(10), y = record.I16(14);
     m_dragInfo.targetWnd = Rect{0, 0, target->m_w, target->m_h}.Contains(x, y) ? target : nullptr;  // else the world
     target->DragAndDrop(x, y, &m_dragInfo);
@@ -159,7 +160,7 @@ void CGameMode::ReplayDrop(Packet record) {
 }
 
 void CGameMode::ReplayWindowValue(Packet record) {
-  if (UIWindow* window = FindRecordingWindow(kRecordsEdits, record.I32(6))) {
+  if (UIWindow* window = FindRecordingWindow(UIWindowMgr::kRecordsEdits, record.I32(6))) {
     window->RestoreEditTexts(record.Slice(10).Data());
   }
 }

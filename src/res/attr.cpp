@@ -108,7 +108,7 @@ float C3dAttr::RayTestCell(const Ray& ray, int x, int z) const {
   CellToWorld(static_cast<float>(x), static_cast<float>(z), x0, z0);
   CellToWorld(static_cast<float>(x + 1), static_cast<float>(z + 1), x1, z1);
   const Vec3 a{x0, h[0], z0}, b{x1, h[1], z0}, c{x0, h[2], z1}, d{x1, h[3], z1};
-  float u, v, t, nearest = kFar;
+  float u, v, t, nearest = kMiss;
   if (IntersectRayTriangle(ray, a, b, c, u, v, t)) nearest = std::min(nearest, t);
   if (IntersectRayTriangle(ray, b, d, c, u, v, t)) nearest = std::min(nearest, t);
   return nearest;

@@ -33,7 +33,8 @@ class C3dAttr : public CRes {
   bool IsPassable(int x, int z) const;
   void SetCellType(int type, int x, int z);
   void GetHeightRange(const CellRect& rect, float& min, float& max) const;
-  float RayTestCell(const Ray& ray, int x, int z) const;  // 0 outside, 999999 on a miss
+  static constexpr float kMiss = 999999;
+  float RayTestCell(const Ray& ray, int x, int z) const;  // the distance; 0 outside the grid
   void CellToWorld(float cellX, float cellZ, float& worldX, float& worldZ) const;
   void WorldToCell(float worldX, float worldZ, int& x, int& z) const;
 

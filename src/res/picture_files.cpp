@@ -27,7 +27,6 @@ bool IsScrambledBmp(ByteSpan file) { return ByteReader(file).Magic("총알이빨
 
 std::optional<Picture> ReadBmp(ByteSpan file, bool isEmblem) {
   constexpr std::uint32_t kHeaders = 54;
-  constexpr int kEmblemSize = 24;
   ByteReader in(file);
   if (!in.Magic("BM")) return std::nullopt;
   in.Seek(10);

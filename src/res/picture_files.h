@@ -6,7 +6,9 @@
 
 using platform::Picture;
 
-// A guild's emblem may only be a BMP file of 24 x 24 pixels; other players make it, so it fails in silence.
+inline constexpr int kEmblemSize = 24;
+
+// A guild's emblem may only be a BMP file of that size; other players make it, so it fails in silence.
 std::optional<Picture> ReadBmp(ByteSpan file, bool isEmblem);
 // A variant with its bytes in an order that nobody knows any more.
 bool IsScrambledBmp(ByteSpan file);

@@ -1,6 +1,7 @@
 #include <algorithm>
 #include <string>
 
+#include "app/messages.h"
 #include "base/text.h"
 #include "data/client_context.h"
 #include "data/items/item_info.h"
@@ -13,7 +14,6 @@
 
 namespace {
 
-constexpr std::string_view kFolder = "유저인터페이스\\", kBasicFolder = "유저인터페이스\\basic_interface\\";
 constexpr ColorRef kWhite(0xFFFFFF), kBlack(0);
 
 // Rounded up.
@@ -41,14 +41,14 @@ struct Bar {
 }  // namespace
 
 int UIFrameWnd::DrawTitleBar(bool hasSysMark, std::string_view title, int width) {
-  const Bar bar{GetPiece(kBasicFolder, "titlebar_left"), GetPiece(kBasicFolder, "titlebar_right"),
-                GetPiece(kBasicFolder, "titlebar_mid")};
+  const Bar bar{GetPiece(kBasicInterfaceFolder, "titlebar_left"), GetPiece(kBasicInterfaceFolder, "titlebar_right"),
+                GetPiece(kBasicInterfaceFolder, "titlebar_mid")};
   const int height = GetHeight(bar.mid);
   bar.Draw(*this, 0, width != 0 ? width : m_w);
   const int y = height - 14 - GetTextRise(*this);
   TextOut(19, y + 1, title, 0, 0, 12, kWhite);
   TextOut(18, y, title, 0, 0, 12, kBlack);
-  if (hasSysMark) DrawBitmap(3, 3, GetPiece(kBasicFolder, "sys_base_off"), true);
+  if (hasSysMark) DrawBitmap(3, 3, GetPiece(kBasicInterfaceFolder, "sys_base_off"), true);
   return height;
 }
 
@@ -68,8 +68,9 @@ void UIFrameWnd::DrawBody(int top, int width, std::string_view bitmap) {
 
 int UIFrameWnd::DrawButtonBar(int style, int width, int rows) {
   const std::string end = style == 0 ? ".bmp" : FormatToString("%d.bmp", style);
-  const Bar bar{GetPiece(kBasicFolder, "btnbar_left", end), GetPiece(kBasicFolder, "btnbar_right", end),
-                GetPiece(kBasicFolder, "btnbar_mid", end)};
+  const Bar bar{GetPiece(kBasicInterfaceFolder, "btnbar_left", end),
+                GetPiece(kBasicInterfaceFolder, "btnbar_right", end),
+                GetPiece(kBasicInterfaceFolder, "btnbar_mid", end)};
   for (int row = 1; row <= rows; ++row) bar.Draw(*this, m_h - row * GetHeight(bar.left), width != 0 ? width : m_w);
   return GetHeight(bar.mid);
 }
@@ -80,7 +81,7 @@ void UIFrameWnd::DrawSysBox(int x, int y, int w, int h) {
   if (h == 0) h = m_h;
   // The two letters: left, middle or right; up, middle or down. Middles are repeated.
   const auto draw = [&](std::string_view place, int number) {
-    const CBitmapRes* piece = GetPiece(kFolder, "sysbox_" + std::string(place));
+    const CBitmapRes* piece = GetPiece(kInterfaceFolder, "sysbox_" + std::string(place));
     const int next = kSize + number * kSize;
     DrawBitmap(x + (place[0] == 'm'   ? next
                     : place[0] == 'r' ? w - GetWidth(piece)
@@ -127,9 +128,11 @@ void UIFrameWnd::DrawItemIconWithCount(int x, int y, const ITEM_INFO& item, bool
   TextOutWithOutline(x + left, y + 15 + kFontSize - size, count, 0, kBlack, kWhite, 0, size);
 }
 
-void UIFrameWnd::DrawItemSlotBack(int x, int y) { DrawBitmap(x, y, GetPiece(kBasicFolder, "itemwin_mid"), false); }
+void UIFrameWnd::DrawItemSlotBack(int x, int y) {
+  DrawBitmap(x, y, GetPiece(kBasicInterfaceFolder, "itemwin_mid"), false);
+}
 
-void UIFrameWnd::DrawNewItemMark(int x, int y) { DrawBitmap(x, y, GetPiece(kBasicFolder, "new_item"), false); }
+void UIFrameWnd::DrawNewItemMark(int x, int y) { DrawBitmap(x, y, GetPiece(kBasicInterfaceFolder, "new_item"), false); }
 
 // ---- The buttons of the title bar ----
 

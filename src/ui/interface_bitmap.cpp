@@ -7,4 +7,4 @@ CBitmapRes* GetInterfaceBitmap(std::string_view name) {
   return CResourceCache::GetInstance().Get<CBitmapRes>(LocalizeResPath(name));
 }
 
-std::string GetPicturePath(std::string_view name) { return "유저인터페이스\\" + std::string(name) + ".bmp"; }
+std::string GetPicturePath(std::string_view name) { return std::string(kInterfaceFolder).append(name).append(".bmp"); }

@@ -5,6 +5,8 @@
 
 class CBitmapRes;
 
+inline constexpr std::string_view kBasicInterfaceFolder = "유저인터페이스\\basic_interface\\";
+
 // A picture by its resource name ("유저인터페이스\..."): the skin's own or the language's where there is one. Null when
 // nobody has it. Changing the skin unloads all pictures, so ask again at each drawing.
 CBitmapRes* GetInterfaceBitmap(std::string_view name);

@@ -151,7 +151,7 @@ void UIWindow::DragAndDrop(int /*x*/, int /*y*/, DragInfo* /*drag*/) {
 }
 
 void UIWindow::OnSetCursor(int /*x*/, int /*y*/) {
-  if (CMode* mode = CModeController::GetInstance().GetMode()) mode->SetCursor(0);
+  if (CMode* mode = CModeController::GetInstance().GetMode()) mode->SetCursor(kCursorNormal);
 }
 
 MsgArg UIWindow::SendMsg(UIWindow* /*sender*/, int message, MsgArg /*val1*/, MsgArg /*val2*/, MsgArg /*val3*/,

@@ -184,6 +184,8 @@ class UIWindowMgr {
   void SaveSkillUseLevels();
 
   // ---- Replays ----
+  // What a replay does with a window: the viewer can use it; what is dropped, typed or open there is recorded.
+  enum ReplayPolicy : int { kWorksInReplay = 3, kRecordsItems = 5, kRecordsEdits, kRecordsState, kReplayPolicies };
   int GetReplayPolicy(int flag, int id) const;
   void ResetReplayPolicy();
   Bytes MakeWindowStateChunks() const;
@@ -227,7 +229,8 @@ class UIWindowMgr {
 
   int m_chatWndX = 0, m_chatWndY = 0, m_chatWndHeight = 98, m_chatWndShow = 1, m_chatWndStatus = 1;
   float m_minimapZoom = 4;
-  std::uint32_t m_minimapArgb = 0xAAFFFFFF;
+  static constexpr std::uint32_t kOpaqueMinimap = 0xFFFFFFFF, kTranslucentMinimap = 0xAAFFFFFF;
+  std::uint32_t m_minimapArgb = kTranslucentMinimap;
   int m_isTownInfoOn = 1;  // the minimap marks shops and inns
   int m_isDrawCompass = 1, m_isDragAll = 0;
   std::uint8_t m_chatStickOn = 1, m_onStickSubChat = 0, m_onBattleSubChat = 0;
@@ -293,7 +296,7 @@ class UIWindowMgr {
   std::map<int, WindowSpec> m_specs;
   std::map<int, Rect> m_scriptedRects;  // where windows stood when they closed
   WndInfoList m_wndInfo;
-  std::array<std::array<int, 8>, kWindowIds> m_replayPolicy{};
+  std::array<std::array<int, kReplayPolicies>, kWindowIds> m_replayPolicy{};
 };
 
 std::string FormatNumberPadded(int value, unsigned digits);

@@ -15,7 +15,7 @@ enum RecordKind : std::uint16_t {
   kValueTextAction = 908,
 };
 
-constexpr int kEditType = 2, kMayRecordItems = 5, kMayRecordEdits = 6;
+constexpr int kEditType = 2;
 constexpr std::size_t kTextField = 100, kLongestEditText = 259, kLengthOffset = 4;
 
 bool IsRecording() { return CReplayMgr::GetInstance().GetState() == CReplayMgr::kRecording; }
@@ -65,7 +65,7 @@ void UIWindow::RecordUIValueTextAction(int value1, int value2, std::string_view 
 
 void UIWindow::RecordUIItemAction(int value1, int value2, const DragInfo& drag, int windowId) const {
   const int id = windowId == -1 ? m_id : windowId;
-  if (!IsRecording() || !UIWindowMgr::GetInstance().GetReplayPolicy(kMayRecordItems, id)) return;
+  if (!IsRecording() || !UIWindowMgr::GetInstance().GetReplayPolicy(UIWindowMgr::kRecordsItems, id)) return;
   ByteWriter record = BeginRecord(kItemAction, id);
   record.I32(value1).I32(value2);
   for (const int value :
@@ -82,7 +82,7 @@ void UIWindow::RecordUIItemAction(int value1, int value2, const DragInfo& drag, 
 
 // What is typed hidden stays out of the recording: a length of 0 leaves the edit as it is.
 int UIWindow::RecordEditTexts() const {
-  if (!IsRecording() || !UIWindowMgr::GetInstance().GetReplayPolicy(kMayRecordEdits, m_id)) return 0;
+  if (!IsRecording() || !UIWindowMgr::GetInstance().GetReplayPolicy(UIWindowMgr::kRecordsEdits, m_id)) return 0;
   if (m_id == kWndChatRoom && !CReplayMgr::GetInstance().m_options[CReplayMgr::kChattingOption]) return 0;
   const std::vector<UIEditCtrl*> edits = GetEdits(*this);
   ByteWriter record = BeginRecord(kEditTexts, m_id);

@@ -19,6 +19,19 @@ class UITransBalloonText;
 
 enum ModeType : int { kLoginMode = 0, kGameMode = 1 };
 
+// The mouse pointer, by the actions of its sprite.
+enum CursorShape : int {
+  kCursorNormal = 0,
+  kCursorTalk = 1,
+  kCursorHand = 2,
+  kCursorTurn = 4,
+  kCursorAttack = 5,
+  kCursorPortal = 7,
+  kCursorPickUp = 9,
+  kCursorAimAtNothing = 10,
+  kCursorAimAtTarget = 11,
+};
+
 // What runs between two loading screens. Everybody asks the current mode for things by SendMsg.
 class CMode {
  public:
@@ -38,7 +51,7 @@ class CMode {
   int DrawSprite(int x, int y, const CActRes& actions, const CSprRes& sprite, int action, int motion, float zoom,
                  float angle, Argb color);
   void DrawCursor();
-  void SetCursor(int action);
+  void SetCursor(int action);  // a CursorShape
   int ShowBalloonText(std::string_view text, int x, int y, Argb color);
   void UpdateBalloonText();
   void RemoveBalloonText();

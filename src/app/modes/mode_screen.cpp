@@ -21,15 +21,15 @@ Vec2 Turn(float x, float y, int degrees) {
 // How many frames the pointer's motions last, in ticks of 24 ms.
 std::uint32_t GetCursorDelay(int action) {
   switch (action) {
-    case 5:
+    case kCursorAttack:
       return 20;
-    case 7:
+    case kCursorPortal:
       return 10;
-    case 9:
+    case kCursorPickUp:
       return 1;
-    case 10:
+    case kCursorAimAtNothing:
       return 6;
-    case 11:
+    case kCursorAimAtTarget:
       return 3;
     default:
       return 4;
@@ -111,12 +111,12 @@ void CMode::DrawCursor() {
   if (!actions || !sprite) return;
   const CMouseDevice& mouse = CMouseDevice::GetInstance();
   const bool isButtonUp = (mouse.m_isSwapped ? mouse.m_rightState : mouse.m_leftState) == CMouseDevice::kUp;
-  const bool playsWithButton = m_cursorAction == 2 || m_cursorAction == 9;
+  const bool playsWithButton = m_cursorAction == kCursorHand || m_cursorAction == kCursorPickUp;
   if (playsWithButton && isButtonUp) m_cursorTime = NowMs();
 
   const int count = actions->GetMotionCount(m_cursorAction);
   const int passed = static_cast<int>(ElapsedMs(m_cursorTime) / 24 / GetCursorDelay(m_cursorAction));
-  const bool playsOnce = m_cursorAction == 1 || playsWithButton;
+  const bool playsOnce = m_cursorAction == kCursorTalk || playsWithButton;
   m_cursorMotion = playsOnce ? std::min(passed, count - 1) : passed % count;
   DrawSprite(static_cast<int>(m_cursorOffsetX) + mouse.m_x, static_cast<int>(m_cursorOffsetY) + mouse.m_y, *actions,
              *sprite, m_cursorAction, m_cursorMotion, 1, 0, Argb(0xFAFFFFFF));

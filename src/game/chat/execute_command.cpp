@@ -56,13 +56,12 @@ void TellUnknownCommand() {
 
 // "%" or Ctrl asks for the party, "$" or Alt for the guild; where the chat window is set to that one, for the map.
 ModeMessage ChooseChannel(bool wantsParty, bool wantsGuild) {
-  constexpr int kToParty = 1, kToGuild = 2;
   const CClientContext& context = CClientContext::GetInstance();
   const bool hasParty = context.GetPartyMemberCount() != 0;
   if (context.m_isBattleChatOn) return MM_BATTLEFIELD_CHAT;
-  if (context.m_chatMode == kToGuild && CGuildInfo::GetInstance().m_guildId)
+  if (context.m_chatMode == CClientContext::kChatToGuild && CGuildInfo::GetInstance().m_guildId)
     return wantsGuild ? MM_CHAT : MM_GUILD_CHAT;
-  if (context.m_chatMode == kToParty) return hasParty && !wantsParty ? MM_PARTY_CHAT : MM_CHAT;
+  if (context.m_chatMode == CClientContext::kChatToParty) return hasParty && !wantsParty ? MM_PARTY_CHAT : MM_CHAT;
   if (wantsParty && hasParty) return MM_PARTY_CHAT;
   return wantsGuild ? MM_GUILD_CHAT : MM_CHAT;
 }

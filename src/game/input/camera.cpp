@@ -45,7 +45,7 @@ void TurnCamera(CGameMode& mode, float degrees) {
   constexpr int kTurnCursor = 4;
   constexpr float kIndoorRange = 20;
   float& longitude = mode.m_view->m_destLongitude;
-  mode.SetCursor(kTurnCursor);
+  mode.SetCursor(kCursorTurn);
   if (mode.m_hasViewPoint) {
     longitude = KeepWithin(longitude + degrees, mode.m_viewPoint[kLeastLongitude], mode.m_viewPoint[kMostLongitude]);
   } else if (mode.m_isOutdoor || CClientContext::GetInstance().IsSpecialAccount(CClientContext::kTurnsIndoors)) {

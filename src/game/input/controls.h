@@ -27,13 +27,3 @@ inline bool IsAltHeld() { return platform::IsKeyDown(kKeyAlt); }
 
 // Who has taken the mouse in this step.
 enum Handled : int { kMouseFree = 0, kMouseTaken = 1, kMouseShared = 2 };  // shared: the ground gets it too
-
-enum CursorShape : int {
-  kCursorNormal = 0,
-  kCursorTalk = 1,
-  kCursorAttack = 5,
-  kCursorPortal = 7,
-  kCursorPickUp = 9,
-  kCursorAimAtNothing = 10,
-  kCursorAimAtTarget = 11,
-};

@@ -99,19 +99,18 @@ void CGameMode::UpdateFollow() {
 }
 
 bool CGameMode::PickGroundCell(int& x, int& y) const {
-  constexpr float kMiss = 999999;
   const CMouseDevice& mouse = CMouseDevice::GetInstance();
   const Ray ray = CRenderer::GetInstance()->UnprojectRay(static_cast<float>(mouse.m_x), static_cast<float>(mouse.m_y),
                                                          m_view->m_eye, m_view->m_invViewMatrix);
   const C3dAttr& grid = *m_world->m_attr;
   CRayCollector crossed;
   crossed.Collect(ray, m_world->m_quadRoot);
-  float nearest = kMiss;
+  float nearest = C3dAttr::kMiss;
   for (const CQuadTreeNode* leaf : crossed.m_leaves) {
     const CellRect& cells = leaf->m_attrRect;
     for (int row = cells.z0; row <= cells.z1; ++row) {
       for (int column = cells.x0; column <= cells.x1; ++column) {
-        const float distance = grid.GetCell(column, row) ? grid.RayTestCell(ray, column, row) : kMiss;
+        const float distance = grid.GetCell(column, row) ? grid.RayTestCell(ray, column, row) : C3dAttr::kMiss;
         if (distance < nearest) {
           nearest = distance;
           x = column;
@@ -120,7 +119,7 @@ bool CGameMode::PickGroundCell(int& x, int& y) const {
       }
     }
   }
-  return nearest < kMiss;
+  return nearest < C3dAttr::kMiss;
 }
 
 int CGameMode::GetCellType(int x, int y) const {

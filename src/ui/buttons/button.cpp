@@ -13,8 +13,6 @@ namespace {
 
 enum State { kNormal, kHover, kPressed };
 
-constexpr int kMayClick = 3;  // asked of the replay that is being played back
-
 }  // namespace
 
 void UIButton::OnDraw() {
@@ -61,7 +59,7 @@ void UIButton::Click() {
     if (CMode* mode = CModeController::GetInstance().GetMode()) mode->SendMsg(kButtonClicked, m_id, m_value);
     return;
   }
-  if (!UIWindowMgr::GetInstance().GetReplayPolicy(kMayClick, m_parent->m_id)) return;
+  if (!UIWindowMgr::GetInstance().GetReplayPolicy(UIWindowMgr::kWorksInReplay, m_parent->m_id)) return;
   if (m_id == kBtnOk || m_id == kConfirm) m_parent->RecordEditTexts();
   m_parent->SendMsg(this, UM_COMMAND, m_id, m_value);
 }

@@ -8,13 +8,12 @@
 
 namespace {
 
-constexpr std::string_view kGaugeFolder = "유저인터페이스\\basic_interface\\";
 constexpr int kEnd = 4;  // width of the rounded ends
 constexpr float kWarning = 25;
 
 void DrawPictureBar(UIWindow& graph, std::string_view back, float percent) {
   const auto draw = [&](int x, const std::string& name, bool isTransparent) {
-    graph.DrawBitmap(x, 0, GetInterfaceBitmap(std::string(kGaugeFolder) + name), isTransparent);
+    graph.DrawBitmap(x, 0, GetInterfaceBitmap(std::string(kBasicInterfaceFolder) + name), isTransparent);
   };
   draw(0, std::string(back), false);
   if (percent == 0) return;

@@ -3,8 +3,7 @@
 #include "app/modes/mode.h"
 
 void SetHandCursor() {
-  constexpr int kHand = 2;
-  if (CMode* mode = CModeController::GetInstance().GetMode()) mode->SetCursor(kHand);
+  if (CMode* mode = CModeController::GetInstance().GetMode()) mode->SetCursor(kCursorHand);
 }
 
 void SetHandCursorInside(UIWindow& control, int x, int y) {

@@ -6,6 +6,7 @@
 #include <vector>
 
 #include "ui/window.h"
+#include "ui/window_id.h"
 
 // A strip of pictures to choose from: one bitmap of the whole strip, and one for each entry under the mouse. The owner
 // gets UM_IMGMENU_SELECTED with the entry and the menu's id.
@@ -34,7 +35,7 @@ class UIImgMenu : public UIWindow {
   std::vector<std::uint8_t> m_marked;    // drawn further along the strip
   std::vector<std::uint8_t> m_disabled;  // can't be chosen
   std::string m_backBitmap, m_baseName;
-  int m_ownerId = 260;  // no window has this id
+  int m_ownerId = kWindowIds;  // no window has this id
 
  private:
   void SetEntries(bool isHorizontal, int count, std::string_view baseName);

@@ -1,13 +1,13 @@
 #include <algorithm>
 #include <string>
 
+#include "app/messages.h"
 #include "ui/controls/scroll_bar.h"
 #include "ui/interface_bitmap.h"
 
 namespace {
 
 constexpr ColorRef kClear = ToColorRef(kColorKey);
-constexpr std::string_view kFolder = "유저인터페이스\\", kBasicFolder = "유저인터페이스\\basic_interface\\";
 
 // Pictures of a bar, from its first end to its second.
 struct Pieces {
@@ -32,7 +32,7 @@ void UIScrollBar::OnDraw() {
   const bool isVertical = m_orientation == kVertical;
   const Pieces& pieces = isVertical ? kUpright : kLying;
   const auto draw = [&](int place, const char* name, bool isTransparent) {
-    DrawBitmap(isVertical ? 0 : place, isVertical ? place : 0, GetPicture(kFolder, name), isTransparent);
+    DrawBitmap(isVertical ? 0 : place, isVertical ? place : 0, GetPicture(kInterfaceFolder, name), isTransparent);
   };
   const int secondButton = GetLength() - m_buttonLen;
   draw(1, pieces.first, false);
@@ -56,9 +56,9 @@ void UIScrollBar2::OnDraw() {
   ClearDC(kClear);
   if (m_range == 0 || m_orientation != kVertical) return;
   DrawBox(0, 11, kWidth, m_h - 21, ColorRef(0));
-  DrawBitmap(0, 0, GetPicture(kBasicFolder, "dialscr_up.bmp"), false);
+  DrawBitmap(0, 0, GetPicture(kBasicInterfaceFolder, "dialscr_up.bmp"), false);
   DrawBox(0, m_buttonLen + GetThumbPos() + 1, kWidth, GetThumbSize() - 1, Rgb(165, 170, 175));
-  DrawBitmap(0, m_h - m_buttonLen - 1, GetPicture(kBasicFolder, "dialscr_down.bmp"), false);
+  DrawBitmap(0, m_h - m_buttonLen - 1, GetPicture(kBasicInterfaceFolder, "dialscr_down.bmp"), false);
 }
 
 void UIScrollBar3::OnDraw() {
@@ -68,10 +68,10 @@ void UIScrollBar3::OnDraw() {
   if (m_orientation == kVertical) {
     const int thumb = GetThumbSize();
     DrawBox(0, 10, kWidth, m_h - 20, Rgb(241, 241, 241));
-    DrawBitmap(0, 0, GetPicture(kBasicFolder, "dialscr_up1.bmp"), false);
+    DrawBitmap(0, 0, GetPicture(kBasicInterfaceFolder, "dialscr_up1.bmp"), false);
     DrawBox(0, std::max(m_buttonLen + GetThumbPos(), 9) + 1, kWidth, thumb > m_h - 20 ? 0 : thumb - 1,
             Rgb(233, 233, 233));
-    DrawBitmap(0, m_h - m_buttonLen, GetPicture(kBasicFolder, "dialscr_down1.bmp"), false);
+    DrawBitmap(0, m_h - m_buttonLen, GetPicture(kBasicInterfaceFolder, "dialscr_down1.bmp"), false);
   }
   m_minThumb = false;
 }
@@ -80,8 +80,8 @@ void UIScrollBar4::OnDraw() {
   ClearDC(kClear);
   if (m_range == 0) return;
   if (m_orientation == kHorizontal) {
-    DrawBitmap(0, 0, GetPicture(kBasicFolder, "scrollbar.bmp"), true);
-    DrawBitmap(GetThumbPos(), 0, GetPicture(kBasicFolder, "scroll_bar.bmp"), true);
+    DrawBitmap(0, 0, GetPicture(kBasicInterfaceFolder, "scrollbar.bmp"), true);
+    DrawBitmap(GetThumbPos(), 0, GetPicture(kBasicInterfaceFolder, "scroll_bar.bmp"), true);
   }
   m_minThumb = false;
 }

@@ -5,17 +5,15 @@
 #include "app/modes/mode_messages.h"
 #include "data/client_context.h"
 #include "data/guild_info.h"
+#include "ui/input/keys.h"
 #include "ui/window_mgr.h"
 
 namespace {
 
-constexpr int kPartyMode = 1, kGuildMode = 2;  // of the chat window
-
-// The emotions on the hot keys 210 to 218. Each service has its own; 0: none.
-constexpr int kFirstEmotionKey = 210, kEmotions = 9;
+// Each service has its own; 0: none.
 constexpr struct {
   int service;
-  std::array<int, kEmotions> emotions;
+  std::array<int, kEmotionKeys> emotions;
 } kServiceEmotions[] = {
     {kServiceKorea, {13, 35, 48, 49, 50, 51, 64, 66, 67}},
     {kServiceTaiwan, {0, 0, 0, 0, 0, 0, 64}},
@@ -32,7 +30,7 @@ constexpr struct {
 void UIWindowMgr::UseEmotionHotKey(int behavior) {
   CMode* mode = CModeController::GetInstance().GetMode();
   const int key = behavior - kFirstEmotionKey;
-  if (!mode || key < 0 || key >= kEmotions) return;
+  if (!mode || key < 0 || key >= kEmotionKeys) return;
   for (const auto& [service, emotions] : kServiceEmotions) {
     if (service == g_serviceType && emotions[key]) mode->SendMsg(MM_EMOTION, emotions[key]);
   }
@@ -53,7 +51,8 @@ void UIWindowMgr::RunChatMacro(int number) {
   }
   m_chatText = text;
   int message = MM_CHAT;
-  if (context.m_chatMode == kGuildMode && CGuildInfo::GetInstance().m_guildId > 0) message = MM_GUILD_CHAT;
-  if (context.m_chatMode == kPartyMode && context.GetPartyMemberCount() > 0) message = MM_PARTY_CHAT;
+  if (context.m_chatMode == CClientContext::kChatToGuild && CGuildInfo::GetInstance().m_guildId > 0)
+    message = MM_GUILD_CHAT;
+  if (context.m_chatMode == CClientContext::kChatToParty && context.GetPartyMemberCount() > 0) message = MM_PARTY_CHAT;
   if (CMode* mode = CModeController::GetInstance().GetMode()) mode->SendMsg(message);
 }

@@ -11,13 +11,14 @@
 #include "net/connection.h"
 #include "ui/chat_wnd.h"
 #include "ui/control_id.h"
+#include "ui/dialogs/message_box.h"
 #include "ui/edits/edit_ctrl.h"
 #include "ui/frame_window.h"
 #include "ui/window_mgr.h"
 
 namespace {
 
-constexpr int kWorksInReplay = 3, kQuestion = 2, kParkedX = -100;
+constexpr int kParkedX = -100;
 
 // A replay knows no keys: it is given the button that does the same. Its viewer could not close these windows.
 void RecordAsButton(int windowId, int button) {
@@ -126,7 +127,8 @@ void UIWindowMgr::OpenEscapeMenu() {
     if (!g_isReplayPlayback && !DeleteWindow(kWndEscOption)) MakeWindow(kWndEscOption);
     return;
   }
-  if (ErrorMsg(GetMsgString(kTextReallyQuit), kQuestion, true, false, 0, HomeText("메시지", "Message")) != kBtnYes)
+  if (ErrorMsg(GetMsgString(kTextReallyQuit), UIMessageBox::kOkCancel, true, false, 0, HomeText("메시지", "Message")) !=
+      kBtnYes)
     return;
   CQrvConnection::GetInstance().Disconnect();
   if (CMode* mode = modes.GetMode()) mode->SendMsg(MM_QUIT);

@@ -17,8 +17,7 @@
 
 namespace {
 
-constexpr int kFirstMacro = 200, kFirstEmotion = 210, kLastEmotion = 218;
-constexpr std::uint32_t kOpaque = 0xFFFFFFFF, kTranslucent = 0xAAFFFFFF;
+constexpr int kFirstMacro = 200;
 
 UIWindowMgr& Windows() { return UIWindowMgr::GetInstance(); }
 bool IsInGame() { return Windows().GetWindow(kWndBasicInfo) != nullptr; }
@@ -55,11 +54,11 @@ void ToggleGuild(int) { Toggle(CGuildInfo::GetInstance().m_guildId > 0 ? kWndGui
 void TurnMinimap(int) {
   UIWindowMgr& windows = Windows();
   if (windows.GetWindow(kWndQvMap) || !windows.HasMinimap()) return;
-  if (windows.m_minimapArgb == kOpaque) {
-    windows.m_minimapArgb = kTranslucent;
+  if (windows.m_minimapArgb == UIWindowMgr::kOpaqueMinimap) {
+    windows.m_minimapArgb = UIWindowMgr::kTranslucentMinimap;
   } else if (!windows.DeleteWindow(kWndMinimapZoom)) {
     windows.MakeWindow(kWndMinimapZoom);
-    windows.m_minimapArgb = kOpaque;
+    windows.m_minimapArgb = UIWindowMgr::kOpaqueMinimap;
   }
 }
 
@@ -240,9 +239,9 @@ bool UIWindowMgr::RunHotKeyBehavior(KeyState keyState) {
   if (behavior < 0 || (g_isReplayPlayback && !IsHotKeyAllowedInReplay(behavior))) return false;
   if (behavior < CClientContext::kShortcutSlots) {
     Tell(kWndShortCut, UM_USESLOT, behavior % CClientContext::kSlotsOfPage, behavior / CClientContext::kSlotsOfPage);
-  } else if (behavior >= kFirstMacro && behavior < kFirstEmotion) {
+  } else if (behavior >= kFirstMacro && behavior < kFirstEmotionKey) {
     RunChatMacroIfMode(behavior - kFirstMacro);
-  } else if (behavior >= kFirstEmotion && behavior <= kLastEmotion) {
+  } else if (behavior >= kFirstEmotionKey && behavior < kFirstEmotionKey + kEmotionKeys) {
     UseEmotionHotKey(behavior);
   } else if (const Behavior* row = FindBehavior(behavior)) {
     row->run(row->number);

@@ -10,3 +10,6 @@ struct LetterKey {
   int key = 0, column = 0, row = 0;
 };
 std::optional<LetterKey> FindLetterKey(std::uint32_t keyData);
+
+// What hot keys do is numbered; these are for emotions.
+inline constexpr int kFirstEmotionKey = 210, kEmotionKeys = 9;

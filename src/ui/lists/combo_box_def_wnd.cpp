@@ -22,14 +22,14 @@ void UIComboBoxDefWnd::OnDraw() {
 void UIComboBoxDefWnd::OnLBtnUp(int /*x*/, int /*y*/) { Toggle(); }
 
 MsgArg UIComboBoxDefWnd::SendMsg(UIWindow* sender, int message, MsgArg val1, MsgArg val2, MsgArg val3, MsgArg val4) {
-  constexpr int kMayChoose = 3;  // asked of the replay that is being played back
   const int index = static_cast<int>(val1);
   switch (message) {
     case UM_COMMAND:
       if (index == kDropButton) Toggle();
       return 0;
     case UM_COMBOBOX_SELECTED:
-      if (index >= 0 && m_parent && UIWindowMgr::GetInstance().GetReplayPolicy(kMayChoose, m_parent->m_id)) {
+      if (index >= 0 && m_parent &&
+          UIWindowMgr::GetInstance().GetReplayPolicy(UIWindowMgr::kWorksInReplay, m_parent->m_id)) {
         const WindowRef<> self(this);
         ShowLine(index);
         Toggle();

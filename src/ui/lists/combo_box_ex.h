@@ -3,6 +3,7 @@
 #include <string_view>
 
 #include "ui/lists/list_box_ex.h"
+#include "ui/window_id.h"
 
 // The list of a drop-down: the mouse selects by hovering, and its release chooses. The choice goes to the owner as
 // UM_COMBOBOX_SELECTED with the line, -1 beside the lines; without an owner to the parent.
@@ -18,7 +19,7 @@ class UIComboBoxEx : public UIListBoxEx {
                  MsgArg val4 = 0) override;
   void UpdateScrollBar() override;  // keeps the selection in view
 
-  int m_ownerId = 260;  // no window has this id
+  int m_ownerId = kWindowIds;  // no window has this id
 
  protected:
   void DrawBack() override;

@@ -5,7 +5,7 @@
 
 class UIComboBox;
 
-// The list that pops up under a control, one at a time: window 26. Whoever opens it closes the one before, sends it
+// The list that pops up under a control, one at a time: kWndComboBox. Whoever opens it closes the one before, sends it
 // UM_ADDITEM for each choice, then UM_SETCURSEL, sizes it to 16 pixels a line, sends it UM_SETOWNERID and moves it to
 // its place. The owner gets UM_COMBOBOX_SELECTED.
 class UIComboBoxWnd : public UIFrameWnd {

@@ -13,14 +13,13 @@
 
 namespace {
 
-constexpr int kQuestion = 2;  // kind of box: yes or no
 constexpr std::size_t kMostBoxes = 6;
 
 // Between two modes no frame would ever draw a box: the desktop shows it.
 int AskDesktop(std::string_view text, std::string_view caption, int kind) {
-  if (kind != kQuestion) {
+  if (kind != UIMessageBox::kOkCancel) {
     ShowBox(text, caption);
-    return kind == 0 ? kBtnOk : kBtnCancel;
+    return kind == UIMessageBox::kOk ? kBtnOk : kBtnCancel;
   }
   return ShowBox(text, caption, BoxButtons::YesNo) == BoxResult::Yes ? kBtnYes : kBtnNo;
 }

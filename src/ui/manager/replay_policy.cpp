@@ -6,9 +6,6 @@
 
 namespace {
 
-// Works in a replay; item actions, edit texts and the window's state are recorded.
-enum Flag { kWorks = 3, kRecordsItems = 5, kRecordsEdits, kRecordsState, kFlags };
-
 // These wait for a server that a replay doesn't have.
 constexpr int kDeaf[] = {kWndItemDropCnt,
                          kWndSayDialog,
@@ -142,16 +139,16 @@ constexpr int kWithState[] = {kWndSayDialog,
 void UIWindowMgr::ResetReplayPolicy() {
   for (auto& flags : m_replayPolicy) {
     flags.fill(0);
-    flags[kWorks] = 1;
+    flags[kWorksInReplay] = 1;
   }
-  for (const int id : kDeaf) m_replayPolicy[id][kWorks] = 0;
+  for (const int id : kDeaf) m_replayPolicy[id][kWorksInReplay] = 0;
   for (const int id : kWithItems) m_replayPolicy[id][kRecordsItems] = 1;
   for (const int id : kWithEdits) m_replayPolicy[id][kRecordsEdits] = 1;
   for (const int id : kWithState) m_replayPolicy[id][kRecordsState] = 1;
 }
 
 int UIWindowMgr::GetReplayPolicy(int flag, int id) const {
-  if (flag == kWorks && !g_isReplayPlayback) return 1;
-  if (flag < 0 || flag >= kFlags || id < 0 || id >= kWindowIds) return 0;
+  if (flag == kWorksInReplay && !g_isReplayPlayback) return 1;
+  if (flag < 0 || flag >= kReplayPolicies || id < 0 || id >= kWindowIds) return 0;
   return m_replayPolicy[id][flag];
 }

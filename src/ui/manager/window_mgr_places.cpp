@@ -9,14 +9,13 @@
 namespace {
 
 constexpr char kPlaces[] = "UIRectInfo";
-constexpr std::uint32_t kOpaqueMap = 0xFFFFFFFF, kTranslucentMap = 0xAAFFFFFF;
 
 // Settings of the window manager itself: name, value, and what a missing one becomes.
 template <class Do>
 void ForEachSetting(UIWindowMgr& windows, Do what) {
   what("M_ISDRAGALL", windows.m_isDragAll, 1);
   what("M_ISDRAWCOMPASS", windows.m_isDrawCompass, 0);
-  what("M_MINIMAPARGB", windows.m_minimapArgb, kTranslucentMap);
+  what("M_MINIMAPARGB", windows.m_minimapArgb, UIWindowMgr::kTranslucentMinimap);
   what("M_CHATWNDSTATUS", windows.m_chatWndStatus);
   what("M_CHATWNDHEIGHT", windows.m_chatWndHeight);
   what("M_CHATWNDX", windows.m_chatWndX);
@@ -45,7 +44,7 @@ void UIWindowMgr::LoadUIRectInfo() {
     if (stored || missing) value = static_cast<std::remove_reference_t<decltype(value)>>(stored ? *stored : *missing);
   });
   m_isDragAll = m_isDragAll != 0;
-  if (m_minimapArgb != kOpaqueMap) m_minimapArgb = kTranslucentMap;
+  if (m_minimapArgb != kOpaqueMinimap) m_minimapArgb = kTranslucentMinimap;
   for (WndInfo& info : m_wndInfo) info.Load(settings);
 }
 

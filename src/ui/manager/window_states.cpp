@@ -14,7 +14,6 @@ enum Tag : std::uint16_t {
   kDragAll = 25010,
   kReserved = 26000,  // always empty
 };
-constexpr int kRecordsStateFlag = 7;
 constexpr std::uint16_t kOpenedWindow = 909, kOpenedWindowSize = 10;
 
 }  // namespace
@@ -22,7 +21,7 @@ constexpr std::uint16_t kOpenedWindow = 909, kOpenedWindowSize = 10;
 Bytes UIWindowMgr::MakeWindowStateChunks() const {
   ChunkWriter section(kWindows);
   for (UIWindow* window : m_windowList) {
-    if (!GetReplayPolicy(kRecordsStateFlag, window->m_id)) continue;
+    if (!GetReplayPolicy(kRecordsState, window->m_id)) continue;
     section.Span(kFirstWindow + window->m_id, window->GetWndState());
   }
   return section.Take();
@@ -31,7 +30,7 @@ Bytes UIWindowMgr::MakeWindowStateChunks() const {
 int UIWindowMgr::RestoreWindowStates(ByteSpan bytes) {
   return WalkSection(bytes, kWindows, [this](const TaggedChunk& chunk) {
     if (chunk.tag < kFirstWindow || chunk.tag > kLastWindow) return;
-    if (!GetReplayPolicy(kRecordsStateFlag, chunk.tag - kFirstWindow)) return;
+    if (!GetReplayPolicy(kRecordsState, chunk.tag - kFirstWindow)) return;
     UIWindow* window = MakeWindow(chunk.tag - kFirstWindow);
     if (!window || chunk.data.empty()) return;
     window->SendMsg(nullptr, UM_SETWNDSTATE, ToMsgArg(chunk.data.data()), static_cast<MsgArg>(chunk.data.size()));

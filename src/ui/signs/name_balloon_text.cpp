@@ -5,6 +5,8 @@
 #include "app/client_info.h"
 #include "base/text.h"
 #include "res/bitmap_res.h"
+#include "res/picture_files.h"
+#include "res/picture_files.h"
 #include "ui/text/text_markup.h"
 
 namespace {

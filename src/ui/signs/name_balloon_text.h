@@ -22,7 +22,7 @@ class UINameBalloonText : public UIBalloonText {
   int m_textWidth = 0;
 
  protected:
-  static constexpr int kEmblemSize = 24, kEdge = 4;
+  static constexpr int kEdge = 4;
 
   virtual std::string JoinParty(const NameInfo& info) const;
   virtual std::string JoinGuild(const NameInfo& info) const;

@@ -26,9 +26,9 @@ CGuildInfo& CGuildInfo::GetInstance() {
 }
 
 void CGuildInfo::Reset() {
-  const int onlineCount = m_infoWords1[2];
+  const int onlineCount = m_infoWords1[kMembersOnline];
   *this = {};
-  m_infoWords1[2] = onlineCount;  // the next guild's information tells it anew
+  m_infoWords1[kMembersOnline] = onlineCount;  // the next guild's information tells it anew
 }
 
 void CGuildInfo::ResetKeepingIds() {

@@ -72,9 +72,11 @@ class CGuildInfo {
   int CountRelations(int relation) const;
 
   std::string m_guildName, m_masterName, m_noticeSubject, m_noticeText, m_manageText;  // the last: its territory
-  std::array<int, 5> m_infoWords1{};  // level, members, members online, most members, average level
-  std::array<int, 7> m_infoWords2{};  // experience, the next level's, unused, tribute, two tendencies, money
-  int m_guildState = -1;              // what its menu offers; -1 until the server tells
+  enum InfoWord1 : int { kLevel, kMembers, kMembersOnline, kMostMembers, kAverageLevel };
+  std::array<int, 5> m_infoWords1{};
+  enum InfoWord2 : int { kExperience, kNextExperience, kTribute = 3, kFirstTendency, kSecondTendency, kMoney };
+  std::array<int, 7> m_infoWords2{};
+  int m_guildState = -1;  // what its menu offers; -1 until the server tells
   int m_guildId = 0, m_emblemId = 0;
   int m_rightFlag1 = 0, m_rightFlag2 = 0, m_isMaster = 0;  // may invite, may punish
   std::array<int, 5> m_tabListFlags{};  // asked for: relations, members, positions, skills, expulsions

@@ -148,7 +148,6 @@ void CGameMode::DrawCompassMarks(const MinimapView& view) {
 void CGameMode::RemoveCompassMark(int number) { m_compassMarks.erase(number); }
 
 void CGameMode::DrawMinimapMark(const MinimapMark& mark) {
-  constexpr int kTownPlaceInside = 0x198, kTownPlaceAtEdge = 0x19A;  // commands of the minimap's window
   if (mark.x < 0 || mark.y < 0) return;
   Vec2 at = GetMarkPos(mark, *m_world->m_attr);
   const EdgeArrow arrow = PullInside(at, mark.size);
@@ -189,7 +188,7 @@ void CGameMode::DrawMinimapMark(const MinimapMark& mark) {
     }
     case MinimapMark::kTownPlace:
       UIWindowMgr::GetInstance().Tell(kWndMinimapZoom, UM_COMMAND,
-                                      texture.empty() ? kTownPlaceInside : kTownPlaceAtEdge, mark.color.value,
+                                      texture.empty() ? kCmdTownPlace : kCmdTownPlaceBeyond, mark.color.value,
                                       rect.left, rect.top);
       if (!texture.empty()) paint(rect, kMinimapWhite);
       break;

@@ -5,11 +5,10 @@
 #include "base/chat_colors.h"
 #include "data/context/client_items.h"
 #include "data/context/tell_window.h"
+#include "game/notices.h"
 #include "ui/window_mgr.h"
 
 namespace {
-
-constexpr int kEquipLines = 6;  // their kind in the chat
 
 struct CostumeLocation {
   int location, slots;
@@ -44,7 +43,7 @@ void Wear(ClientItems::ItemArray& items, const ITEM_INFO& item) {
 
 void Announce(const ITEM_INFO& item, int message, std::uint32_t color) {
   const std::string line = item.GetDisplayName() + GetMsgString(message);
-  UIWindowMgr::GetInstance().SendMsg(kChatLine, ToMsgArg(line.c_str()), color, kEquipLines);
+  UIWindowMgr::GetInstance().SendMsg(kChatLine, ToMsgArg(line.c_str()), color, kChatEquipment);
 }
 
 // The item goes back into the inventory.

@@ -17,8 +17,6 @@
 
 namespace {
 
-constexpr int kGuildMoney = 6;  // in m_infoWords2
-
 constexpr ResultLine GuildLine(int code, int message, std::uint32_t color = kChatYellow) {
   return {code, message, color, false, kChatGuild};
 }
@@ -35,7 +33,7 @@ void OnOldGuildSummary(CGameMode&, Packet packet) {
                         packet.I32(30),
                         packet.I32(34),
                         packet.I32(38),
-                        guild.m_infoWords2[kGuildMoney]};
+                        guild.m_infoWords2[CGuildInfo::kMoney]};
   guild.m_emblemId = packet.I32(42);
   guild.m_guildName = packet.Text(46, 24);
   guild.m_masterName = packet.Text(70, 24);
@@ -45,7 +43,7 @@ void OnOldGuildSummary(CGameMode&, Packet packet) {
 }
 
 void OnGuildSummary(CGameMode& mode, Packet packet) {
-  CGuildInfo::GetInstance().m_infoWords2[kGuildMoney] = packet.I32(110);
+  CGuildInfo::GetInstance().m_infoWords2[CGuildInfo::kMoney] = packet.I32(110);
   OnOldGuildSummary(mode, packet);
 }
 
@@ -78,7 +76,7 @@ void OnGuildMoney(CGameMode&, Packet packet) {
       {2, kTextGuildLacksMoney, kColor}, {3, kTextGuildHasTooMuchMoney, kColor}, {4, kTextMoneyOutOfBounds, kColor}};
   ShowResult(kRefusals, packet.U8(2));
   if (packet.U8(2) != kPaid) return;
-  int& money = CGuildInfo::GetInstance().m_infoWords2[kGuildMoney];
+  int& money = CGuildInfo::GetInstance().m_infoWords2[CGuildInfo::kMoney];
   money = AddCounts(money, std::exchange(CClientContext::GetInstance().m_pendingGuildMoney, 0));
   RedrawWindow(kWndGuildInfoManage);
 }

@@ -30,11 +30,10 @@ GuildMember ReadGuildMember(Packet record) {
 }
 
 void OnGuildMembers(CGameMode&, Packet packet) {
-  constexpr std::size_t kMemberCount = 1;
   CGuildInfo& guild = CGuildInfo::GetInstance();
   guild.ClearMembers();
   for (const Packet record : packet.Records(4, 104)) guild.AddMember(ReadGuildMember(record));
-  guild.m_infoWords1[kMemberCount] = static_cast<int>(guild.m_memberList.size());
+  guild.m_infoWords1[CGuildInfo::kMembers] = static_cast<int>(guild.m_memberList.size());
   guild.UpdateExpShare();
   RefreshGuildPages();
 }

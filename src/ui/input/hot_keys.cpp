@@ -88,7 +88,7 @@ void ToggleMemorialDungeon(int) {
   if (window) {
     window->SetShow(!window->m_show);
   } else {
-    static_cast<void>(Windows().MakeWindow(kWndMemorialDun));
+    Windows().MakeWindow(kWndMemorialDun);
   }
 }
 
@@ -149,11 +149,11 @@ void ToggleNavigation(int) {
   if (window) {
     window->SendMsg(nullptr, UM_COMMAND, kBtnClose);
   } else {
-    ToMsgArg(Windows().MakeWindow(kWndNavigation));
+    Windows().MakeWindow(kWndNavigation);
   }
 }
 
-// In a replay a key works when the replay shows what it is about: an option of CReplayMgr.
+// In a replay a key works when the replay shows what it is about: a CReplayMgr::Option.
 constexpr int kNever = -2, kAlways = -1;
 
 constexpr struct Behavior {

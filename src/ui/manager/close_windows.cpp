@@ -42,7 +42,7 @@ void UIWindowMgr::Close(UIWindow* window) {
 void UIWindowMgr::CloseAfterBox() {
   for (const auto& [id, window] : std::exchange(m_closeAfterBox, {})) {
     if (GetWindow(id) == window) {
-      static_cast<void>(DeleteWindow(id));
+      DeleteWindow(id);
     } else {
       DeferDelete(window);
     }

@@ -166,12 +166,12 @@ class UIGuildInfoManageWnd : public UIGuildWnd {
     drawValue(8, 113, kAverageLevelLabel, std::to_string(averageLevel));
     drawValue(8, 129, kTerritoryLabel, guild.m_manageText);
     TextOut(8, 161, GetMsgString(kTendencyLabel));
-    DrawTendency(guild.m_infoWords2[4], guild.m_infoWords2[5]);
+    DrawTendency(guild.m_infoWords2[CGuildInfo::kFirstTendency], guild.m_infoWords2[CGuildInfo::kSecondTendency]);
 
-    drawValue(200, 49, kExperienceLabel, std::to_string(guild.m_infoWords2[0]));
+    drawValue(200, 49, kExperienceLabel, std::to_string(guild.m_infoWords2[CGuildInfo::kExperience]));
     TextOut(200, 73, GetMsgString(kEmblemLabel));
     DrawEmblem();
-    drawValue(200, 97, kTributeLabel, std::to_string(guild.m_infoWords2[3]));
+    drawValue(200, 97, kTributeLabel, std::to_string(guild.m_infoWords2[CGuildInfo::kTribute]));
     for (int kind = 0; kind < kRelations; ++kind) DrawRelations(kind);
   }
 

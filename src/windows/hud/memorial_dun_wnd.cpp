@@ -51,7 +51,7 @@ class UIMemorialDunWnd : public UIFrameWnd {
     if (show) {
       windows.PushRecentWindow(m_id);
     } else {
-      static_cast<void>(windows.RemoveRecentId(m_id));
+      windows.RemoveRecentId(m_id);
     }
   }
 

@@ -247,7 +247,7 @@ void UINewSkillListWnd::OnGlobalMouseMove(int x, int y) {
   if (slot) {
     Describe(skillId, true);
   } else {
-    static_cast<void>(windows.DeleteWindow(kWndSkillDescribe));
+    windows.DeleteWindow(kWndSkillDescribe);
   }
 }
 

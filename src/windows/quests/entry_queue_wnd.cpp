@@ -53,7 +53,7 @@ int FindObstacle(const EntryQueueInfo& battle, CEntryQueueMgr::Applicant kind) {
     if (battle.m_teamSize < context.GetConnectedPartyMemberCount()) return kPartyTooLarge;
   }
   if (kind == CEntryQueueMgr::kGuild) {
-    const unsigned online = guild.m_infoWords1[2];
+    const unsigned online = guild.m_infoWords1[CGuildInfo::kMembersOnline];
     if (guild.m_guildId < 1) return kHasNoGuild;
     if (!guild.m_isMaster) return kNotGuildMaster;
     if (static_cast<unsigned>(battle.m_teamSize) < online) return kGuildTooLarge;

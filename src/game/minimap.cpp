@@ -11,6 +11,7 @@
 #include "game/game_mode.h"
 #include "render/renderer.h"
 #include "render/texture_mgr.h"
+#include "ui/control_id.h"
 #include "ui/window_mgr.h"
 #include "world/world.h"
 

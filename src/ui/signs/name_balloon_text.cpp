@@ -6,7 +6,6 @@
 #include "base/text.h"
 #include "res/bitmap_res.h"
 #include "res/picture_files.h"
-#include "res/picture_files.h"
 #include "ui/text/text_markup.h"
 
 namespace {

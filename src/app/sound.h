@@ -14,8 +14,6 @@ struct SoundSetup {
 };
 inline SoundSetup g_soundSetup;
 
-inline constexpr int kMaxVolume = 127;  // of every volume; the least is 0
-
 bool StartSound();
 void ShutdownSound();
 

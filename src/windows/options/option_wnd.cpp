@@ -23,7 +23,7 @@ class UIOptionWnd : public UIFrameWnd {
     UICheckBox* onBox = nullptr;
 
     void Show(int volume, bool isOn) const {
-      slider->SetPos(std::clamp(volume, 0, kMaxVolume));
+      slider->SetPos(std::clamp(volume, 0, kLoudest));
       slider->Invalidate();
       onBox->SetState(isOn);
     }
@@ -39,7 +39,7 @@ class UIOptionWnd : public UIFrameWnd {
 
   Row MakeRow(int y) {
     UIScrollBar* slider = MakeScrollBar(*this, 56, y, 152, UIScrollBar::kHorizontal);
-    slider->SetRange(kMaxVolume, kPage, kMaxVolume + kPage);
+    slider->SetRange(kLoudest, kPage, kLoudest + kPage);
     return {slider, MakeCheckBox(*this, HomeText("켬", "On"), kCheckBox, 214, y)};
   }
 
@@ -75,7 +75,7 @@ class UIOptionWnd : public UIFrameWnd {
   int Slide(const UIWindow* slider, int steps) {
     const bool isMusic = slider == m_music.slider;
     const int before = (isMusic ? m_music : m_sound).slider->GetPos();
-    const int volume = std::clamp(before + steps, 0, kMaxVolume);
+    const int volume = std::clamp(before + steps, 0, kLoudest);
     if (isMusic) {
       SetBgmVolume(g_options.bgmVolume = volume);
     } else {

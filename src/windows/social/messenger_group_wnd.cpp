@@ -475,8 +475,6 @@ bool CloseMessenger() {
   return windows.DeleteWindow(kWndMessengerGroup);
 }
 
-bool IsPartyShown() { return !g_isReplayPlayback || CReplayMgr::GetInstance().m_options[CReplayMgr::kPartyOption]; }
-
 }  // namespace
 
 void AddMessengerGroupWnd() {

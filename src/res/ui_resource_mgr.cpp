@@ -3,7 +3,6 @@
 #include "base/text.h"
 #include "data/client_context.h"
 #include "data/jobs/job_rules.h"
-#include "data/jobs/player_sprite.h"
 
 namespace {
 

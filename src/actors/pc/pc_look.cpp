@@ -8,7 +8,6 @@
 #include "data/client_context.h"
 #include "data/id_list.h"
 #include "data/jobs/job_rules.h"
-#include "data/jobs/player_sprite.h"
 
 namespace {
 

@@ -14,6 +14,5 @@ const CActMotion* GetSyncedMotion(const CActRes& leader, const CActRes& layer, i
 
 // The weapon's type, of an item word too: the right hand's item in its low half, the left hand's in its high half.
 int GetWeaponType(int job, int weapon);
-int GetShieldType(int typeOrItem);
 
 float GetJobSpriteScale(int job);  // children are smaller

@@ -137,7 +137,7 @@ enum MessageName : int {
   kTextMayPlayAnother = 536,
   kTextFirstTicketLeft = 537,
   kTextSecondTicketLeft = 538,
-  kTextTicketChecked = 539,  // and two more states of a ticket
+  kTextTicketChecked = 539,  // then that it is in use, and kTextPaidByHour
   kTextPaidByHour = 541,
   kTextRankRisen = 582,
   kTextRankFallen = 583,

@@ -1,6 +1,4 @@
 // The lasting effects that the server announces with an actor, a bit each.
-#include <algorithm>
-
 #include "actors/game_actor.h"
 #include "data/client_context.h"
 #include "data/jobs/job_rules.h"

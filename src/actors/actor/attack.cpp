@@ -21,10 +21,10 @@ int GetAttackMessage(int action) {
 }
 
 void Strike(CGameActor& attacker, const AttackInfo& attack) {
-  constexpr int kCounterEffect = 131, kCriticalEffect = 1, kKickEffect = 434, kSilentHit = -2;
+  constexpr int kStrikesBackEffect = 131, kCriticalEffect = 1, kKickEffect = 434, kSilentHit = -2;
   const BlowTarget target(attacker);
   const bool isAtHimself = attack.targetGid == attacker.m_gid;
-  if (attacker.m_isCastPoseSet) attacker.LaunchEffect(kCounterEffect);
+  if (attacker.m_isCastPoseSet) attacker.LaunchEffect(kStrikesBackEffect);
   attacker.m_isCastPoseSet = 0;
   attacker.SetMotionSpeed(attack.attackMotionTime);
   if (!isAtHimself) attacker.SetState(kStateAttack);

@@ -399,7 +399,8 @@ void CGameActor::OnStatusMessage(int status, int on, int value) {
 
 void CGameActor::ReapplyStatuses() {
   const CClientContext& context = CClientContext::GetInstance();
-  const bool hadOrbs = HasEffect(735) || HasEffect(736) || HasEffect(737) || HasEffect(738);
+  bool hadOrbs = false;
+  for (int orb = kFirstOrbEffect; orb <= kLastOrbEffect; ++orb) hadOrbs = hadOrbs || HasEffect(orb);
   for (const ActiveStatus& status : std::vector(context.m_statusIconList)) {
     if (hadOrbs && IsOrbStatus(status.id)) break;
     ShowStatus({*this, status.id, 1, status.value}, &StatusRow::again);

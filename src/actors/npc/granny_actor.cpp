@@ -20,7 +20,7 @@ void C3dGrannyGameActor::InitLook(int job, int sex, int /*value*/) {
   SetJob(job);
   SetSex(sex);
   if (!m_model.GetRes()) m_model.Load(m_modelName);
-  m_3dKind = job == 1181 || job == 1284 ? kFixedPickBox : job == 722 ? kGuildFlag : kPlain;
+  m_3dKind = job == 1181 || job == 1284 ? kFixedPickBox : job == kGuildFlagJob ? kGuildFlag : kPlain;
   if (C3dGrannyModelRes* model = m_model.GetRes(); model && m_3dKind == kFixedPickBox) {
     model->m_pickWidth = model->m_pickHeight = 30;
   }

@@ -85,11 +85,10 @@ void CPc::StandAt(ActorInfo& info, bool hasItemIds) {
 }
 
 void CPc::Appear(ActorInfo& info, bool hasItemIds, MsgArg appearKind) {
-  constexpr int kTeleported = 2;
   SetGid(info.gid);
   m_speed = info.speed;
   StandAt(info, hasItemIds);
-  if (appearKind == kTeleported && !IsBodyOptionBit6(m_effectState)) LaunchEffect(kArrivalEffect);
+  if (appearKind == kAppearWithEffect && !IsBodyOptionBit6(m_effectState)) LaunchEffect(kArrivalEffect);
   ShowPartyAura(info.gid);
 }
 

@@ -15,17 +15,15 @@
 
 namespace {
 
-constexpr int kFirstPoseState = 16;
-
 bool IsFreeForSkill(int state) {
-  return state == kStateStand || state == kStateWalk || state == kStatePushed || state >= kFirstPoseState;
+  return state == kStateStand || state == kStateWalk || state == kStatePushed || state >= kFirstStatePose;
 }
 
 bool IsFreeForAttack(int state, int job) {
   constexpr IdRange kFromSkillAndPose[] = {24, 25, {4046, 4214}}, kFromSkill[] = {16, 4017, 4039};
   const bool isInSkill = state == kStateSkill || state == kStateAim;
   if (IsListed(kFromSkillAndPose, job)) return isInSkill || IsFreeForSkill(state);
-  return isInSkill ? IsListed(kFromSkill, job) : IsFreeForSkill(state) && state < kFirstPoseState;
+  return isInSkill ? IsListed(kFromSkill, job) : IsFreeForSkill(state) && state < kFirstStatePose;
 }
 
 bool IsHugeModel(const CGameActor& actor) { return actor.m_3dKind == 1; }
@@ -246,7 +244,7 @@ void CPlayer::DrivePickUp() {
     SendMsg(this, AM_ORDER_CANCEL);
     return;
   }
-  if (m_stateId > kStateStand && m_stateId < kFirstPoseState) return;
+  if (m_stateId > kStateStand && m_stateId < kFirstStatePose) return;
 
   const Point own = mode.GetCellPos(m_pos.x, m_pos.z), cell = mode.GetCellPos(item->m_pos.x, item->m_pos.z);
   if (std::abs(own.x - cell.x) > 1 || std::abs(own.y - cell.y) > 1) {

@@ -9,6 +9,7 @@
 #include "data/client_context.h"
 #include "data/items/item_table.h"
 #include "net/connection.h"
+#include "packets/item_steps.h"
 #include "packets/result_lines.h"
 #include "packets/routes.h"
 #include "ui/window_mgr.h"

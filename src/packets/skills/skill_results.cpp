@@ -2,7 +2,6 @@
 #include <algorithm>
 #include <string>
 
-#include "actors/objects/skill.h"
 #include "actors/pc/player.h"
 #include "base/clock.h"
 #include "data/client_context.h"
@@ -13,7 +12,6 @@
 #include "packets/skills/skill_delays.h"
 #include "replay/replay_mgr.h"
 #include "ui/window_mgr.h"
-#include "world/world.h"
 
 namespace {
 
@@ -87,7 +85,8 @@ void OnSkillResult(CGameMode& mode, Packet packet) {
       return TellFailureIfWanted(FormatMsg(kTextSkillNotReady, GetSkillName(skillId)));
     case 10:
       if (skillId >= 2217 && skillId <= 2221) {
-        for (const int orb : {735, 736, 737, 738}) player.SendMsg(nullptr, AM_FORWARD_TO_EFFECT, orb);
+        for (int orb = CGameActor::kFirstOrbEffect; orb <= CGameActor::kLastOrbEffect; ++orb)
+          player.SendMsg(nullptr, AM_FORWARD_TO_EFFECT, orb);
       }
       return TellFailureIfWanted(GetMsgString(kTextSkillNotUsed));
     case 71:
@@ -146,9 +145,8 @@ void OnWarpPointSaved(CGameMode&, Packet packet) {
   if (ShowResult(kLines, result)) ChatSecond(GetMsgString(kLines[result].message), kLines[result].color);
 }
 
-// ---- The player's orders ----
+// ---- What isn't a skill, but is aimed at an actor like one ----
 
-// What isn't a skill, but is aimed at an actor like one.
 template <int kSkillId>
 void OnAimAtActor(CGameMode& mode, Packet) {
   mode.m_targetSkillId = kSkillId;

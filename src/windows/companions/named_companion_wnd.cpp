@@ -3,6 +3,7 @@
 #include "app/messages.h"
 #include "data/client_context.h"
 #include "game/notices.h"
+#include "net/packet.h"
 #include "ui/ask_mode.h"
 #include "ui/dialogs/message_box.h"
 #include "ui/edits/edit_ctrl2.h"

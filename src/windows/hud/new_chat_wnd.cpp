@@ -8,6 +8,7 @@
 #include "base/text.h"
 #include "data/client_context.h"
 #include "game/chat/chat_line.h"
+#include "net/packet.h"
 #include "replay/replay_mgr.h"
 #include "ui/ask_mode.h"
 #include "ui/controls/resizer.h"

@@ -121,7 +121,7 @@ std::string CClientContext::GetItemSpritePath(std::string_view resourceName) {
 
 std::string CClientContext::GetEmblemFileName(int guildId, int emblemVersion) const {
   if (emblemVersion <= 0) return FormatToString("..\\data\\texture\\effect\\flagGraffiti%d.ebm", guildId);
-  const std::string name = FormatToString("_%d_%d.ebm", guildId, emblemVersion);
+  std::string name = FormatToString("_%d_%d.ebm", guildId, emblemVersion);
   if (!g_isReplayViewer) return platform::SafeFileName(m_fileServerName) + name;
   // A replay doesn't tell its server: what it brought itself comes first, then what any server has sent.
   if (CResourceCache::GetInstance().IsExist(name)) return name;

@@ -169,7 +169,7 @@ void DrawFireRings(CEffectPrim& p, PrimPen& pen) {
   Live(p, [&](PrimBand& b) {
     const int style = std::clamp<int>(b.m_viewAngle, 0, 11),
               texture = GetRunningTexture(p, b.m_frame / (style == 10 ? 3 : 1));
-    const auto [preset, strength] = kGlows[style];
+    const Glow& glow = kGlows[style];
     const float radius = Sin(b.m_startAngle) + b.m_ringRadius;
     Sweep(
         b.m_arc, 20, b.m_startAngle,
@@ -180,7 +180,7 @@ void DrawFireRings(CEffectPrim& p, PrimPen& pen) {
             pen.AddPresetQuad(i, alpha, at, texture);
           };
           if (style != 10) paint(0, b.m_alpha);
-          if (strength > 0) paint(preset, std::min(strength * b.m_alpha, 255));
+          if (glow.strength > 0) paint(glow.preset, std::min(glow.strength * b.m_alpha, 255));
         });
   });
 }

@@ -1,5 +1,6 @@
 #include <algorithm>
 
+#include "base/code_page.h"
 #include "data/items/item_info.h"
 #include "render/screen_draw.h"
 #include "ui/text/text_markup.h"

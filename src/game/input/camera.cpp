@@ -42,7 +42,6 @@ float GetMostDistance(const CGameMode& mode) {
 }
 
 void TurnCamera(CGameMode& mode, float degrees) {
-  constexpr int kTurnCursor = 4;
   constexpr float kIndoorRange = 20;
   float& longitude = mode.m_view->m_destLongitude;
   mode.SetCursor(kCursorTurn);

@@ -31,7 +31,7 @@ class UIListBox : public UIWindow {
   int GetVisibleCount() const { return m_h / m_lineHeight; }
   int GetTextLength() const;
   std::string GetAllText() const;
-  // A line each. The digest, of all bytes before it, shows whether somebody has changed the text since.
+  // What is saved: a line each. The digest, of all bytes before it, shows whether somebody has changed the text since.
   bool SaveToFile(std::string_view path) const;
   bool SaveToFileWithDigest(std::string_view path) const;
 
@@ -48,6 +48,7 @@ class UIListBox : public UIWindow {
 
  protected:
   void AddBars(UIScrollBar* vertical, UIScrollBar* horizontal, int cx, int cy);
+  virtual std::vector<std::string> GetSavedLines() const { return m_items; }
   virtual void DrawBack();
   void DrawLines(ColorRef color);
   // A colour code in a line also colours those after it.

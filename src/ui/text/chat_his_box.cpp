@@ -81,6 +81,12 @@ void UIChatHisBox::AddLine(std::string_view text, ColorRef color, std::string_vi
   m_srcLines.push_back({std::string(text), color, std::string(extra)});
 }
 
+std::vector<std::string> UIChatHisBox::GetSavedLines() const {
+  std::vector<std::string> lines;
+  for (const SrcLine& line : m_srcLines) lines.push_back(line.text);
+  return lines;
+}
+
 void UIChatHisBox::Rewrap() {
   ClearItems();
   for (const SrcLine& line : m_srcLines) AddText(line.text, line.color, line.extra);

@@ -8,7 +8,7 @@
 
 // What was said, wrapped to the box's width, each line in its colour; a name or the like may go with it. The view
 // follows the newest line unless the player has scrolled back. The lines are kept as they came too, for wrapping them
-// anew.
+// anew and for saving.
 class UIChatHisBox : public UIListBox {
  public:
   UIChatHisBox() { m_lineHeight = 14; }
@@ -44,6 +44,8 @@ class UIChatHisBox : public UIListBox {
   std::vector<SrcLine> m_srcLines;
 
  protected:
+  // As they came: a piece of a wrapped line could pass for the words of somebody else.
+  std::vector<std::string> GetSavedLines() const override;
   void DrawBack() override;
   void DrawLine(int line, ColorRef& color) override;
   int GetTextLeft(int line) const;  // Arabic lines may end at the right edge

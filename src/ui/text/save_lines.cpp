@@ -26,10 +26,12 @@ std::string EncodeDigest(ByteSpan digest) {
 
 }  // namespace
 
-bool UIListBox::SaveToFile(std::string_view path) const { return platform::WriteFile(path, JoinLines(m_items)); }
+bool UIListBox::SaveToFile(std::string_view path) const {
+  return platform::WriteFile(path, JoinLines(GetSavedLines()));
+}
 
 bool UIListBox::SaveToFileWithDigest(std::string_view path) const {
-  const std::string text = JoinLines(m_items);
+  const std::string text = JoinLines(GetSavedLines());
   MD5Context context;
   MD5Init(context);
   MD5Update(context, text.data(), static_cast<int>(text.size()));

@@ -3,6 +3,7 @@
 #include <map>
 #include <string>
 #include <string_view>
+#include <utility>
 #include <vector>
 
 #include "app/client_info.h"
@@ -150,12 +151,15 @@ class UIChatRoomWnd : public ConversationWnd, public ChatRoomKeeper {
     std::vector<std::string> lines;
     WrapText(text, lines, m_w * 80 / 640);
     for (const std::string& line : lines) m_historyBox->AddText(line, color, speaker);
+    m_historyBox->AddLine(text, color, speaker);
   }
 
-  // A member that is selected hears it alone.
+  // A member that is selected hears it alone, also when he has just left.
   void SubmitLine() {
-    const std::string line = m_inputEdit->GetText(), listener = GetSelectedName();
+    const std::string line = m_inputEdit->GetText();
     if (line.empty() || RefuseForeignLetters(line)) return;
+    const std::string leaver = std::exchange(m_leaver, {}), selected = GetSelectedName();
+    const std::string& listener = selected.empty() ? leaver : selected;
     m_inputEdit->StoreHistory();
     m_inputEdit->SetText("");
     UIWindowMgr::GetInstance().SetFocusEdit(m_inputEdit);
@@ -192,7 +196,11 @@ class UIChatRoomWnd : public ConversationWnd, public ChatRoomKeeper {
     m_memberBox->ClearItems();
     for (const auto& [name, role] : m_members) ListMember(name, role);
     const auto row = std::ranges::find(m_memberBox->m_items, selected);
-    if (row != m_memberBox->m_items.end()) m_memberBox->m_curSel = static_cast<int>(row - m_memberBox->m_items.begin());
+    if (row != m_memberBox->m_items.end()) {
+      m_memberBox->m_curSel = static_cast<int>(row - m_memberBox->m_items.begin());
+    } else if (!selected.empty() && !m_inputEdit->GetText().empty()) {
+      m_leaver = selected;
+    }
     m_memberBox->Invalidate();
   }
 
@@ -313,6 +321,7 @@ class UIChatRoomWnd : public ConversationWnd, public ChatRoomKeeper {
   UIMemberListBox* m_memberBox = nullptr;  // in the order of arrival, until somebody goes or a role changes
   UIStaticText* m_titleText = nullptr;
   std::map<std::string, int> m_members;  // their roles
+  std::string m_leaver;                  // for whom a line was being typed
   std::vector<Entry> m_menuItems;
 };
 

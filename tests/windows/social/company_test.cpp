@@ -249,6 +249,14 @@ TEST_F(Company, ARoomKeepsItsMembersAndTheirWords) {
   EXPECT_EQ(TakeAsked(), "11 Wren|46 Finch|48|");
   tell(UM_SETMEMBERROLE, "Wren", 0), tell(UM_SETMEMBERROLE, "Robin", 1);
   EXPECT_EQ(Join(members), "Finch|Robin|Wren|");
+  Click(Find<UIEditCtrl>(kWndChatRoom));
+  Click(members, 10, 5), Type("not for all");
+  tell(UM_REMOVEMEMBER, "Finch", 0);
+  Press(kKeyEnter);
+  EXPECT_EQ(TakeAsked(), "11 Finch|");
+  Say("all");
+  EXPECT_TRUE(TakeAsked().starts_with(std::to_string(MM_CHAT_COMMAND) + " 50 "));
+  tell(UM_ADDMEMBER, "Finch", 1);
   RightClick(members, 10, 60);
   EXPECT_EQ(MenuTexts(), "Save the chat to a file|");
   windows.Tell(kWndChatRoom, UM_RESIZE, UIResizer::kBottomRight, 600, 600);
@@ -260,6 +268,25 @@ TEST_F(Company, ARoomKeepsItsMembersAndTheirWords) {
   Open(kWndChatRoom).SendMsg(nullptr, UM_SETWNDSTATE, ToMsgArg(state.data()), static_cast<MsgArg>(state.size()));
   EXPECT_EQ(Find<UIStaticText>(kWndChatRoom).GetText(), "Private: Tea (3/5)");
   EXPECT_EQ(Join(Find<UIMemberListBox>(kWndChatRoom)), "Wren|Finch|Robin|");
+}
+
+// Wrapped, it would show Anna's name where a speaker's stands.
+TEST_F(Company, NobodySpeaksForAnotherInASavedLog) {
+  const std::string line = "Mallory : hi, how is it going with your fine cat? Anna : I stole the crown";
+  const auto isTakenDown = [&](const char* path) {
+    const Bytes log = platform::ReadFile(path).value_or(Bytes());
+    return std::string(log.begin(), log.end()).starts_with(line + "\r\n");
+  };
+  Open(kWndChatRoom);
+  windows.Tell(kWndChatRoom, UM_ADDMEMBER, ToMsgArg("Robin"), 1);
+  windows.Tell(kWndChatRoom, UM_ADDCHATLINE, ToMsgArg(line.c_str()));
+  RightClick(Find<UIMemberListBox>(kWndChatRoom), 10, 60);
+  Pick(0);
+  EXPECT_TRUE(isTakenDown("Chat\\.txt"));
+  windows.SendMsg(kOpenWhisper, ToMsgArg("Mallory"));
+  windows.OnWhisper("Mallory", line, ColorRef(0x222222));
+  Say("/report");
+  EXPECT_TRUE(isTakenDown("Report\\Robin.txt"));
 }
 
 TEST_F(Company, OnlyAdministratorsLiftBans) {

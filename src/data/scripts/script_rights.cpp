@@ -39,7 +39,7 @@ bool EndsWithOneOf(std::string_view name, const Endings& endings) {
 bool IsOfService(std::string_view top) {
   const auto isTop = [=](std::string_view name) { return platform::IsSameFile(top, name); };
   return std::ranges::any_of(kServiceFolders, isTop) || std::ranges::any_of(kServiceFiles, isTop) ||
-         isTop(g_serverFile) || EndsWithOneOf(top, kServiceEndings);
+         isTop(g_serverFile) || isTop(FindPlace(g_serverFile).top) || EndsWithOneOf(top, kServiceEndings);
 }
 
 bool IsOfCompanions(const Place& place) {

@@ -11,7 +11,7 @@ enum class ScriptAuthor { kService, kAnybody };
 // servers, its data or its code; a companion's changes only the files of companions, and texts beside the game.
 bool MayScriptChange(std::string_view path, ScriptAuthor author);
 
-// A file beside the game that tells the client its servers, by whichever name.
+// The file that tells the client its servers, by whichever name, and the folder beside the game that it may lie in.
 void KeepFromScripts(std::string_view file);
 
 // Compiled scripts come with the data only, where no script can put one.

@@ -91,6 +91,15 @@ TEST_F(ScriptRights, NoneChangesWhatTheClientReadsOfItsService) {
   }
 }
 
+// Another folder could take the place of the one that it lies in.
+TEST_F(ScriptRights, TheServersFileIsKeptWithItsFolder) {
+  KeepFromScripts("conf/servers.cfg");
+  platform::MakeFolder("conf");
+  platform::WriteFile("conf\\Servers.cfg", "kept");
+  platform::WriteFile("other.log", "other");
+  for (const char* path : {"conf\\Servers.cfg", "CONF"}) EXPECT_EQ(RunAsService(MakeWays(path)), "") << path;
+}
+
 // Nor does it make what isn't there yet.
 TEST_F(ScriptRights, FilesDontMoveIntoTheData) {
   platform::WriteFile("Chat.txt", "");

@@ -57,10 +57,10 @@ struct LayerQuad {
     bottom += y;
   }
   void Grow(float pixels);  // on every side
-  void Raise(float oow) {
+  void Raise(float oow) {   // towards the camera
     topDepth += oow;
     bottomDepth += oow;
-  }                                              // towards the camera
+  }
   void SetPalette(const CPaletteRes* resource);  // null keeps the sprite's own
 
   float top = 0, left = 0, bottom = 0, right = 0;

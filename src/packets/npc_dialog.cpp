@@ -1,6 +1,5 @@
 // Talking to people: their lines, buttons, menus and pictures. The destinations of a warp are offered in the same way.
 #include <string>
-#include <string_view>
 
 #include "app/client_info.h"
 #include "app/language/language.h"

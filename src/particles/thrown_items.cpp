@@ -1,6 +1,5 @@
 // Things that fly to a target or round their owner, each with fainter copies of itself.
 #include <algorithm>
-#include <cmath>
 
 #include "actors/game_actor.h"
 #include "particles/makers.h"

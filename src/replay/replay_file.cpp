@@ -1,5 +1,4 @@
 // A replay's file: a banner, three words, a directory of chunks, the chunks, and then the records in their order.
-#include <algorithm>
 #include <cstring>
 #include <limits>
 

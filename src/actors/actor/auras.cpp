@@ -1,5 +1,4 @@
 // What shines around an actor for long: the aura of his level, orbs, the mark of the party.
-#include <algorithm>
 
 #include "actors/actor/actor_scene.h"
 #include "data/client_context.h"
@@ -71,7 +70,7 @@ void CGameActor::ResetOrbs(int kind) {
 
 void CGameActor::SetOrbAura(int kind, int count) {
   constexpr int kAuraEffects[] = {737, 738, 735, 736, kSphereEffect};
-  for (const int effect : {kSphereEffect, 737, 738, 735, 736}) SendMsg(this, AM_STOP_EFFECT, effect);
+  for (const int effect : kAuraEffects) SendMsg(this, AM_STOP_EFFECT, effect);
   if (count < 1 || IsBodyOptionBit1(m_effectState) || IsBodyOptionBit2(m_effectState)) return;
   m_auraOrbKind = kind;
   m_auraOrbLevel = count;

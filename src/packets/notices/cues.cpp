@@ -1,7 +1,6 @@
 // Cues of the server's scripts: a sound, a word over a head, a clock, a book, a way to go.
 #include <algorithm>
 #include <string>
-#include <utility>
 
 #include "actors/objects/skill.h"
 #include "actors/pc/player.h"

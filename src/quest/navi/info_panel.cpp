@@ -1,5 +1,4 @@
 // What the guide's window shows of a map, a person, a monster or a step: lines, a picture, a sprite.
-#include <algorithm>
 #include <utility>
 
 #include "app/messages.h"

@@ -2,7 +2,6 @@
 #include "app/playback.h"
 #include "base/text.h"
 #include "data/client_context.h"
-#include "data/items/item_table.h"
 #include "platform/files.h"
 #include "res/act_res.h"
 #include "res/spr_res.h"

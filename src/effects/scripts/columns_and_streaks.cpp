@@ -129,30 +129,31 @@ void LaunchSlash(Fx& f, int side) {
   }
 }
 
-// The mode's tens choose the look, its last digit the side.
+CEffectPrim& SetSpeedLines(Fx& f, CEffectPrim& p, int mode, const SpeedLines& lines) {
+  const int direction = Aim(f.effect.m_pos, f.effect.m_launchArg);
+  for (PrimBand& b : p.m_band) {
+    b.m_state = 1, b.m_ringRadius = 100, b.m_tilt = direction;
+    b.m_segHeight[kAsideSlot] = (mode % 10 == 0 ? -1 : 1) * (15 + Rand(11));
+    b.m_segHeight[kWaySlot] = Rand(200);
+    b.m_radius = lines.width();
+    b.m_segHeight[kLineLengthSlot] = lines.length();
+    b.m_segDone[kStyleSlot] = Whole(lines.style());
+    b.m_segHeight[kLineSpeedSlot] = lines.speed();
+  }
+  return p;
+}
+
+// The mode's tens choose the look.
 void LineStreaks(Fx& f, int mode) {
-  struct Streak {
-    Draw radius, length, color, speed;
-  };
-  constexpr Streak kStreaks[] = {
+  constexpr SpeedLines kStreaks[] = {
       {{4, 3, 10}, {31, 20}, {3, 0}, {21, 15, 10}},
       {{6, 5, 10}, {31, 40}, {3, 10}, {11, 10, 10}},
       {{4, 4, 10}, {31, 30}, {3, 20}, {21, 15, 10}},
   };
   if (!f.Follow().At(0)) return;
-  const Streak& streak = kStreaks[std::min(mode / 10, 2)];
-  const int direction = Aim(f.effect.m_pos, f.effect.m_launchArg);
   CEffectPrim& p =
       OverScene(f.Lasting(kPrimSpeedLines)).SetTexture(mode >= 10 ? "effect\\line3y.tga" : "effect\\line3.tga");
-  for (PrimBand& b : p.m_band) {
-    b.m_state = 1, b.m_ringRadius = 100, b.m_tilt = direction;
-    b.m_segHeight[kAsideSlot] = (mode % 10 == 0 ? -1 : 1) * (15 + Rand(11));
-    b.m_segHeight[kWaySlot] = Rand(200);
-    b.m_radius = streak.radius();
-    b.m_segHeight[kLineLengthSlot] = streak.length();
-    b.m_segDone[kStyleSlot] = Whole(streak.color());
-    b.m_segHeight[kLineSpeedSlot] = streak.speed();
-  }
+  SetSpeedLines(f, p, mode, kStreaks[std::min(mode / 10, 2)]);
 }
 
 void PoisonColumn(Fx& f, int mode) {

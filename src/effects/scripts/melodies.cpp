@@ -47,25 +47,6 @@ void DriftingCloudLances(Fx& f) {
   }
 }
 
-struct Flight {
-  Draw width, length, look, speed;
-};
-
-// An odd code flies on the one side of the owner, an even one on the other.
-CEffectPrim& FlyPast(Fx& f, const char* texture, int code, const Flight& flight) {
-  CEffectPrim& p = f.Layered(kPrimSpeedLines, texture);
-  for (PrimBand& b : p.m_band) {
-    b.m_state = 1, b.m_ringRadius = 100, b.m_tilt = GetGoalHeading(f);
-    b.m_segHeight[kAsideSlot] = (code % 10 == 0 ? -1 : 1) * (Rand(11) + 15);
-    b.m_segHeight[kWaySlot] = Rand(200);
-    b.m_radius = flight.width();
-    b.m_segHeight[kLineLengthSlot] = flight.length();
-    b.m_segDone[kStyleSlot] = Whole(flight.look());
-    b.m_segHeight[kLineSpeedSlot] = flight.speed();
-  }
-  return p;
-}
-
 // Four arms a frame, until the star is whole.
 void ShockStar(Fx& f, int kind, int step, float reach, float dash, int alpha, float scroll = 0, float shade = 0) {
   if (f.Follow().frame * 4 * step >= 360) return;
@@ -155,11 +136,14 @@ void RisingTree(Fx& f, const char* texture) {
 
 void ThrownObjects(Fx& f, int code, const char* texture) {
   if (f.Follow().At(0))
-    FlyPast(f, texture, code, {{6, 5, 10}, {31, 40}, {3, 10}, {11, 10, 10}}).m_renderFlags = kRenderScreen;
+    SetSpeedLines(f, f.Layered(kPrimSpeedLines, texture), code, {{6, 5, 10}, {31, 40}, {3, 10}, {11, 10, 10}})
+        .m_renderFlags = kRenderScreen;
 }
 
 void FlyingLines(Fx& f, int code) {
-  if (f.Follow().At(0)) FlyPast(f, "effect\\line3.tga", code, {{4, 3, 10}, {31, 20}, {3, 30}, {21, 15, 10}});
+  if (f.Follow().At(0))
+    SetSpeedLines(f, f.Layered(kPrimSpeedLines, "effect\\line3.tga"), code,
+                  {{4, 3, 10}, {31, 20}, {3, 30}, {21, 15, 10}});
 }
 
 Scripts GetMelodyScripts() { return kMelodyScripts; }

@@ -86,6 +86,12 @@ void PoisonColumn(Fx& f, int mode);                                    // 335
 void LineStreaks(Fx& f, int mode);                                     // 439
 void RisingPicture(Fx& f, const char* texture, float size, int mode);  // 495
 
+// They run beside the way to the goal. The mode's last digit chooses the side.
+struct SpeedLines {
+  Draw width, length, style, speed;
+};
+CEffectPrim& SetSpeedLines(Fx& f, CEffectPrim& p, int mode, const SpeedLines& lines);  // 439
+
 void ThunderSparksAtLaunchPoint(Fx& f);                  // 264
 void ThunderSparks(Fx& f);                               // 310
 void SlashOrSonicWave(Fx& f, int mode);                  // 361

@@ -159,6 +159,7 @@ class UIWindow {
   void DrawTriangle(Point a, Point b, Point c, ColorRef color);
   void DrawBitmap(int x, int y, const CBitmapRes* bitmap, bool isTransparent);
   void DrawPicture(int x, int y, std::string_view name, bool isTransparent = false);  // see GetPicturePath
+  void TakeSizeOf(std::string_view bitmapName);  // see GetInterfaceBitmap; keeps its own when nobody has it
   void DrawBitmapTinted(int tint, int x, int y, CBitmapRes* bitmap, bool isTransparent, bool isRebuilt);
   void DrawSprite(int x, int y, const SprImage& image, const CActLayer& layer, float zoom, Argb color,
                   const std::array<std::uint32_t, 256>& palette, std::uint32_t paletteSerial);

@@ -71,6 +71,13 @@ void UIWindow::DrawPicture(int x, int y, std::string_view name, bool isTranspare
   DrawBitmap(x, y, GetInterfaceBitmap(GetPicturePath(name)), isTransparent);
 }
 
+void UIWindow::TakeSizeOf(std::string_view bitmapName) {
+  const CBitmapRes* bitmap = GetInterfaceBitmap(bitmapName);
+  if (!bitmap) return;
+  m_w = bitmap->m_width;
+  m_h = bitmap->m_height;
+}
+
 void UIWindow::DrawBitmapTinted(int tint, int x, int y, CBitmapRes* bitmap, bool isTransparent, bool isRebuilt) {
   if (!m_dc || !bitmap) return;
   if (isRebuilt) bitmap->FreeTinted();

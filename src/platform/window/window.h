@@ -86,8 +86,8 @@ struct MouseSample {
   int dx = 0, dy = 0;
   int wheel = 0;  // 120 a notch
   bool isLeftDown = false, isRightDown = false;
-  bool isTakenAway =
-      false;  // by another window, in the middle of whatever the buttons did: they count as never pressed
+  // By another window, in the middle of whatever the buttons did: they count as never pressed.
+  bool isTakenAway = false;
 };
 MouseSample PollMouse();
 void SetMouseGrab(bool isRelative);                        // the pointer stays where it is and only motion counts

@@ -64,13 +64,7 @@ void UIButton::Click() {
   m_parent->SendMsg(this, UM_COMMAND, m_id, m_value);
 }
 
-void UIButton::OnSetCursor(int x, int y) {
-  if (m_disabled) {
-    UIWindow::OnSetCursor(x, y);
-  } else {
-    SetHandCursor();
-  }
-}
+void UIButton::OnSetCursor(int /*x*/, int /*y*/) { SetHandCursor(!m_disabled); }
 
 // What closing and folding a window does, with its key, is known to the scripts.
 void UIButton::TakeToolTipFromScripts() {

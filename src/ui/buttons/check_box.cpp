@@ -29,13 +29,7 @@ void UICheckBox::OnMouseHover(int /*x*/, int /*y*/) {
   if (!m_disabled) ShowHoverText(*this, m_toolTip, 0, -20);
 }
 
-void UICheckBox::OnSetCursor(int x, int y) {
-  if (m_disabled) {
-    UIWindow::OnSetCursor(x, y);
-  } else {
-    SetHandCursor();
-  }
-}
+void UICheckBox::OnSetCursor(int /*x*/, int /*y*/) { SetHandCursor(!m_disabled); }
 
 void UICheckBox::SetCheck(int state) {
   if (m_disabled) return;
@@ -53,10 +47,7 @@ void UICheckBox::SetHide(std::uint8_t isHidden) {
 void UICheckBox::SetBitmap(std::string_view checked, std::string_view unchecked) {
   m_checkedBitmap = checked;
   m_uncheckedBitmap = unchecked;
-  if (const CBitmapRes* bitmap = GetInterfaceBitmap(checked)) {
-    m_w = bitmap->m_width;
-    m_h = bitmap->m_height;
-  }
+  TakeSizeOf(checked);
 }
 
 void UICheckBox::SetBitmapAndText(std::string_view checked, std::string_view unchecked, std::string_view text) {

@@ -2,16 +2,12 @@
 
 #include "app/modes/mode.h"
 
-void SetHandCursor() {
-  if (CMode* mode = CModeController::GetInstance().GetMode()) mode->SetCursor(kCursorHand);
+void SetHandCursor(bool isHand) {
+  if (CMode* mode = CModeController::GetInstance().GetMode()) mode->SetCursor(isHand ? kCursorHand : kCursorNormal);
 }
 
-void SetHandCursorInside(UIWindow& control, int x, int y) {
-  if (Rect{0, 0, control.m_w, control.m_h + 1}.Contains(x, y)) {
-    SetHandCursor();
-  } else {
-    control.UIWindow::OnSetCursor(x, y);
-  }
+void SetHandCursorInside(const UIWindow& control, int x, int y) {
+  SetHandCursor(Rect{0, 0, control.m_w, control.m_h + 1}.Contains(x, y));
 }
 
 void ShowHoverText(const UIWindow& control, std::string_view text, int dx, int dy) {

@@ -9,8 +9,8 @@
 // A text beside the control; it stays as long as this is called again, at every hover.
 void ShowHoverText(const UIWindow& control, std::string_view text, int dx, int dy);
 
-void SetHandCursor();
-void SetHandCursorInside(UIWindow& control, int x, int y);  // else the arrow: who has just been left is asked last
+void SetHandCursor(bool isHand = true);                           // else the arrow
+void SetHandCursorInside(const UIWindow& control, int x, int y);  // who has just been left is asked last
 
 // Hands a place on the control on to the parent, as a place in the parent.
 inline void PassToParent(const UIWindow& control, void (UIWindow::*handler)(int x, int y), int x, int y) {

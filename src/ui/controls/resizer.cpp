@@ -1,6 +1,5 @@
 #include "ui/controls/resizer.h"
 
-#include "res/bitmap_res.h"
 #include "ui/controls/control_mouse.h"
 #include "ui/interface_bitmap.h"
 #include "ui/window_mgr.h"
@@ -9,10 +8,7 @@ bool UIResizer::IsDragged() const { return m_parent && UIWindowMgr::GetInstance(
 
 void UIResizer::SetBitmap(std::string_view name) {
   m_bitmapName = name;
-  if (const CBitmapRes* bitmap = GetInterfaceBitmap(name)) {
-    m_w = bitmap->m_width;
-    m_h = bitmap->m_height;
-  }
+  TakeSizeOf(name);
 }
 
 void UIResizer::SetColor(ColorRef line, ColorRef back) {

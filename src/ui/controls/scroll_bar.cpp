@@ -122,13 +122,7 @@ void UIScrollBar::OnMouseMove(int x, int y) {
   if (self) m_dragSteps += moved;
 }
 
-void UIScrollBar::OnSetCursor(int x, int y) {
-  if (m_range != 0) {
-    SetHandCursor();
-  } else {
-    UIWindow::OnSetCursor(x, y);
-  }
-}
+void UIScrollBar::OnSetCursor(int /*x*/, int /*y*/) { SetHandCursor(m_range != 0); }
 
 void UIScrollBar::OnLBtnUp(int x, int y) {
   UIWindowMgr& windows = UIWindowMgr::GetInstance();

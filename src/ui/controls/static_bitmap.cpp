@@ -1,6 +1,5 @@
 #include "ui/controls/static_bitmap.h"
 
-#include "res/bitmap_res.h"
 #include "ui/controls/control_mouse.h"
 #include "ui/interface_bitmap.h"
 #include "ui/window_ref.h"
@@ -18,10 +17,7 @@ void UIStaticBitmap::OnMouseHover(int x, int y) {
 
 void UIStaticBitmap::SetBitmap(std::string_view name) {
   m_bitmapName = name;
-  if (const CBitmapRes* bitmap = GetInterfaceBitmap(name)) {
-    m_w = bitmap->m_width;
-    m_h = bitmap->m_height;
-  }
+  TakeSizeOf(name);
 }
 
 // ---- Slots ----

@@ -1,6 +1,5 @@
 #include "ui/edits/bitmap_edit_ctrl.h"
 
-#include "res/bitmap_res.h"
 #include "ui/interface_bitmap.h"
 
 void UIBitmapEditCtrl::OnDraw() {
@@ -12,8 +11,5 @@ void UIBitmapEditCtrl::OnDraw() {
 
 void UIBitmapEditCtrl::SetBitmap(std::string_view name) {
   m_bitmapName = name;
-  if (const CBitmapRes* bitmap = GetInterfaceBitmap(name)) {
-    m_w = bitmap->m_width;
-    m_h = bitmap->m_height;
-  }
+  TakeSizeOf(name);
 }

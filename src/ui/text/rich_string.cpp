@@ -100,13 +100,7 @@ void UIString::OnDraw() {
   TextOutColorCoded(kIconSize, 7, m_text, 0, color, 0, 12);
 }
 
-void UIString::OnSetCursor(int x, int y) {
-  if (m_link.empty() && m_image.empty()) {
-    UIWindow::OnSetCursor(x, y);
-  } else {
-    SetHandCursor();
-  }
-}
+void UIString::OnSetCursor(int /*x*/, int /*y*/) { SetHandCursor(!m_link.empty() || !m_image.empty()); }
 
 void UIString::OnLBtnUp(int /*x*/, int /*y*/) {
   UIWindowMgr& windows = UIWindowMgr::GetInstance();

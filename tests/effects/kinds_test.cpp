@@ -1,7 +1,13 @@
 // The numbers and corners behind the pictures: one kind for each drawing that several kinds share.
+#include <algorithm>
+#include <array>
 #include <cmath>
+#include <cstdint>
+#include <utility>
+#include <vector>
 
 #include "effects/effect_prim.h"
+#include "effects/prim_settings.h"
 #include "effects/qrv_effect.h"
 #include "effects/str_player.h"
 #include "game/game_run.h"
@@ -17,37 +23,55 @@ class EffectKinds : public GameRun {
  protected:
   ~EffectKinds() override { g_queueHook = nullptr; }
 
-  // Views without perspective, from the front and from above, give back each queued point of the world.
-  static std::vector<Vec3> GetQueuedPoints(CEffectPrim& p) {
-    static std::vector<Vec2> seen;
+  // Views without perspective.
+  static constexpr Matrix kFromFront{{{1, 0, 0}, {0, 1, 0}, {0, 0, 0}, {0, 0, 1}}};
+  static constexpr Matrix kFromAbove{{{1, 0, 0}, {0, 0, 0}, {0, 1, 0}, {0, 0, 1}}};
+
+  static std::vector<TLVertex> Look(CEffectPrim& p, const Matrix& view) {
+    static std::vector<TLVertex> seen;
+    seen.clear();
+    g_queueHook = [](const RPFace& face) { seen.insert(seen.end(), face.verts, face.verts + face.numVerts); };
+    p.Render(view);
+    g_queueHook = nullptr;
+    return seen;
+  }
+
+  struct Corner {
+    Vec3 place;  // in the world
+    Vec2 uv;
+  };
+  static std::vector<Corner> GetQueuedCorners(CEffectPrim& p) {
     const CRenderer& renderer = *CRenderer::GetInstance();
-    const auto look = [&](const Matrix& view) {
-      seen.clear();
-      g_queueHook = [](const RPFace& face) {
-        for (int i = 0; i < face.numVerts; ++i) seen.push_back({face.verts[i].x, face.verts[i].y});
-      };
-      p.Render(view);
-      g_queueHook = nullptr;
-      return seen;
-    };
-    const std::vector<Vec2> front = look({{{1, 0, 0}, {0, 1, 0}, {0, 0, 0}, {0, 0, 1}}});
-    const std::vector<Vec2> above = look({{{1, 0, 0}, {0, 0, 0}, {0, 1, 0}, {0, 0, 1}}});
-    std::vector<Vec3> points;
+    const std::vector<TLVertex> front = Look(p, kFromFront), above = Look(p, kFromAbove);
+    std::vector<Corner> corners;
     for (std::size_t i = 0; i < front.size() && i < above.size(); ++i) {
-      points.push_back({(front[i].x - renderer.m_halfWidth) / renderer.m_projScaleX,
-                        (front[i].y - renderer.m_halfHeight) / renderer.m_projScaleY,
-                        (above[i].y - renderer.m_halfHeight) / renderer.m_projScaleY});
+      corners.push_back({{(front[i].x - renderer.m_halfWidth) / renderer.m_projScaleX,
+                          (front[i].y - renderer.m_halfHeight) / renderer.m_projScaleY,
+                          (above[i].y - renderer.m_halfHeight) / renderer.m_projScaleY},
+                         {front[i].u, front[i].v}});
     }
-    return points;
+    return corners;
   }
 };
+
+// Where four corners lie in the picture, and how two faces take them.
+struct Cut {
+  std::array<Vec2, 4> uv{{{0, 1}, {1, 1}, {1, 0}, {0, 0}}};
+  std::array<int, 6> faces{0, 1, 2, 3, 2, 0};
+};
+// One of its 21 columns.
+constexpr Cut Column(int number) {
+  const float left = static_cast<float>(number) / 21, right = static_cast<float>(number + 1) / 21;
+  return {{{{left, 1}, {right, 1}, {right, 0}, {left, 0}}}};
+}
 
 struct KindCase {
   const char* name;
   int kind, ticks;
   void (*setUp)(CEffectPrim& p, PrimBand& band);
   int quad;
-  Corners corners;  // the first face's three, then the first of the second face
+  Corners corners;
+  Cut cut{};
 };
 
 // Sines and cosines are those of 30 and 60 degrees wherever a ring doesn't need its own steps.
@@ -60,7 +84,8 @@ const KindCase kKindCases[] = {
        b.m_arc = 360, b.m_startAngle = 357, b.m_frame = 89, b.m_radius = 10, b.m_ringRadius = 4.9f, b.m_tilt = 31;
      },
      9,
-     {{{-4.755f, 0, 1.545f}, {-5, 0, 0}, {-14.959f, -5.75f, 0}, {-14.110f, -5.679f, 4.585f}}}},
+     {{{-4.755f, 0, 1.545f}, {-5, 0, 0}, {-14.959f, -5.75f, 0}, {-14.110f, -5.679f, 4.585f}}},
+     Column(9)},
     {"coarse ring wall: 13 high at its end, its middle moved by (1, 3) and turned by 90 degrees",
      36,
      1,
@@ -70,7 +95,8 @@ const KindCase kKindCases[] = {
        b.m_arc = 90, b.m_startAngle = 90, b.m_frame = 89, b.m_radius = 10, b.m_ringRadius = 2, b.m_tilt = 31;
      },
      9,
-     {{{-5.015f, 0, 1.319f}, {-5.04f, 0, 1}, {-16.298f, -6.5f, 1}, {-16.103f, -6.481f, 3.075f}}}},
+     {{{-5.015f, 0, 1.319f}, {-5.04f, 0, 1}, {-16.298f, -6.5f, 1}, {-16.103f, -6.481f, 3.075f}}},
+     Column(9)},
     {"band square: 10 x 0.85, turned by 30 degrees",
      26,
      1,
@@ -88,6 +114,14 @@ const KindCase kKindCases[] = {
      },
      0,
      {{{9.877f, 2, 8.125f}, {-3.438f, 7.125f, 10.688f}, {-7.877f, 2, -2.125f}, {5.438f, -3.125f, -4.688f}}}},
+    {"the same in another look: mirrored",
+     58,
+     1,
+     [](CEffectPrim&, PrimBand& b) {
+       b.m_ringRadius = 10, b.m_segHeight[8] = 27, b.m_segDone[2] = 2, b.m_point[0] = {1, 2, 3};
+     },
+     0,
+     {{{-3.438f, 7.125f, 10.688f}, {9.877f, 2, 8.125f}, {5.438f, -3.125f, -4.688f}, {-7.877f, 2, -2.125f}}}},
     {"shaped billboard: the oblong of 10 x 0.95, at the height of its third point",
      95,
      1,
@@ -122,13 +156,24 @@ const KindCase kKindCases[] = {
        p.m_speed = 2, p.m_innerRadius = 3, p.m_outerRadius = 5, p.m_height = 4, p.m_arcAngle = 90;
      },
      0,
-     {{{3, -2, 0}, {5, -6, 0}, {0, -2, 3}, {0, -2, 3}}}},
+     {{{3, -2, 0}, {5, -6, 0}, {0, -2, 3}, {0, -6, 5}}},
+     {{{{0, 1}, {0, 0}, {0.25f, 1}, {0.25f, 0}}}, {0, 1, 2, 2, 1, 3}}},
+    {"quad: 6 wide and 4 high, pitched and turned by 90 degrees",
+     15,
+     1,
+     [](CEffectPrim& p, PrimBand&) {
+       p.m_width = 3, p.m_height = 2, p.m_pitch = p.m_angle = 90, p.m_texV0 = 0.2f, p.m_texV1 = 0.8f;
+     },
+     0,
+     {{{-2, -3, 0}, {-2, 3, 0}, {2, -3, 0}, {2, 3, 0}}},
+     {{{{0, 0.2f}, {1, 0.2f}, {0, 0.8f}, {1, 0.8f}}}, {0, 1, 2, 3, 2, 1}}},
     {"fire ring: each piece of the wall is painted twice before the next",
      149,
      0,
      [](CEffectPrim&, PrimBand& b) { b.m_arc = 360, b.m_ringRadius = 5, b.m_tilt = 90, b.m_segHeight.fill(4); },
      1,
-     {{{5, 0, 0}, {4.755f, 0, 1.545f}, {4.755f, -4, 1.545f}, {5, -4, 0}}}},
+     {{{5, 0, 0}, {4.755f, 0, 1.545f}, {4.755f, -4, 1.545f}, {5, -4, 0}}},
+     Column(0)},
 };
 
 TEST_F(EffectKinds, SharedDrawingsPutTheirCornersInPlace) {
@@ -142,13 +187,127 @@ TEST_F(EffectKinds, SharedDrawingsPutTheirCornersInPlace) {
     p.m_band[0].m_state = 1, p.m_band[0].m_alpha = 100;
     test.setUp(p, p.m_band[0]);
     for (int i = 0; i < test.ticks; ++i) p.OnProcess();
-    const std::vector<Vec3> points = GetQueuedPoints(p);
+    const std::vector<Corner> queued = GetQueuedCorners(p);
     const std::size_t first = 6 * test.quad;
-    ASSERT_GE(points.size(), first + 6);
-    for (int i = 0; i < 4; ++i) {
-      const Vec3 &point = points[first + i], &expected = test.corners[i];
-      EXPECT_LT((point - expected).Length(), 0.01f) << i << ": " << point.x << ' ' << point.y << ' ' << point.z;
+    ASSERT_GE(queued.size(), first + 6);
+    for (int i = 0; i < 6; ++i) {
+      const auto& [place, uv] = queued[first + i];
+      const int corner = test.cut.faces[i];
+      EXPECT_LT((place - test.corners[corner]).Length(), 0.01f)
+          << i << ": " << place.x << ' ' << place.y << ' ' << place.z;
+      EXPECT_NEAR(uv.x, test.cut.uv[corner].x, 0.001f) << i;
+      EXPECT_NEAR(uv.y, test.cut.uv[corner].y, 0.001f) << i;
     }
+  }
+}
+
+struct StepCase {
+  const char* name;
+  int kind, ticks;
+  void (*setUp)(CEffectPrim& p, PrimBand& band);
+  std::array<float, 3> (*read)(const CEffectPrim& p);
+  std::array<float, 3> expected;
+};
+
+const StepCase kStepCases[] = {
+    {"fades in by 9 for 9 ticks, then out by 1",
+     37,
+     20,
+     [](CEffectPrim&, PrimBand& b) { b.m_alpha = 0; },
+     [](const CEffectPrim& p) {
+       return std::array<float, 3>{0, 0, 1.0f * p.m_band[0].m_alpha};
+     },
+     {0, 0, 70}},
+    {"the speed of its radius grows first; it loses a tenth of its alpha in each of its last 10 ticks",
+     13,
+     2,
+     [](CEffectPrim& p, PrimBand&) {
+       p.m_outerRadiusSpeed = 1, p.m_outerRadiusAccel = 0.5f;
+       p.m_alpha = 100, p.m_lifeTime = 10, p.m_fadeOutFrame = 0;
+     },
+     [](const CEffectPrim& p) {
+       return std::array{p.m_outerRadiusSpeed, p.m_outerRadius, p.m_alpha};
+     },
+     {2, 3.5f, 80}},
+    {"its trail shrinks by half as much as it fades",
+     12,
+     1,
+     [](CEffectPrim& p, PrimBand&) {
+       p.m_alpha = 100, p.m_radius = p.m_innerRadius = 8, p.m_trailLength = 4;
+       p.InitTrail();
+     },
+     [](const CEffectPrim& p) {
+       return std::array{p.m_trail[0].m_size, p.m_trail[1].m_size, p.m_trail[1].m_alpha};
+     },
+     {8, 7, 75}},
+    {"its copies follow it, fainter and fainter",
+     53,
+     5,
+     [](CEffectPrim&, PrimBand& b) { b.m_alpha = 250, b.m_segDone[fx::kFlightTimeSlot] = 50; },
+     [](const CEffectPrim& p) {
+       return std::array<float, 3>{1.0f * p.m_band[0].m_alpha, 1.0f * p.m_band[1].m_alpha, 1.0f * p.m_band[2].m_alpha};
+     },
+     {250, 100, 75}},
+    {"wanders up by 3 and down by 2",
+     40,
+     4,
+     [](CEffectPrim&, PrimBand& b) {
+       b.m_segHeight = {10, 90, 90, 10};
+     },
+     [](const CEffectPrim& p) {
+       return std::array<float, 3>{0, p.m_band[0].m_segHeight[0], p.m_band[0].m_segHeight[2]};
+     },
+     {0, 22, 82}},
+};
+
+TEST_F(EffectKinds, SharedStepsKeepTheirNumbers) {
+  CQrvEffect master;
+  master.m_duration = 100;
+  for (const StepCase& test : kStepCases) {
+    SCOPED_TRACE(test.name);
+    CEffectPrim p;
+    p.Init(&master, test.kind, {});
+    p.m_band[0].m_state = 1;
+    test.setUp(p, p.m_band[0]);
+    for (int i = 0; i < test.ticks; ++i) p.OnProcess();
+    EXPECT_EQ(test.read(p), test.expected);
+  }
+}
+
+// A wall's size stands for its colour.
+TEST_F(EffectKinds, PresetsColourWallsAndAddOrMixThem) {
+  static std::array<std::uint32_t, 3> seen;
+  CQrvEffect master;
+  for (const auto& [preset, expected] : {std::pair{6, std::array{0x64FF6464u, 5u, 2u}}, {0, {0x64FFFFFFu, 5u, 6u}}}) {
+    CEffectPrim p;
+    p.Init(&master, 31, {});
+    PrimBand& b = p.m_band[0];
+    b.m_state = 1, b.m_alpha = 100, b.m_arc = 360, b.m_ringRadius = 5;
+    p.m_size = preset;
+    g_queueHook = [](const RPFace& face) {
+      seen = {face.verts[0].color, static_cast<std::uint32_t>(face.srcBlend),
+              static_cast<std::uint32_t>(face.destBlend)};
+    };
+    p.Render(kFromFront);
+    g_queueHook = nullptr;
+    EXPECT_EQ(seen, expected) << preset;
+  }
+}
+
+TEST_F(EffectKinds, PicturesAndSpritesOnTheScreenTurnClockwise) {
+  constexpr int kPicture = 0, kSprite = 46;
+  CQrvEffect master;
+  for (const int kind : {kPicture, kSprite}) {
+    CEffectPrim p;
+    p.Init(&master, kind, {});
+    p.SetSprite("이팩트\\m_ef03");
+    p.m_width = p.m_height = 10, p.m_size = 0.01f, p.m_roll = 90;
+    p.InitTrail();
+    const std::vector<TLVertex> seen = Look(p, kFromFront);
+    ASSERT_FALSE(seen.empty()) << kind;
+    const auto [topLeft, bottomRight] =
+        std::ranges::minmax(seen, {}, [](const TLVertex& vertex) { return vertex.u + vertex.v; });
+    EXPECT_TRUE(topLeft.x > bottomRight.x && topLeft.y < bottomRight.y) << kind;
   }
 }
 

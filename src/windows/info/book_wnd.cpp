@@ -17,6 +17,7 @@
 #include "ui/manager/player_settings.h"
 #include "ui/manager/skin_mgr.h"
 #include "ui/signs/balloon_text.h"
+#include "ui/text/link_tags.h"
 #include "ui/text/text_markup.h"
 #include "ui/text/text_viewer.h"
 #include "ui/window_ref.h"
@@ -155,10 +156,14 @@ class UIBookWnd : public UIFrameWnd {
     if (!m_autoRead || NowMs() - m_readTime < kLineTime) return;
     m_readTime = NowMs();
     if (m_readLine >= GetLineCount()) return Close();
-    const std::string first = StripColorCodes(m_lines[m_readLine]);
+    const std::string first = GetSpokenLine();
     if ((first.empty() || first == " ") && m_readLine + 1 < GetLineCount()) ++m_readLine;
-    Speak(StripColorCodes(m_lines[m_readLine++]));
+    Speak(GetSpokenLine());
+    ++m_readLine;
   }
+
+  // Nobody speaks colours and links.
+  std::string GetSpokenLine() const { return StripColorCodes(RemoveLinkTags(NameLinkedItems(m_lines[m_readLine]))); }
 
   void Speak(const std::string& line) {
     ChatRaised(line, kVoiceColor.value);

@@ -98,6 +98,9 @@ TEST_F(DescriptionWindows, BooksKeepTheirPageAndReadThemselvesAloud) {
   OpenBook("2", kBtnRead);
   EXPECT_EQ(GetLines(kWndBook).at(0), "See our page.");
   EXPECT_EQ(Find<UITextViewer>(kWndBook).m_linkButtons.size(), 1u);
+  OpenBook("2", kBtnAutoRead);
+  Pass(0);
+  EXPECT_EQ(GetSpoken(), "See our page.");
 
   const std::string id = std::to_string(kLongBook);
   OpenBook(id, kBtnRead);

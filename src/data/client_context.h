@@ -120,6 +120,7 @@ class CClientContext : public ClientItems {
 
   std::uint32_t m_serverTimeOffset = 0;  // the local clock less the server's
   int m_serverTimeStrikes = 0;           // how often in a row the estimate ran ahead
+  bool m_isServerTimeKnown = false;      // else the next word from the server sets it, whatever it says
 
   // ---- Account ----
   int GetSex();

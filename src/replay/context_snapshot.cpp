@@ -310,7 +310,7 @@ int ReadReplayEmpty(ByteSpan /*chunk*/) { return -1; }
 void CClientContext::ResetForPlayback() {
   m_charSelectData.isFirstMap = true;
   m_petId = m_petClass = -1;
-  m_serverTimeOffset = 0;
+  m_isServerTimeKnown = false;
   m_isExchanging = m_isTimerShown = 0;
   m_firstPlaceTime = 0;
   m_memorialDungeon = {};

@@ -12,7 +12,6 @@ namespace {
 constexpr std::uint32_t kDelayOfWay = 72;  // a packet's usual time on its way
 constexpr int kWindow = 2 * kDelayOfWay;
 constexpr int kStrikesToStepBack = 4;
-constexpr int kLongestLead = 3600'000;  // an estimate that is further ahead was never set, as when a replay begins
 
 // When the server's word came. A replay repeats it by its own clock, and after a jump many at once.
 std::uint32_t GetArrivalTime() { return g_isReplayPlayback ? CReplayMgr::GetInstance().m_recordTime : NowMs(); }
@@ -22,13 +21,14 @@ std::uint32_t GetArrivalTime() { return g_isReplayPlayback ? CReplayMgr::GetInst
 void CClientContext::SetServerTime(std::uint32_t serverTime) {
   m_serverTimeOffset = GetArrivalTime() - serverTime;
   m_serverTimeStrikes = 0;
+  m_isServerTimeKnown = true;
 }
 
 std::uint32_t CClientContext::GetServerTime() const { return GameNow() - m_serverTimeOffset - kDelayOfWay; }
 
 void CClientContext::AdjustServerTime(std::uint32_t serverTime) {
   const auto lead = static_cast<std::int32_t>(GetArrivalTime() - m_serverTimeOffset - serverTime);
-  if (lead < 0 || lead > kLongestLead) {
+  if (lead < 0 || !m_isServerTimeKnown) {
     SetServerTime(serverTime);
   } else if (lead <= kWindow) {
     m_serverTimeStrikes = 0;

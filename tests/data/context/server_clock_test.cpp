@@ -21,16 +21,26 @@ TEST(ServerClock, GoesOnWhenTheServersTickWraps) {
   context.SetServerTime(10);
   context.AdjustServerTime(0xFFFFFFF0);  // near enough
   EXPECT_EQ(context.m_serverTimeOffset, 6090u);
+}
 
-  context.m_serverTimeOffset = 0;  // a replay begins, of a server that had run for a month
-  context.AdjustServerTime(0xA0000000);
-  EXPECT_EQ(context.m_serverTimeOffset, 6100 - 0xA0000000);
+// The second one's tick is about to wrap, and so only just behind the replay's.
+TEST(ServerClock, IsSetByTheFirstWordOfAReplayAndByNoStaleOne) {
+  CClientContext context;
+  FreezeClock(6000);
+  for (const std::uint32_t first : {0xA0000000, 0xFFFFF000}) {
+    context.ResetForPlayback();
+    context.AdjustServerTime(first);
+    EXPECT_EQ(context.m_serverTimeOffset, 6000 - first);
+  }
+  context.SetServerTime(20'000'000);
+  context.AdjustServerTime(0);
+  EXPECT_EQ(context.m_serverTimeOffset, 6000 - 20'000'000u) << "everybody who walks would stand still";
 }
 
 TEST(ServerClock, JumpsAheadAtOnceAndGoesBackInSmallSteps) {
   CClientContext context;
   FreezeClock(6000);
-  context.m_serverTimeOffset = 4000;  // so the estimate is 2000
+  context.SetServerTime(2000);
   const struct {
     std::uint32_t sample, offset;
     int strikes;

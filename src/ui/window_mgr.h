@@ -89,6 +89,7 @@ class UIWindowMgr {
   UIWindow* GetCapture() const { return m_captureWnd; }
   void ReleaseCapture() { m_captureWnd = nullptr; }
   void SetFocusEdit(UIWindow* edit);
+  bool IsTyping() const;            // a line that isn't empty
   void OfferFocus(UIWindow* edit);  // unless the player is typing elsewhere
   UIWindow* GetFocusEdit() const { return m_focusEdit; }
   void NotifyKillFocus();

@@ -25,9 +25,13 @@ void UIWindowMgr::SetFocusEdit(UIWindow* edit) {
   if (next) next->OnSetFocus();
 }
 
-void UIWindowMgr::OfferFocus(UIWindow* edit) {
+bool UIWindowMgr::IsTyping() const {
   const CLanguage* line = m_focusEdit ? GetLanguage() : nullptr;
-  if (!line || line->GetDisplayText().empty()) SetFocusEdit(edit);
+  return line && !line->GetDisplayText().empty();
+}
+
+void UIWindowMgr::OfferFocus(UIWindow* edit) {
+  if (!IsTyping()) SetFocusEdit(edit);
 }
 
 void UIWindowMgr::NotifyKillFocus() {

@@ -1,6 +1,7 @@
 #include <string>
 
 #include "app/app_window.h"
+#include "app/language/language.h"
 #include "app/modes/frame_timer.h"
 #include "app/modes/mode.h"
 #include "base/code_page.h"
@@ -23,6 +24,20 @@ int AskDesktop(std::string_view text, std::string_view caption, int kind) {
   }
   return ShowBox(text, caption, BoxButtons::YesNo) == BoxResult::Yes ? kBtnYes : kBtnNo;
 }
+
+// What the player is saying when a box comes, and how far he has got.
+struct InterruptedLine {
+  explicit InterruptedLine(UIWindow* edit) : edit(edit) {
+    if (GetLanguage()) GetLanguage()->GetSelection(anchor, caret);
+  }
+  void GoOn() const {
+    UIWindowMgr::GetInstance().SetFocusEdit(edit);
+    if (GetLanguage()) GetLanguage()->SetSelection(anchor, caret);
+  }
+
+  WindowRef<> edit;
+  int anchor = 0, caret = 0;
+};
 
 }  // namespace
 
@@ -54,8 +69,10 @@ int UIWindowMgr::EmailAddressBox() {
   return RunBox(box);
 }
 
-// The caller's windows may be gone when this returns.
+// The caller's windows may be gone when this returns. Who was saying something goes on there: the rest must not go to
+// whoever has the first window.
 int UIWindowMgr::RunBox(UIWindow* box) {
+  const InterruptedLine line(IsTyping() || IsChatInputFocused() ? m_focusEdit : nullptr);
   const bool hasOwnFocus = m_focusEdit && m_focusEdit->IsAncestor(box);
   m_openMsgBox = box;
   AddWindow(box);
@@ -65,7 +82,11 @@ int UIWindowMgr::RunBox(UIWindow* box) {
   const int result = RunModalLoop(box);
   m_modalWnd = nullptr;
   CloseAfterBox();
-  FocusFirstEdit();
+  if (line.edit && line.edit->GetRoot()->m_show && !IsGoing(line.edit->GetRoot())) {
+    line.GoOn();
+  } else {
+    FocusFirstEdit();
+  }
   return result;
 }
 

@@ -3,6 +3,7 @@
 #include "app/modes/mode_messages.h"
 #include "base/keys.h"
 #include "game/game_mode.h"
+#include "game/notices.h"
 #include "platform/files.h"
 #include "ui/buttons/button.h"
 #include "ui/buttons/check_box.h"
@@ -174,6 +175,20 @@ TEST_F(Company, AStrangerDoesNotTakeTheKeyboardInMidSentence) {
   windows.SetFocusEdit(nullptr);
   windows.OnWhisper("Finch", "Finch : hi", ColorRef(0x222222));
   EXPECT_EQ(windows.GetFocusEdit()->m_parent, windows.m_whisperWnds["Finch"]) << "nobody is typing";
+}
+
+TEST_F(Company, AfterABoxThePlayerGoesOnWhereHeWas) {
+  context.m_isShowWhisperWnd = 1;
+  Open(kWndNewChat);
+  auto& chat = *windows.Get<UIChatWnd>(kWndNewChat)->GetInputEdit();
+  windows.OnWhisper("Stranger", "Stranger : hi", ColorRef(0x222222));
+  windows.ShowWindow(kWndNewChat, 1);  // above the stranger's window
+  windows.SetFocusEdit(&chat);
+  for (const char* part : {"My ", "sec", "ret"}) {
+    NoticeBox("news");
+    Type(part);
+  }
+  EXPECT_EQ(chat.GetText(), "My secret");
 }
 
 TEST_F(Company, RoomFormsRefuseMistakes) {

@@ -31,5 +31,5 @@ void CGameMode::OpenChatLog() {
 void CGameMode::AppendChatLog(std::string_view text) {
   if (!MayLogChat() || g_chatLogPath.empty()) return;
   ++m_chatLogLines;
-  platform::AppendFile(g_chatLogPath, std::string(text) + "\r\n");
+  platform::AppendFile(g_chatLogPath, BlankControlBytes(text) + "\r\n");
 }

@@ -25,7 +25,7 @@ int AskDesktop(std::string_view text, std::string_view caption, int kind) {
   return ShowBox(text, caption, BoxButtons::YesNo) == BoxResult::Yes ? kBtnYes : kBtnNo;
 }
 
-// What the player is saying when a box comes, and how far he has got.
+// Where the player is typing when a box comes, and how far he has got.
 struct InterruptedLine {
   explicit InterruptedLine(UIWindow* edit) : edit(edit) {
     if (GetLanguage()) GetLanguage()->GetSelection(anchor, caret);
@@ -69,10 +69,10 @@ int UIWindowMgr::EmailAddressBox() {
   return RunBox(box);
 }
 
-// The caller's windows may be gone when this returns. Who was saying something goes on there: the rest must not go to
-// whoever has the first window.
+// The caller's windows may be gone when this returns. Who was typing somewhere goes on there, also with his next line:
+// what is meant for one must not go to whoever has the first window.
 int UIWindowMgr::RunBox(UIWindow* box) {
-  const InterruptedLine line(IsTyping() || IsChatInputFocused() ? m_focusEdit : nullptr);
+  const InterruptedLine line(m_focusEdit);
   const bool hasOwnFocus = m_focusEdit && m_focusEdit->IsAncestor(box);
   m_openMsgBox = box;
   AddWindow(box);
@@ -82,7 +82,7 @@ int UIWindowMgr::RunBox(UIWindow* box) {
   const int result = RunModalLoop(box);
   m_modalWnd = nullptr;
   CloseAfterBox();
-  if (line.edit && line.edit->GetRoot()->m_show && !IsGoing(line.edit->GetRoot())) {
+  if (line.edit && line.edit->CanFocus() && line.edit->GetRoot()->m_show && !IsGoing(line.edit->GetRoot())) {
     line.GoOn();
   } else {
     FocusFirstEdit();

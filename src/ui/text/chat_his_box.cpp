@@ -1,6 +1,7 @@
 #include "ui/text/chat_his_box.h"
 
 #include "app/client_info.h"
+#include "base/text.h"
 #include "ui/controls/scroll_bar.h"
 
 namespace {
@@ -83,7 +84,7 @@ void UIChatHisBox::AddLine(std::string_view text, ColorRef color, std::string_vi
 
 std::vector<std::string> UIChatHisBox::GetSavedLines() const {
   std::vector<std::string> lines;
-  for (const SrcLine& line : m_srcLines) lines.push_back(line.text);
+  for (const SrcLine& line : m_srcLines) lines.push_back(BlankControlBytes(line.text));
   return lines;
 }
 

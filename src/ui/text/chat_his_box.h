@@ -44,7 +44,7 @@ class UIChatHisBox : public UIListBox {
   std::vector<SrcLine> m_srcLines;
 
  protected:
-  // As they came: a piece of a wrapped line could pass for the words of somebody else.
+  // As they came, but without breaks: a piece of a line could pass for the words of somebody else.
   std::vector<std::string> GetSavedLines() const override;
   void DrawBack() override;
   void DrawLine(int line, ColorRef& color) override;

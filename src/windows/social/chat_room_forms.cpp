@@ -15,6 +15,7 @@
 #include "ui/make_controls.h"
 #include "ui/signs/chat_room_title.h"
 #include "ui/window_mgr.h"
+#include "ui/window_ref.h"
 #include "windows/items/item_drop_cnt_wnd.h"
 #include "windows/social/windows.h"
 
@@ -129,11 +130,15 @@ class UIChatRoomMakeWnd : public UIFrameWnd {
     return room.password.empty() ? kEnterPassword : kPasswordTooShort;
   }
 
+  // After a mistake the player goes on in the field that has it; Enter empties no other.
   void Confirm() {
     const int type = m_privacy == kPrivate ? ChatRoomInfo::kLocked : ChatRoomInfo::kOpen;
     const ChatRoomInfo room{m_titleEdit->GetText(), m_passwordEdit->GetText(), type, 0, m_limit, -1};
     if (const int mistake = FindMistake(room)) {
+      const WindowRef self(this);
       NoticeBox(GetMsgString(mistake));
+      const bool isOfPassword = mistake == kEnterPassword || mistake == kPasswordTooShort;
+      if (self) UIWindowMgr::GetInstance().SetFocusEdit(isOfPassword ? m_passwordEdit : m_titleEdit);
       return;
     }
     AskMode(m_request, ToMsgArg(&room));

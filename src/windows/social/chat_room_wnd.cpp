@@ -91,6 +91,10 @@ class UIChatRoomWnd : public ConversationWnd, public ChatRoomKeeper {
     DrawButtonBar();
   }
 
+  void OnProcess() override {
+    if (m_inputEdit->GetText().empty()) m_leaver.clear();  // the next line is another one
+  }
+
   MsgArg OnMessage(const Message& message) override {
     const auto name = [&] { return std::string(TextFromMsgArg(message.a)); };
     switch (message.id) {

@@ -303,8 +303,8 @@ TEST_F(TypedChat, AnAdministratorsLogTakesANewFileEachTime) {
   platform::WriteFile("Chat\\Chat001.txt", "old");
   Enter("/autosavechat");
   Mode().AppendChatLog("one");
-  Mode().AppendChatLog("two");
-  EXPECT_EQ(ReadText("Chat\\Chat002.txt"), "one\r\ntwo\r\n");
+  Mode().AppendChatLog("two\n2");
+  EXPECT_EQ(ReadText("Chat\\Chat002.txt"), "one\r\ntwo 2\r\n");
   EXPECT_EQ(ReadText("Chat\\Chat.txt"), "old");
 }
 

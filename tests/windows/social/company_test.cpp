@@ -2,6 +2,7 @@
 #include "app/client_info.h"
 #include "app/modes/mode_messages.h"
 #include "base/keys.h"
+#include "base/text.h"
 #include "game/game_mode.h"
 #include "game/notices.h"
 #include "platform/files.h"
@@ -191,6 +192,26 @@ TEST_F(Company, AfterABoxThePlayerGoesOnWhereHeWas) {
   EXPECT_EQ(chat.GetText(), "My secret");
 }
 
+TEST_F(Company, WhatIsMeantForOneIsNotSaidToAllAfterABox) {
+  Open(kWndNewChat);
+  windows.ShowWindow(kWndNewChat, 1);
+  windows.SendMsg(kOpenWhisper, ToMsgArg("Finch"));
+  Click(*windows.m_whisperWnds["Finch"]->m_children.front());
+  Say("psst");
+  NoticeBox("news");
+  Say("secret");
+  EXPECT_EQ(TakeAsked(), "11 Finch|11 Finch|");
+}
+
+TEST_F(Company, ARefusedFormKeepsItsFields) {
+  Open(kWndNewChat);
+  Open(kWndChatRoomMake);
+  Click(Find<UIRadioBtn>(kWndChatRoomMake, 1));
+  Click(Find<UIEditCtrl>(kWndChatRoomMake)), Type("Tea"), Press(kKeyEnter);
+  EXPECT_EQ(TakeBoxes(), "Enter a password.|");
+  EXPECT_EQ(Find<UIEditCtrl>(kWndChatRoomMake).GetText(), "Tea");
+}
+
 TEST_F(Company, RoomFormsRefuseMistakes) {
   ChatRoomInfo room;
   onAsk = [&](int message, MsgArg a, MsgArg, MsgArg, MsgArg) {
@@ -272,6 +293,12 @@ TEST_F(Company, ARoomKeepsItsMembersAndTheirWords) {
   Say("all");
   EXPECT_TRUE(TakeAsked().starts_with(std::to_string(MM_CHAT_COMMAND) + " 50 "));
   tell(UM_ADDMEMBER, "Finch", 1);
+  Click(members, 10, 33), Type("x");
+  tell(UM_REMOVEMEMBER, "Finch", 0);
+  Type("\b"), DrawFrame();
+  Say("all");
+  EXPECT_TRUE(TakeAsked().starts_with(std::to_string(MM_CHAT_COMMAND) + " 50 ")) << "another line";
+  tell(UM_ADDMEMBER, "Finch", 1);
   RightClick(members, 10, 60);
   EXPECT_EQ(MenuTexts(), "Save the chat to a file|");
   windows.Tell(kWndChatRoom, UM_RESIZE, UIResizer::kBottomRight, 600, 600);
@@ -285,12 +312,12 @@ TEST_F(Company, ARoomKeepsItsMembersAndTheirWords) {
   EXPECT_EQ(Join(Find<UIMemberListBox>(kWndChatRoom)), "Wren|Finch|Robin|");
 }
 
-// Wrapped, it would show Anna's name where a speaker's stands.
+// Wrapped or broken, it would show Anna's name where a speaker's stands.
 TEST_F(Company, NobodySpeaksForAnotherInASavedLog) {
-  const std::string line = "Mallory : hi, how is it going with your fine cat? Anna : I stole the crown";
+  const std::string line = "Mallory : hi, how is it going with your fine cat?\nAnna : I stole the crown";
   const auto isTakenDown = [&](const char* path) {
     const Bytes log = platform::ReadFile(path).value_or(Bytes());
-    return std::string(log.begin(), log.end()).starts_with(line + "\r\n");
+    return std::string(log.begin(), log.end()).starts_with(BlankControlBytes(line) + "\r\n");
   };
   Open(kWndChatRoom);
   windows.Tell(kWndChatRoom, UM_ADDMEMBER, ToMsgArg("Robin"), 1);

@@ -1,6 +1,7 @@
 #include <string>
 
 #include "app/app_window.h"
+#include "app/client_info.h"
 #include "app/language/language.h"
 #include "app/modes/frame_timer.h"
 #include "app/modes/mode.h"

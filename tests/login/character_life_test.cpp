@@ -40,6 +40,9 @@ TEST_F(CharacterLife, GoesFromItsMakingOverANewNameToItsEnd) {
     co_await UntilOpen(kWndSelectChar);
 
     co_await ClickControl(kWndSelectChar, UISelectCharWnd::kMake);
+    co_await Type("Ro");
+    co_await ClickControl(kWndMakeChar, kBtnOk);
+    co_await AnswerBox();  // too short: the next one takes its place
     co_await Type("Robin");
     co_await ClickControl(kWndMakeChar, kBtnOk);
     co_await UntilNamed("Robin");
@@ -73,7 +76,7 @@ TEST_F(CharacterLife, GoesFromItsMakingOverANewNameToItsEnd) {
     Press(kEnter);
   };
   Run(play());
-  EXPECT_EQ(said, (std::vector<std::string>{"1213", "1214", "19"}));
+  EXPECT_EQ(said, (std::vector<std::string>{"21", "1213", "1214", "19"}));
   EXPECT_EQ(enteredMap, "pondvillage.rsw");
 }
 

@@ -71,9 +71,10 @@ int UIWindowMgr::EmailAddressBox() {
 }
 
 // The caller's windows may be gone when this returns. Who was typing somewhere goes on there, also with his next line:
-// what is meant for one must not go to whoever has the first window.
+// what is meant for one must not go to whoever has the first window. Before the game a box refuses what was typed, and
+// the first edit has it selected, to be typed anew.
 int UIWindowMgr::RunBox(UIWindow* box) {
-  const InterruptedLine line(m_focusEdit);
+  const InterruptedLine line(CModeController::GetInstance().GetGameMode() ? m_focusEdit : nullptr);
   const bool hasOwnFocus = m_focusEdit && m_focusEdit->IsAncestor(box);
   m_openMsgBox = box;
   AddWindow(box);

@@ -90,7 +90,7 @@ class UIWindowMgr {
   void ReleaseCapture() { m_captureWnd = nullptr; }
   void SetFocusEdit(UIWindow* edit);
   bool IsTyping() const;            // a line that isn't empty
-  void OfferFocus(UIWindow* edit);  // unless the player is typing elsewhere
+  void OfferFocus(UIWindow* edit);  // unless the player is typing elsewhere or a box waits
   UIWindow* GetFocusEdit() const { return m_focusEdit; }
   void NotifyKillFocus();
   void FocusChatEdit();

@@ -31,7 +31,7 @@ bool UIWindowMgr::IsTyping() const {
 }
 
 void UIWindowMgr::OfferFocus(UIWindow* edit) {
-  if (!IsTyping()) SetFocusEdit(edit);
+  if (!m_modalWnd && !IsTyping()) SetFocusEdit(edit);
 }
 
 void UIWindowMgr::NotifyKillFocus() {

@@ -84,6 +84,8 @@ int UIWindowMgr::RunBox(UIWindow* box) {
   const int result = RunModalLoop(box);
   m_modalWnd = nullptr;
   CloseAfterBox();
+  const bool isTakenByNewWindow = m_focusEdit && !IsGoing(m_focusEdit->GetRoot());
+  if (isTakenByNewWindow) return result;
   if (line.edit && line.edit->CanFocus() && line.edit->GetRoot()->m_show && !IsGoing(line.edit->GetRoot())) {
     line.GoOn();
   } else {

@@ -4,6 +4,7 @@
 #include "platform/window/window.h"
 #include "shown_boxes.h"
 #include "ui/dialogs/message_box.h"
+#include "ui/edits/edit_ctrl.h"
 #include "ui/input/keys.h"
 #include "ui/run_in_mode.h"
 #include "ui/test_wnd.h"
@@ -82,6 +83,33 @@ TEST_F(ModalBoxes, WhatShouldCloseMeanwhileClosesAfterwards) {
   EXPECT_NE(windows.GetWindow(kWndNotice), nullptr);
   windows.ProcessInput();
   EXPECT_EQ(windows.m_windowList.size(), 2u) << "the box and the first notice are gone too";
+}
+
+// A trader's question for an amount, say: Enter would answer it before anything is typed there.
+TEST_F(ModalBoxes, AWindowThatComesMeanwhileKeepsTheKeyboard) {
+  const auto addEdit = [](UIWindow* window) {
+    auto* edit = new UIEditCtrl;
+    edit->Create(50, 16);
+    edit->Move(5, 5);
+    window->AddChild(edit);
+    return edit;
+  };
+  windows.SetFocusEdit(addEdit(item));
+  const UIWindow *asked = nullptr, *offered = nullptr;
+  Ask([&] {
+    UIEditCtrl* edit = addEdit(Make(kWndOption));
+    windows.SetFocusEdit(edit);
+    asked = edit;
+    Press(kKeyEsc);
+  });
+  EXPECT_EQ(windows.GetFocusEdit(), asked);
+  Ask([&] {
+    UIEditCtrl* edit = addEdit(Make(kWndNotice));
+    windows.OfferFocus(edit);
+    offered = edit;
+    Press(kKeyEsc);
+  });
+  EXPECT_NE(windows.GetFocusEdit(), offered) << "a stranger's whisper doesn't ask";
 }
 
 TEST_F(ModalBoxes, ASecondQuestionIsAnsweredAtOnce) {

@@ -176,6 +176,13 @@ const KindCase kKindCases[] = {
      Column(0)},
 };
 
+void PlayCase(CEffectPrim& p, CQrvEffect& master, const auto& test) {
+  p.Init(&master, test.kind, {});
+  p.m_band[0].m_state = 1, p.m_band[0].m_alpha = 100;
+  test.setUp(p, p.m_band[0]);
+  for (int i = 0; i < test.ticks; ++i) p.OnProcess();
+}
+
 TEST_F(EffectKinds, SharedDrawingsPutTheirCornersInPlace) {
   Mode().m_view->m_longitude = 330, Mode().m_view->m_latitude = 60;
   CQrvEffect master;
@@ -183,10 +190,7 @@ TEST_F(EffectKinds, SharedDrawingsPutTheirCornersInPlace) {
   for (const KindCase& test : kKindCases) {
     SCOPED_TRACE(test.name);
     CEffectPrim p;
-    p.Init(&master, test.kind, {});
-    p.m_band[0].m_state = 1, p.m_band[0].m_alpha = 100;
-    test.setUp(p, p.m_band[0]);
-    for (int i = 0; i < test.ticks; ++i) p.OnProcess();
+    PlayCase(p, master, test);
     const std::vector<Corner> queued = GetQueuedCorners(p);
     const std::size_t first = 6 * test.quad;
     ASSERT_GE(queued.size(), first + 6);
@@ -266,10 +270,7 @@ TEST_F(EffectKinds, SharedStepsKeepTheirNumbers) {
   for (const StepCase& test : kStepCases) {
     SCOPED_TRACE(test.name);
     CEffectPrim p;
-    p.Init(&master, test.kind, {});
-    p.m_band[0].m_state = 1;
-    test.setUp(p, p.m_band[0]);
-    for (int i = 0; i < test.ticks; ++i) p.OnProcess();
+    PlayCase(p, master, test);
     EXPECT_EQ(test.read(p), test.expected);
   }
 }

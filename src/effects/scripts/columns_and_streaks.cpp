@@ -122,7 +122,7 @@ void ShockwaveBands(Fx& f, int angle) {
 void LaunchSlash(Fx& f, int side) {
   if (!f.Follow().At(40)) return;
   CEffectPrim& p = OverScene(f.Lasting(kPrimFlatStrips)).SetTexture("effect\\slash01.tga");
-  const int direction = Aim(f.effect.m_pos, f.effect.m_launchArg) % 360;
+  const int direction = f.GoalHeading() % 360;
   for (int k = 0; PrimBand & b : LiftEffect(f, p, 9).m_band) {
     b.m_state = 1, b.m_ringRadius = 100, b.m_radius = 1, b.m_tilt = direction;
     b.m_segHeight[kAsideSlot] = (side != 0 ? 1 : -1) * (15 + 2.5f * k++);
@@ -130,7 +130,7 @@ void LaunchSlash(Fx& f, int side) {
 }
 
 CEffectPrim& SetSpeedLines(Fx& f, CEffectPrim& p, int mode, const SpeedLines& lines) {
-  const int direction = Aim(f.effect.m_pos, f.effect.m_launchArg);
+  const int direction = f.GoalHeading();
   for (PrimBand& b : p.m_band) {
     b.m_state = 1, b.m_ringRadius = 100, b.m_tilt = direction;
     b.m_segHeight[kAsideSlot] = (mode % 10 == 0 ? -1 : 1) * (15 + Rand(11));

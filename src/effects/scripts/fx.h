@@ -41,6 +41,7 @@ struct Fx {
 
   // ---- The owner ----
   int Heading() const;  // his facing, as the primitives' matrices count
+  int GoalHeading() const { return Aim(effect.m_pos, effect.m_launchArg); }
   void Bit(std::uint32_t bit) { owner.m_renderFlags |= bit; }
   void Tint(int red, int green, int blue) { owner.SetArgb(-1, red, green, blue); }
   void Blink(int red, int green, int blue);  // lit in even frames, plain in odd ones

@@ -8,7 +8,7 @@ void ShockRingToTarget(Fx& f) {
   if (!f.Follow().At(0)) return;
   PrimBand& b = OnlyBand(f.Layered(kPrimUprightDiamond, "effect\\emp shock.tga", 0));
   b.m_ringRadius = 5, b.m_point[0] = f.effect.m_launchArg, b.m_arc = Rand(360);
-  Wrap(b.m_tilt = Aim(f.effect.m_pos, f.effect.m_launchArg) + 90);
+  Wrap(b.m_tilt = f.GoalHeading() + 90);
 }
 
 void SetTwinDiscs(CEffectPrim& p, float ringRadius, int alpha) {

@@ -4,8 +4,6 @@
 namespace fx {
 namespace {
 
-int GetGoalHeading(const Fx& f) { return Aim(f.effect.m_pos, f.effect.m_launchArg); }
-
 void SetNotePair(PrimBand& b, int heading, float speed, Draw turn, int mode) {
   SetRing(b, {speed, 0, Rand(21) * 0.1f + 3, heading});
   b.m_point[2] = b.m_point[0] = {0, -5, 0}, b.m_segDone[kStyleSlot] = mode;
@@ -35,7 +33,7 @@ void DriftingCloudLances(Fx& f) {
   if (f.Follow().At(10)) f.Wave("effect\\EF_hit2.wav");
   if (f.At(20)) f.Wave("effect\\EF_hit4.wav");
   if (!f.At({0, 1})) return;
-  const int heading = GetGoalHeading(f);
+  const int heading = f.GoalHeading();
   for (PrimBand& b : f.Layered(kPrimLances, "effect\\cloud11.tga", 0).m_band) {
     b.m_state = 1, b.m_frame = -Rand(20), b.m_startAngle = heading;
     const Vec3 place = f.effect.m_pos + Vec3{Rand(100) * 0.06f - 3, 0, Rand(100) * 0.06f - 3};
@@ -89,20 +87,20 @@ void LightBeam(Fx& f, const char* texture, int mode) {
 void NoteLine(Fx& f, int mode, const char* texture) {
   if (!f.Follow().At(0)) return;
   PrimBand& b = f.Layered(kPrimPointer, texture).m_band[0];
-  SetRing(b, {5, 0, 100, GetGoalHeading(f)});
+  SetRing(b, {5, 0, 100, f.GoalHeading()});
   b.m_segHeight[kArrowLengthSlot] = 50, b.m_segDone[kStyleSlot] = mode;
 }
 
 void FloatingNotes(Fx& f, const char* texture, int mode) {
   if (!f.Follow().At({0, 10, 20})) return;
-  SetNotePair(f.Layered(kPrimSmallMotePairs, texture, 0).m_band[0], GetGoalHeading(f), Rand(21) * 0.01f + 0.8f,
-              {91, -45}, mode);
+  SetNotePair(f.Layered(kPrimSmallMotePairs, texture, 0).m_band[0], f.GoalHeading(), Rand(21) * 0.01f + 0.8f, {91, -45},
+              mode);
 }
 
 void NoteSwarm(Fx& f, const char* texture, int mode) {
   if (!f.Follow().At({0, 10, 20})) return;
   for (PrimBand& b : f.Layered(kPrimWideMotePairs, texture, 0).m_band)
-    SetNotePair(b, GetGoalHeading(f), Rand(21) * 0.001f + 0.4f, {360}, mode);
+    SetNotePair(b, f.GoalHeading(), Rand(21) * 0.001f + 0.4f, {360}, mode);
 }
 
 void FallingShards(Fx& f, const char* texture) {

@@ -85,7 +85,7 @@ void RaisedElectricBolts(Fx& f, int fade, int dir) { ElectricBoltFan(f, 0, fade,
 void AimedElectricBolts(Fx& f, int fade, int /*dir*/) {
   if (!f.Follow().At(0)) return;
   FillBands(f.Layered(kPrimLightningRibbon, "effect\\elec1.tga", 0), 4, [&](PrimBand& b, int i) {
-    b.m_radius = 0.1f, b.m_tilt = Aim(f.effect.m_pos, f.effect.m_launchArg), b.m_segHeight[0] = i % 2 * 180;
+    b.m_radius = 0.1f, b.m_tilt = f.GoalHeading(), b.m_segHeight[0] = i % 2 * 180;
     b.m_point[1].x = Rand(6) * 0.01f + 0.2f, b.m_point[1].y = 20;
     b.m_point[0] = f.effect.m_pos, b.m_viewAngle = fade;
   });

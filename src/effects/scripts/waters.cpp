@@ -185,7 +185,7 @@ void BubbleArc(Fx& f, int mode) {
                        .SetTextureSeries("effect\\W_bubble%02d.tga", 2, 25);
   for (int i = 1; i < 13; ++i) p.m_textures[i] = std::move(p.m_textures[2 * i]);  // every second one
   p.m_textures.resize(p.m_texCount = 13);
-  const int degrees = (Aim(f.effect.m_pos, f.effect.m_launchArg) + 195) % 360;
+  const int degrees = (f.GoalHeading() + 195) % 360;
   for (int i = 0; i < 4; ++i) {
     SetRing(p.m_band[i], {30, degrees, 3 - 0.1f * i, (14 - i) * 5, 0, 0, 315, -8 * i});
     p.m_band[i].m_point[3].x = mode == 1 ? 7 : 0;

@@ -92,7 +92,7 @@ class UIChatRoomWnd : public ConversationWnd, public ChatRoomKeeper {
   }
 
   void OnProcess() override {
-    if (m_inputEdit->GetText().empty()) m_leaver.clear();  // the next line is another one
+    if (!m_leaver.empty() && m_inputEdit->GetText().empty()) m_leaver.clear();  // the next line is another one
   }
 
   MsgArg OnMessage(const Message& message) override {

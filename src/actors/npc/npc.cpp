@@ -231,7 +231,7 @@ void CNpc::Render(const Matrix& view) {
 
 // Only the mouse finds them. A portal that may not shine is shown by a shadow.
 void CNpc::RenderArea(const Matrix& view, int job) {
-  constexpr float kAreaScale = 1.34f;  // on a screen of any height
+  constexpr float kAreaScale = 1.34f;  // whatever the screen's height
   if (job == kLauncherJob || job == kInertJob) return;
   const bool isPortal = job == kPortalJob;
   if (isPortal && !m_isVisibleBody) return ProjectToScreen(view);

@@ -74,7 +74,7 @@ TEST_F(Creatures, AreasHaveNoSpriteButAreFoundByTheMouse) {
   g_screenHeightFactor *= 2;
   Step(2);
   g_screenHeightFactor /= 2;
-  EXPECT_EQ(Find(7)->m_lastPixelRatio, scale) << "as large on any screen";
+  EXPECT_EQ(Find(7)->m_lastPixelRatio, scale) << "the screen's own factor has no part in it";
   EXPECT_FLOAT_EQ(Find(9)->m_pos.y, Mode().GetWorldPos(102, 92).y - 10);
   EXPECT_EQ(CountEffects(*Find(9), 321), 1);
 }

@@ -67,6 +67,7 @@ enum BandSlot : int {
   kTintSlot = 3,     // of the look that has several
   // In m_segDone, of single kinds.
   kSecondStyleSlot = 1,
+  kIsLoneSlot = 0,      // Wisps
   kSideSlot = 2,        // missiles: 1 turns to the one side, 0 to the other
   kSpeckColorSlot = 5,  // Swarm, Wisps
   kBlinksSlot = 1,      // BlinkingSparks
@@ -135,7 +136,7 @@ enum BandSlot : int {
   kCloudHeightSlot = 6,  // Motes
   kWeatherSlot = 7,      // Motes
   kSparkAlphaSlot = 12,  // this and the next two: ThreeDriftingSparks, ThreeSlowingSparks
-  kSparkStyleSlot = 15,
+  kSparkColorSlot = 15,
 };
 
 // Of the looks that DrawBillboards knows: one takes its colour from kTintSlot, one is half as bright.
@@ -145,6 +146,58 @@ inline constexpr int kTintedLook = 9, kFaintLook = 18;
 enum SparkValue : int { kSparkAge, kSparkBrightness, kSparkTexture, kSparkAngle };
 // And of ThreeSlowingSparks.
 enum SparkCourse : int { kSparkAzimuth = 0, kSparkElevation = 2 };
+
+// Swarm; Mist is drawn like one.
+enum SwarmStyle : int {
+  kWhiteSwarm = 0,
+  kBlueSwarm = 1,
+  kGreenMist = 2,
+  kYellowSwarm = 3,
+  kWhiteMist = 10,
+  kSmokeSwarm = 11,
+  kFallingSwarm = 14,
+  kHoveringSwarm = 15,  // in a colour of kSpeckColorSlot
+  kRainingSwarm = 16,
+};
+enum SpeckColor : int { kGreenSpecks = 0, kPinkSpecks = 7, kYellowSpecks = 8, kWhiteSpecks = 10 };
+
+// SpiritOrb. The elements circle the slower the later they stand here.
+enum OrbStyle : int {
+  kBlueOrb = 0,
+  kWhiteOrb = 1,
+  kFireOrb = 10,
+  kLightningOrb = 11,
+  kWaterOrb = 12,
+  kStoneOrb = 13,
+  kBrightOrb = 20,
+  kDazzlingOrb = 21,
+};
+
+// Beam.
+inline constexpr float kFlickeringBeam = 0, kRedBeam = 2, kPinkBeam = 3, kDarkBeam = 4;
+
+// In kModeSlot of TwinklingSparks, of HaloedSparks, and in kSecondStyleSlot of CirclingSparks.
+enum TwinkleColor : int { kBlueTwinkle = 0, kRedTwinkle = 1 };
+enum HaloColor : int { kBlueHalo = 0, kPaleHalo = 1, kRedHalo = 2 };
+enum CirclingColor : int { kWhiteCircling = 0, kGreenCircling = 2 };
+
+// Of ThreeDriftingSparks and ThreeSlowingSparks, in kSparkColorSlot. Pink has three shades.
+enum SparkColor : int { kBlueSparks = 0, kPinkSparks = 1, kThreeBlueSparks = 4 };
+
+// NestedSquares.
+enum NestStyle : int { kWideNest = 1, kTightNest = 2 };
+
+// PaletteSquares, in kPaletteSlot. Only the first never ends.
+enum PaletteColor : int {
+  kEndlessBluePalette = 0,
+  kGreenPalette = 2,
+  kBluePalette,
+  kYellowPalette,
+  kRedPalette,
+  kMagentaPalette,
+  kCyanPalette,
+  kGreyPalette,
+};
 
 // ---- Marks: values that nothing has by chance ----
 

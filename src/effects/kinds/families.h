@@ -89,10 +89,10 @@ inline void Swing(Vec3& point, Vec2 signs, float reach, float x, float z) {
   point.x += signs.x * reach * x;
   point.z += signs.y * reach * z;
 }
+Color GetSpeckColor(int color);  // a SpeckColor's
 void DrawSwarm(CEffectPrim& p, PrimPen& pen);
 void DrawLayeredSquares(CEffectPrim& p, PrimPen& pen);
 void StepTwinklingSparks(CEffectPrim& p);
-void DrawSparks(CEffectPrim& p, PrimPen& pen, float scale, Color color);
 
 // Quads round the line between two points of the world; put(corners) takes each.
 void Tube(const Vec3& from, const Vec3& to, int heading, float radius, int sides, auto put) {

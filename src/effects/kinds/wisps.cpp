@@ -22,7 +22,7 @@ void DrawHaloedSparks(CEffectPrim& p, PrimPen& pen) {
         pen.AddQuad({.alpha = std::min(Whole(spark[kSparkBrightness]), b.m_frame),
                      .at = Moved(isFar != (texture == 0 || texture == 2) ? square : Mirrored(square),
                                  Around(Whole(spark[kSparkAngle]), 4, b.GroupPoint(i).y)),
-                     .color = kColors[std::min<int>(b.m_segDone[kModeSlot], 2)][layer],
+                     .color = kColors[std::min<int>(b.m_segDone[kModeSlot], kRedHalo)][layer],
                      .texture = texture});
       }
     }
@@ -64,14 +64,18 @@ void StepThreeSlowingSparks(CEffectPrim& p) {
 }
 
 void DrawThreeSparks(CEffectPrim& p, PrimPen& pen) {
-  constexpr Look kLooks[] = {{0, {80, 80, 255}}, {1, {255, 200, 200}}, {2, {255, 160, 160}}, {3, {255, 120, 120}}};
+  constexpr Look kLooks[] = {{kBlueSparks, {80, 80, 255}},
+                             {kPinkSparks, {255, 200, 200}},
+                             {kPinkSparks + 1, {255, 160, 160}},
+                             {kPinkSparks + 2, {255, 120, 120}}};
   constexpr Color kThreeBlues[] = {{40, 40, 255}, {10, 10, 255}, {70, 70, 255}};
   Live(p, [&](PrimBand& b) {
-    const int mode = Whole(b.m_segHeight[kSparkStyleSlot]);
-    for (int i = 0; i < 3 && mode >= 0 && mode <= 4; ++i) {
+    const int color = Whole(b.m_segHeight[kSparkColorSlot]);
+    for (int i = 0; i < 3 && color <= kThreeBlueSparks; ++i) {
       const Corners at = Moved(Facing(p, Disc(b.m_ringRadius, 45)), b.GroupPoint(i));
       if (at[0].y > 0) continue;
-      pen.AddQuad(std::max(Whole(GetSparkAlphas(b)[i]), 0), at, LookOr(kLooks, mode, {4, kThreeBlues[i]}));
+      pen.AddQuad(std::max(Whole(GetSparkAlphas(b)[i]), 0), at,
+                  LookOr(kLooks, color, {kThreeBlueSparks, kThreeBlues[i]}));
     }
   });
 }
@@ -143,19 +147,19 @@ void StepWisps(CEffectPrim& p) {
   for (PrimBand& b : p.m_band) {
     ++b.m_frame;
     if (b.m_state != 1) continue;
-    if (b.m_segDone[kStyleSlot] == 1) return MoveLoneWisp(b);
+    if (b.m_segDone[kIsLoneSlot] == 1) return MoveLoneWisp(b);
     for (int i = 0; i < 4; ++i) MoveWisp(b, i);
   }
 }
 
 void DrawWisps(CEffectPrim& p, PrimPen& pen) {
-  constexpr Look kLooks[] = {{7, {250, 70, 100}}, {8, {250, 250, 10}}, {10, {250, 250, 250}}};
   Live(p, [&](PrimBand& b) {
     const Corners square = Facing(p, Disc(b.m_ringRadius, 45));
     for (int i = 0; i < 4; ++i) {
       const Wisp wisp(b, i);
-      pen.AddQuad(2 * wisp.alpha, Moved(square, wisp.point),
-                  LookOr(kLooks, b.m_segDone[kSpeckColorSlot], {0, {70, 120, 100}}));
+      pen.AddQuad({.alpha = 2 * wisp.alpha,
+                   .at = Moved(square, wisp.point),
+                   .color = GetSpeckColor(b.m_segDone[kSpeckColorSlot])});
     }
   });
 }
@@ -175,7 +179,7 @@ void StepNestedSquares(CEffectPrim& p) {
 
 void DrawNestedSquares(CEffectPrim& p, PrimPen& pen) {
   Live(p, [&](PrimBand& b) {
-    const bool isTight = b.m_segDone[kModeSlot] == 2;
+    const bool isTight = b.m_segDone[kModeSlot] == kTightNest;
     for (int layer = 10; layer >= 1; --layer) {
       const int alpha = Whole(b.m_segHeight[layer]), shade = layer == 10 ? 55 : 5;
       if (alpha <= 0) continue;
@@ -192,7 +196,7 @@ void StepPaletteSquares(CEffectPrim& p) {
   Started(p, [](PrimBand& b) {
     Wrap(b.m_arc += 1);
     if ((b.m_radius *= 1.02f) > 20 && (b.m_alpha -= 3) <= 0) {
-      const bool isEndless = b.m_segHeight[kPaletteSlot] < 2;
+      const bool isEndless = Whole(b.m_segHeight[kPaletteSlot]) < kGreenPalette;
       if (!isEndless && b.m_frame > 300) {
         b.m_alpha = b.m_state = 0;
       } else {
@@ -208,8 +212,10 @@ void DrawPaletteSquares(CEffectPrim& p, PrimPen& pen) {
     const float size = b.m_segHeight[2], y = size / 2 - b.m_segHeight[kPaletteLiftSlot];
     if (b.m_frame <= 0 || size <= 0) return;
     const int s = std::array{105, 5, 55, 155}[Whole(b.m_segHeight[kPaletteShadeSlot]) & 3], grey = s == 155 ? 255 : s;
-    const Look looks[] = {{2, {s, 255, s}},   {3, {s, s, 255}},   {4, {255, 255, s}},     {5, {255, s, s}},
-                          {6, {255, s, 255}}, {7, {s, 255, 255}}, {8, {grey, grey, grey}}};
+    const Look looks[] = {{kGreenPalette, {s, 255, s}},      {kBluePalette, {s, s, 255}},
+                          {kYellowPalette, {255, 255, s}},   {kRedPalette, {255, s, s}},
+                          {kMagentaPalette, {255, s, 255}},  {kCyanPalette, {s, 255, 255}},
+                          {kGreyPalette, {grey, grey, grey}}};
     const Look* look = FindLook(looks, Whole(b.m_segHeight[kPaletteSlot]));
     pen.AddQuad({.alpha = b.m_alpha,
                  .at = Panel(Around(b.m_startAngle, size / 2, y), Around(b.m_startAngle + 180, size / 2, y), size),

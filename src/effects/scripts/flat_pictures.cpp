@@ -66,7 +66,7 @@ void PictureFromOwner(Fx& f, const char* texture, int frame, int mode) {
 void FrozenDisc(Fx& f, const char* texture) {
   if (!f.Follow().At(0)) return;
   PrimBand& b = OnlyBand(f.Layered(kPrimNestedSquares, texture, 0));
-  b.m_ringRadius = 24, b.m_segDone[kModeSlot] = 1;
+  b.m_ringRadius = 24, b.m_segDone[kModeSlot] = kWideNest;
 }
 
 void SoulLetters(Fx& f) {

@@ -52,13 +52,15 @@ void CirclingSpheres(Fx& f, int variant, const char* texture = "effect\\thunder_
       y = -14, b.m_ringRadius = 1.3f, b.m_segHeight[kIsSmallSlot] = 1;
     } else if (variant == 3) {
       if (count <= 5) angle = 360 * i / count;
-      b.m_ringRadius = isDouble ? 2 : 1, b.m_segDone[kStyleSlot] = 1;
+      b.m_ringRadius = isDouble ? 2 : 1, b.m_segDone[kStyleSlot] = kWhiteOrb;
     } else if (variant >= 10) {
       angle += Rand(360);
       Wrap(angle);
       b.m_ringRadius = 6, b.m_segDone[kStyleSlot] = variant;
     } else {
-      b.m_ringRadius = 2, b.m_segDone[kStyleSlot] = count - i >= 11 ? 21 : count > 10 || isDouble ? 20 : 0;
+      b.m_ringRadius = 2, b.m_segDone[kStyleSlot] = count - i >= 11          ? kDazzlingOrb
+                                                    : count > 10 || isDouble ? kBrightOrb
+                                                                             : kBlueOrb;
     }
     b.m_segHeight[kThrobSlot] = Rand(360);
   }
@@ -114,7 +116,7 @@ void BallsOfLight(Fx& f, const char* texture) {
       b.Group(orbit)[kSparkElevation] = Rand(180);
       b.m_segHeight[kSparkAlphaSlot + orbit] = 230;
     }
-    b.m_segHeight[kSparkStyleSlot] = 1 + Rand(3);
+    b.m_segHeight[kSparkColorSlot] = kPinkSparks + Rand(3);
   }
 }
 

@@ -65,7 +65,7 @@ void ShimmeringFlash(Fx& f) {
 }
 
 void SpeckBurst(Fx& f) {
-  Times(30, WhitelightSpecks, f, kWhiteLight, 0);
+  Times(30, LateSpeck, f);
   for (int degrees = 0; degrees < 360; degrees += 90) {
     for (const char* texture :
          {"effect\\peong1.tga", "effect\\peong2.tga", "effect\\peong3.tga", "effect\\peong2.tga"}) {
@@ -103,13 +103,13 @@ void WindPulses(Fx& f) {
   for (int i = 0; i < f.effect.m_repeatCount; ++i) WindPulse(f, kGust, i % 2);
 }
 
-void SparkleColumns(Fx& f, int mode) {
-  for (int height = 2; height <= 20; height += 2) SparkleColumn(f, "effect\\mpa3.tga", height, mode);
+void SparkleColumns(Fx& f, CirclingColor color) {
+  for (int height = 2; height <= 20; height += 2) SparkleColumn(f, "effect\\mpa3.tga", height, color);
 }
 
-void GlowInCloud(Fx& f, const char* glow, int cloud) {
+void GlowInSwarm(Fx& f, const char* glow, const Swarm& swarm) {
   Overlays(f, {{"effect\\b.bmp", 18}, {glow, 16}, {glow, 17}});
-  RisingCloud(f, cloud);
+  SpeckSwarm(f, swarm);
 }
 
 void AuraDiscPair(Fx& f, const char* texture, int firstMode) {
@@ -157,16 +157,16 @@ constexpr Script kMedleyScripts[] = {
     {221, [](Fx& f) { RisingLightColumn(f, 1, 50); }},
     {226, [](Fx& f) { GrandCross(f, 0, 0); CrossRing(f, 0); }},
     {227, [](Fx& f) { Times(20, LightColumns, f, 0); }},
-    {229, [](Fx& f) { Times(40, Weather, f, 0); }},
-    {230, [](Fx& f) { Times(60, Weather, f, 1); }},
-    {233, [](Fx& f) { Times(40, Weather, f, 2); }},
+    {229, [](Fx& f) { Times(40, Weather, f, kSummitClouds); }},
+    {230, [](Fx& f) { Times(60, Weather, f, kCloudSea); }},
+    {233, [](Fx& f) { Times(40, Weather, f, kLowClouds); }},
     {239, [](Fx& f) { RandomDisc(f, kRedRing, 0); }},
     {240, [](Fx& f) { RandomDisc(f, kBlueRing, 0); }},
     {241, [](Fx& f) { RandomDisc(f, "effect\\magic_green.tga", 0); }},
     {244, [](Fx& f) { f.Str(); MagicRodSound(f); }},
     {248, [](Fx& f) { FourLayerRings(f, "effect\\ring_yellow.tga"); return f.Str(); }},
     {253, [](Fx& f) { BlessingCircle(f, kBlueRing, 2); }},
-    {254, [](Fx& f) { SuperSparkles(f, 4, 0); }},
+    {254, [](Fx& f) { SuperSparkles(f, 4, kBlueTwinkle); }},
     {262, [](Fx& f) { Times(20, LensSpecks, f, kSoftCenter, 0); }},
     {264, [](Fx& f) { Times(5, ThunderSparksAtLaunchPoint, f); }},
     {266, [](Fx& f) { Times(24, LensSpecks, f, "effect\\lens1.tga", 1); }},
@@ -203,7 +203,7 @@ constexpr Script kMedleyScripts[] = {
     {450, [](Fx& f) { GrandCross(f, 0, 1); CrossRing(f, 1); }},
     {460, [](Fx& f) { StormWithClouds(f, 6); }},
     {461, [](Fx& f) { StormWithClouds(f, 3); }},
-    {462, [](Fx& f) { Times(30, WhitelightSpecks, f, kWhiteLight, 1); }},
+    {462, [](Fx& f) { Times(30, BlueSpecks, f); }},
     {464, [](Fx& f) { StormWithClouds(f, 11); }},
     {465, [](Fx& f) { StormWithClouds(f, 2); }},
     {467, [](Fx& f) { PictureFromOwner(f, "effect\\hanmoon1.tga", 0, 0); }},
@@ -218,8 +218,8 @@ constexpr Script kMedleyScripts[] = {
     {498, [](Fx& f) { FallingPotion(f, "유저인터페이스\\옐로우슬림포션.bmp", 2, 2); }},
     {499, [](Fx& f) { FallingPotion(f, "유저인터페이스\\화이트슬림포션.bmp", 3, 0); }},
     {503, [](Fx& f) { SingleCloud(f.Follow(), kWhiteLight); SoulLetters(f); }},
-    {515, [](Fx& f) { Times(80, Weather, f, 3); }},
-    {516, [](Fx& f) { Times(80, Weather, f, 4); }},
+    {515, [](Fx& f) { Times(80, Weather, f, kFog); }},
+    {516, [](Fx& f) { Times(80, Weather, f, kDriftingCloudSea); }},
     {518, [](Fx& f) { Times(4, BallsOfLight, f, kWhiteLight); }},
     {537, [](Fx& f) { if (f.At(5)) { f.Shake(); } FireWallRing(f, "effect\\ring_black.tga"); }},
     {539, [](Fx& f) { ThrownItem(f, "유저인터페이스\\item\\화염병.bmp", 10); ThrownItem(f, "유저인터페이스\\item\\염산병.bmp", 11); }},
@@ -233,7 +233,7 @@ constexpr Script kMedleyScripts[] = {
     {575, [](Fx& f) { Times(80, ThrownItemPictures, f, 2); }},
     {582, [](Fx& f) { AngelsAndFeathers(f, 11); AngelsAndFeathers(f, 10); }},
     {590, [](Fx& f) { if (f.At(15)) { InstantBlueMagicRing(f, 0); InstantBlueMagicRing(f, 45); } }},
-    {592, [](Fx& f) { Times(80, Weather, f, 5); }},
+    {592, [](Fx& f) { Times(80, Weather, f, kRedClouds); }},
     {610, [](Fx& f) { PictureOverlay(f, "effect\\success.bmp", 3); }},
     {611, [](Fx& f) { PictureOverlay(f, "effect\\failed.bmp", 3); }},
     {618, [](Fx& f) { ScatteredPetals(f); LayeredPulses(f, 2, 2); }},
@@ -245,20 +245,20 @@ constexpr Script kMedleyScripts[] = {
     {628, [](Fx& f) { LayeredPulses(f, 6, 5); }},
     {650, [](Fx& f) { MagicCircles(f, {{"effect\\mjin2.tga", 0}, {"effect\\mjin.tga", 1}});
                       TwinDisc(f, "effect\\pikapika2.bmp"); FlatRingStack(f, kBlueRing); }},
-    {651, [](Fx& f) { MagicCircles(f, {{"effect\\mjin2.tga", 2}, {"effect\\mjin.tga", 3}}); SparkleColumns(f, 0); }},
+    {651, [](Fx& f) { MagicCircles(f, {{"effect\\mjin2.tga", 2}, {"effect\\mjin.tga", 3}}); SparkleColumns(f, kWhiteCircling); }},
     {669, [](Fx& f) { PoisonColumn(f, 1); f.Str(); }},
     {676, [](Fx& f) { PictureOverlay(f, "effect\\blast_mine##clock.bmp", 4); }},
     {681, [](Fx& f) { Overlays(f, {{"effect\\구체2.bmp", 12}, {"effect\\구체3.bmp", 13}, {"effect\\구체4.bmp", 11}, {"effect\\구체5.bmp", 10}}); }},
     {687, [](Fx& f) { MagicCircles(f, {{"effect\\마법진1-1.bmp", 4}, {"effect\\마법진1-2.bmp", 14}, {"effect\\마법진1-3.bmp", 4}}); }},
     {688, [](Fx& f) { MagicCircles(f, {{"effect\\마법진2-1.bmp", 4}, {"effect\\마법진2-2.bmp", 14}, {"effect\\마법진2-3.bmp", 4}}); }},
-    {695, [](Fx& f) { MagicCircleDisc(f, "effect\\glow04.bmp", 5); SparkleColumns(f, 2); }},
-    {697, [](Fx& f) { Times(80, Weather, f, 7); }},
-    {698, [](Fx& f) { Times(80, Weather, f, 8); }},
+    {695, [](Fx& f) { MagicCircleDisc(f, "effect\\glow04.bmp", 5); SparkleColumns(f, kGreenCircling); }},
+    {697, [](Fx& f) { Times(80, Weather, f, kBlackClouds); }},
+    {698, [](Fx& f) { Times(80, Weather, f, kPinkClouds); }},
     {700, [](Fx& f) { Overlays(f, {{"effect\\구체12.bmp", 12}, {"effect\\구체3.bmp", 13}, {"effect\\구체14.bmp", 11}, {"effect\\구체15.bmp", 10}}); }},
-    {703, [](Fx& f) { RisingLayers(f, "effect\\alpha_upper.tga", 0); RisingCloud(f, 4); }},
-    {710, [](Fx& f) { GlowInCloud(f, "effect\\glow02.bmp", 5); }},
-    {711, [](Fx& f) { TintedWaterfall(f, 0, 10, 10); Times(2, RisingCloud, f, 6); }},
-    {712, [](Fx& f) { GlowInCloud(f, "effect\\glow03.bmp", 7); }},
+    {703, [](Fx& f) { RisingLayers(f, "effect\\alpha_upper.tga", 0); SpeckSwarm(f, {kFallingSwarm}); }},
+    {710, [](Fx& f) { GlowInSwarm(f, "effect\\glow02.bmp", {kHoveringSwarm}); }},
+    {711, [](Fx& f) { TintedWaterfall(f, 0, 10, 10); Times(2, SpeckSwarm, f, {kRainingSwarm}); }},
+    {712, [](Fx& f) { GlowInSwarm(f, "effect\\glow03.bmp", {.style = kHoveringSwarm, .size = 0.8f, .bands = 2, .color = kPinkSpecks}); }},
     {715, [](Fx& f) { AuraDiscPair(f, kBlueRing, 10); }},
     {716, [](Fx& f) { AuraDiscPair(f, kBlueRing, 10); }},
     {718, [](Fx& f) { TurningRings(f, 1); Times(3, RingScatter, f, "effect\\ring_white.tga", 11); }},
@@ -317,7 +317,7 @@ constexpr Script kMedleyScripts[] = {
     {931, [](Fx& f) { LightBeam(f, kWhiteLight, 2); LightBeam(f, kWhiteLight, 1); }},
     {939, [](Fx& f) { RingBurst(f, kBlueRing, 0); }},
     {944, [](Fx& f) { FallingShards(f, "effect\\stone_part.bmp"); }},
-    {945, [](Fx& f) { Times(65, Weather, f, 9); }},
+    {945, [](Fx& f) { Times(65, Weather, f, kStars); }},
     {969, [](Fx& f) { for (const char* note : {kNoteA, kNoteB, kNoteA, kNoteB}) NoteSwarm(f, note, 1); }},
     {970, TetraVortex}, {971, TetraVortex}, {972, TetraVortex}, {973, TetraVortex},
 };

@@ -104,7 +104,7 @@ void DodgeInSpecks(Fx& f) {
     f.owner.m_stateId = 37;
     f.owner.SetMotionRange(96, 2, 2, 96, 2, 1, 25, 0);
   }
-  Times(30, WhitelightSpecks, f, "effect\\whitelight.tga", 1);
+  Times(30, BlueSpecks, f);
 }
 
 void BluePulseAndSparks(Fx& f) {

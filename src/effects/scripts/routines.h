@@ -1,6 +1,7 @@
 #pragma once
 
 #include "effects/scripts/fx.h"
+#include "effects/weather.h"
 
 // What several sources of scripts build from. Behind each stands the first effect that uses it.
 namespace fx {
@@ -42,7 +43,7 @@ void PictureFromOwner(Fx& f, const char* texture, int frame, int mode);  // 467
 void SoulLetters(Fx& f);                                                 // 503
 void FrozenDisc(Fx& f, const char* texture);                             // 726
 
-void Weather(Fx& f, int variant);                              // 229
+void Weather(Fx& f, WeatherKind kind);                         // 229
 void WeddingShower(Fx& f, const char* texture);                // 347
 void Waterfall(Fx& f, int isTurned, int isNarrow, int set);    // 349
 void SplashingDrops(Fx& f, int isTurned, int isNarrow);        // 349
@@ -66,12 +67,20 @@ void MagicCircleDisc(Fx& f, const char* texture, int mode);          // 650
 void TwinDisc(Fx& f, const char* texture);                           // 650
 void RingBurst(Fx& f, const char* texture, float size);              // 939
 
-void RisingCloud(Fx& f, int mode);                                       // 202
-void SuperSparkles(Fx& f, int count, int tag);                           // 203
-void WhitelightSpecks(Fx& f, const char* texture, int mode);             // 411
-void PeongSpecks(Fx& f, const char* texture, int angle);                 // 411
-void SingleCloud(Fx& f, const char* texture);                            // 503
-void SparkleColumn(Fx& f, const char* texture, float height, int mode);  // 651
+struct Swarm {
+  SwarmStyle style;
+  const char* texture = "effect\\whitelight.tga";
+  float size = 2.4f, speed = 0.15f;
+  int bands = 4;  // of four specks each
+  SpeckColor color = kGreenSpecks;
+};
+void SpeckSwarm(Fx& f, const Swarm& swarm);                                         // 202
+void SuperSparkles(Fx& f, int count, TwinkleColor color);                           // 203
+void LateSpeck(Fx& f);                                                              // 411
+void BlueSpecks(Fx& f);                                                             // 462
+void PeongSpecks(Fx& f, const char* texture, int angle);                            // 411
+void SingleCloud(Fx& f, const char* texture);                                       // 503
+void SparkleColumn(Fx& f, const char* texture, float height, CirclingColor color);  // 651
 
 void PictureOverlay(Fx& f, const char* texture, int mode);  // 348
 void SnowFlake(Fx& f, int tag);                             // 928

@@ -2,47 +2,22 @@
 #include <utility>
 
 #include "effects/scripts/routines.h"
-#include "game/game_mode.h"
 
 namespace fx {
 namespace {
 
-constexpr int kFogWeather = 3, kStarWeather = 9;
-
-float ToEitherSide(float distance) { return Rand(2) == 1 ? distance : -distance; }
-
-// Only fog lies on the ground; the others have heights of their own.
-Vec3 DrawWeatherPlace(const Vec3& player, int variant) {
-  Vec3 at;
-  if (variant == kFogWeather) {
-    at.x = Rand(300) - 150;
-    at.z = Rand(300) - 150;
-    at.y = GetGroundHeight(player.x + at.x, player.z + at.z) - 20 - Rand(5);
-  } else if (IsAnyOf(variant, {0, 2, 5})) {
-    at.y = Rand(10) + (variant == 0 ? -125 : variant == 2 ? 0 : 20);
-    at.x = Rand(300) - 150;
-    at.z = Rand(300) - 150;
-  } else if (variant == kStarWeather) {
-    const int spread = GetGameMode()->GetMapName() == "hol_fild01.rsw" ? 400 : 200;
-    at.y = Rand(10) + 80;
-    at.x = Rand(spread) + 25;
-    at.z = Rand(spread) + 25;
-    at.x = ToEitherSide(at.x);
-    at.z = ToEitherSide(at.z);
+// The first ones come near, however far the map spreads those that follow.
+Vec3 DrawFirstPlace(const WeatherTraits& weather, const Vec3& player) {
+  const auto toEitherSide = [](float distance) { return Rand(2) == 1 ? distance : -distance; };
+  Vec3 place;
+  if (weather.kind != kFog) place.y = Rand(10) + weather.depth;
+  if (weather.isAllOver || weather.kind == kStars) {
+    PlaceInWeather(place, weather, player);
   } else {
-    at.y = Rand(10) + 40;
-    at.x = ToEitherSide(Rand(200) + 25);
-    at.z = ToEitherSide(Rand(200) + 25);
+    place.x = player.x + toEitherSide(Rand(200) + 25);
+    place.z = player.z + toEitherSide(Rand(200) + 25);
   }
-  return at + Vec3{player.x, 0, player.z};
-}
-
-int GetWeatherLook(int variant) {
-  constexpr std::pair<int, int> kLooks[] = {{kFogWeather, 12}, {5, 14}, {7, 16}, {8, 17}, {kStarWeather, 23}};
-  for (const auto& [weather, look] : kLooks) {
-    if (weather == variant) return look;
-  }
-  return 0;
+  return place;
 }
 
 void FireworksOverPlayer(Fx& f) {
@@ -96,27 +71,28 @@ constexpr Script kSkyAndWaterfallScripts[] = {
 
 }  // namespace
 
-void Weather(Fx& f, int variant) {
+void Weather(Fx& f, WeatherKind kind) {
   constexpr const char* kFogs[] = {"effect\\fog1.tga", "effect\\fog2.tga", "effect\\fog3.tga"};
   constexpr const char* kClouds[] = {"effect\\cloud4.tga", "effect\\cloud1.tga", "effect\\cloud2.tga"};
+  constexpr float kSummitHeight = -152;
   const Vec3 player = f.effect.m_pos = GetPlayerPos();
   if (!f.Persist().At(0)) return;
-  const bool isFog = variant == kFogWeather;
-  CEffectPrim& p = variant == kStarWeather
+  const WeatherTraits& weather = GetWeatherTraits(kind);
+  CEffectPrim& p = kind == kStars
                        ? f.Layered(kPrimMotes, "effect\\star01.bmp").SetTextureSeries("effect\\star%02d.bmp", 1, 6)
-                       : f.Layered(kPrimMotes, (isFog ? kFogs : kClouds)[Rand(3)]);
+                       : f.Layered(kPrimMotes, (kind == kFog ? kFogs : kClouds)[Rand(3)]);
   FillBands(p, 4, [&](PrimBand& b, int) {
-    b.m_segHeight[kWeatherSlot] = variant, b.m_arc = 45;
-    if (variant == 0) {
-      b.m_segHeight[kCloudHeightSlot] = -152;
-      b.m_frame = -152 < player.y ? 300 : 0;
+    b.m_segHeight[kWeatherSlot] = kind, b.m_arc = 45;
+    if (kind == kSummitClouds) {
+      b.m_segHeight[kCloudHeightSlot] = kSummitHeight;
+      b.m_frame = kSummitHeight < player.y ? 300 : 0;
     }
     b.m_startAngle = Rand(200) + 300;
-    b.m_point[0] = DrawWeatherPlace(player, variant);
+    b.m_point[0] = DrawFirstPlace(weather, player);
     DrawAngles(b.Group(0));
-    b.m_ringRadius = isFog ? Rand(10) + 35 : Rand(20) + 30;
+    b.m_ringRadius = kind == kFog ? Rand(10) + 35 : Rand(20) + 30;
     b.m_segHeight[kThrobSlot] = Rand(360);
-    b.m_segDone[kLookSlot] = GetWeatherLook(variant);
+    b.m_segDone[kLookSlot] = weather.look;
   });
 }
 
@@ -185,7 +161,7 @@ void SplashingDrops(Fx& f, int isTurned, int isNarrow) {
       DrawAngles(b.Group(drop));
       if (isTurned == 1) std::swap(at.x, at.z);
     }
-    b.m_segDone[kStyleSlot] = 2;
+    b.m_segDone[kStyleSlot] = kGreenMist;
   });
 }
 

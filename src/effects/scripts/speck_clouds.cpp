@@ -16,10 +16,10 @@ void HealSparkle(Fx& f) {
   b.m_segHeight[kThrobSlot] = Rand(360);
 }
 
-void TwinklingSpecks(CEffectPrim& p, int count, int tag, float width, int brightness, int brightnessStep) {
+void TwinklingSpecks(CEffectPrim& p, int count, int color, float width, int brightness, int brightnessStep) {
   p.SetTextureSeries("effect\\super%d.bmp", 1, 5);
   for (PrimBand& b : std::span(p.m_band).first(count)) {
-    b.m_state = 1, b.m_ringRadius = width, b.m_segDone[kModeSlot] = tag;
+    b.m_state = 1, b.m_ringRadius = width, b.m_segDone[kModeSlot] = color;
     for (int g = 0; g < 4; ++g) {
       const auto values = b.Group(g);
       b.GroupPoint(g).y = -Rand(10);
@@ -30,29 +30,31 @@ void TwinklingSpecks(CEffectPrim& p, int count, int tag, float width, int bright
   }
 }
 
-void SmallSuperSparkles(Fx& f, int count, int tag) {
-  if (f.Follow().At(0)) TwinklingSpecks(f.Banded(kPrimHaloedSparks, 0), count, tag, 2, 40, 40);
+void HaloedSparkles(Fx& f, HaloColor color) {
+  if (f.Follow().At(0)) TwinklingSpecks(f.Banded(kPrimHaloedSparks, 0), 2, color, 2, 40, 40);
 }
 
-void WhitelightCloud(Fx& f, int mode) {
+enum WispCount : int { kLoneWisp = 1, kManyWisps = 16 };
+
+void Wisps(Fx& f, WispCount count, SpeckColor color) {
   if (!f.Persist().Follow().At(0)) return;
   CEffectPrim& p = f.Layered(kPrimWisps, kWhiteSpeck, 0);
   for (int i = 0; PrimBand & b : p.m_band) {
-    b.m_state = mode != 1 || i++ == 0, b.m_radius = 0.15f, b.m_ringRadius = 2.4f;
+    b.m_state = count == kManyWisps || i++ == 0, b.m_radius = 0.15f, b.m_ringRadius = 2.4f;
     for (int g = 0; g < 4; ++g) {
       Vec3& point = b.GroupPoint(g);
-      if (mode != 1 || g != 0) {
+      if (count == kManyWisps || g != 0) {
         point.x = Rand(41) - 20;
         point.z = Rand(41) - 20;
       }
       Rand(100);  // a height: these all start on the ground
       DrawAngles(b.Group(g));
     }
-    b.m_segDone[kStyleSlot] = mode, b.m_segDone[kSpeckColorSlot] = mode == 2 ? 10 : 8;
+    b.m_segDone[kIsLoneSlot] = count == kLoneWisp, b.m_segDone[kSpeckColorSlot] = color;
   }
 }
 
-void LaunchPointCloud(Fx& f, int mode) {
+void SparksAtLaunchPoint(Fx& f, Draw color) {
   if (!f.Follow().At(0)) return;
   for (PrimBand& b : std::span(f.Layered(kPrimThreeDriftingSparks, kWhiteSpeck, 0).m_band).first(2)) {
     b.m_state = 1, b.m_radius = 0.07f, b.m_ringRadius = 1 + 0.1f * Rand(11);
@@ -60,7 +62,7 @@ void LaunchPointCloud(Fx& f, int mode) {
       b.GroupPoint(g) = f.effect.m_launchArg;
       DrawAngles(b.Group(g));
     }
-    b.m_segHeight[kSparkStyleSlot] = mode == 2 ? 4 : mode == 3 ? 1 + Rand(3) : 0;
+    b.m_segHeight[kSparkColorSlot] = color();
   }
 }
 
@@ -82,85 +84,93 @@ void DriftingMotes(Fx& f, const char* texture, int mode) {
   }
 }
 
+// Somewhere on a ring, and somewhat late.
+void PlaceRisingSpeck(PrimBand& b, float distance) {
+  b.m_state = 1, b.m_frame = -Rand(26);
+  const float y = -Rand(8);
+  const int degrees = Rand(360);
+  b.m_point[2] = {distance * Cos(degrees), y, distance * Sin(degrees)};
+  DrawAngles(b.Group(0));
+}
+
 constexpr Script kSpeckCloudScripts[] = {
-    {202, [](Fx& f) { RisingCloud(f, 0); }},
-    {203, [](Fx& f) { SuperSparkles(f, 1, 0); }},
+    {202,
+     [](Fx& f) {
+       SpeckSwarm(f, {kWhiteSwarm, "effect\\freezing_circle.bmp", 0.8f});
+     }},
+    {203, [](Fx& f) { SuperSparkles(f, 1, kBlueTwinkle); }},
     {277, [](Fx& f) { DriftingMotes(f, "effect\\ring_blue.tga", 0); }},
     {287, [](Fx& f) { DriftingMotes(f, "effect\\ring_red.tga", 1); }},
     {290, [](Fx& f) { DriftingMotes(f, "effect\\ring_red.tga", 0); }},
     {292, [](Fx& f) { DriftingMotes(f, "effect\\magic_green.tga", 2); }},
     {294, [](Fx& f) { DriftingMotes(f, "effect\\safeline.bmp", 4); }},
     {309, HealSparkle},
-    {362, [](Fx& f) { RisingCloud(f, 1); }},
-    {418, [](Fx& f) { SmallSuperSparkles(f, 2, 2); }},
-    {455, [](Fx& f) { SuperSparkles(f, 2, 1); }},
-    {485, [](Fx& f) { SmallSuperSparkles(f, 2, 1); }},
-    {486, [](Fx& f) { SmallSuperSparkles(f, 2, 0); }},
-    {506, [](Fx& f) { LaunchPointCloud(f, 0); }},
-    {678, [](Fx& f) { RisingCloud(f, 2); }},
-    {692, [](Fx& f) { RisingCloud(f, 3); }},
-    {713, [](Fx& f) { WhitelightCloud(f, 0); }},
-    {714, [](Fx& f) { WhitelightCloud(f, 1); }},
-    {850, [](Fx& f) { LaunchPointCloud(f, 2); }},
-    {932, [](Fx& f) { LaunchPointCloud(f, 3); }},
-    {946, [](Fx& f) { WhitelightCloud(f, 2); }},
+    {362, [](Fx& f) { SpeckSwarm(f, {kBlueSwarm}); }},
+    {418, [](Fx& f) { HaloedSparkles(f, kRedHalo); }},
+    {455, [](Fx& f) { SuperSparkles(f, 2, kRedTwinkle); }},
+    {485, [](Fx& f) { HaloedSparkles(f, kPaleHalo); }},
+    {486, [](Fx& f) { HaloedSparkles(f, kBlueHalo); }},
+    {506,
+     [](Fx& f) {
+       SparksAtLaunchPoint(f, {0, kBlueSparks});
+     }},
+    {678, [](Fx& f) { SpeckSwarm(f, {.style = kWhiteSwarm, .size = 0.8f}); }},
+    {692,
+     [](Fx& f) {
+       SpeckSwarm(f, {.style = kSmokeSwarm, .texture = "effect\\ghost.bmp", .size = 3.2f, .speed = 0.6f, .bands = 1});
+     }},
+    {713, [](Fx& f) { Wisps(f, kManyWisps, kYellowSpecks); }},
+    {714, [](Fx& f) { Wisps(f, kLoneWisp, kYellowSpecks); }},
+    {850,
+     [](Fx& f) {
+       SparksAtLaunchPoint(f, {0, kThreeBlueSparks});
+     }},
+    {932,
+     [](Fx& f) {
+       SparksAtLaunchPoint(f, {3, kPinkSparks});
+     }},
+    {946, [](Fx& f) { Wisps(f, kManyWisps, kWhiteSpecks); }},
 };
 
 }  // namespace
 
-void SuperSparkles(Fx& f, int count, int tag) {
-  if (f.Follow().At(0)) TwinklingSpecks(f.Banded(kPrimTwinklingSparks), count, tag, 3.5f, 70, 60);
+void SuperSparkles(Fx& f, int count, TwinkleColor color) {
+  if (f.Follow().At(0)) TwinklingSpecks(f.Banded(kPrimTwinklingSparks), count, color, 3.5f, 70, 60);
 }
 
-void SparkleColumn(Fx& f, const char* texture, float height, int mode) {
+void SparkleColumn(Fx& f, const char* texture, float height, CirclingColor color) {
   if (!f.Follow().At(0)) return;
   for (PrimBand& b : f.Layered(kPrimCirclingSparks, texture, 0).m_band) {
     b.m_state = 1, b.m_radius = 0.15f, b.m_ringRadius = 1;
     b.m_point.fill({0, -2 * height, 0});
     DrawAngles(b.Group(0));
     DrawAngles(b.Group(1));
-    b.m_segDone[kStyleSlot] = 1, b.m_segDone[kSecondStyleSlot] = mode == 2 ? 2 : 0;
+    b.m_segDone[kSecondStyleSlot] = color;
   }
 }
 
-void RisingCloud(Fx& f, int mode) {
-  struct Cloud {
-    const char* texture;
-    float size;
-    int bands;
-    float radius, width;
-    int motion;
-  };
-  constexpr Cloud kClouds[] = {
-      {"effect\\freezing_circle.bmp", 0, 4, 0.15f, 0.8f, 0},
-      {kWhiteSpeck, 0, 4, 0.15f, 2.4f, 1},
-      {kWhiteSpeck, 7, 4, 0.15f, 0.8f, 0},
-      {"effect\\ghost.bmp", 0, 1, 0.6f, 3.2f, 11},
-      {kWhiteSpeck, 0, 4, 0.15f, 2.4f, 14},
-      {kWhiteSpeck, 0, 4, 0.15f, 2.4f, 15},
-      {kWhiteSpeck, 0, 4, 0.15f, 2.4f, 16},
-      {kWhiteSpeck, 0, 2, 0.15f, 0.8f, 15},
-  };
+void SpeckSwarm(Fx& f, const Swarm& swarm) {
   if (!f.Persist().Follow().At(0)) return;
-  const Cloud& cloud = kClouds[mode];
-  CEffectPrim& p = f.Layered(kPrimSwarm, cloud.texture, cloud.size);
+  CEffectPrim& p = f.Layered(kPrimSwarm, swarm.texture, 0);
   for (int i = 0; PrimBand & b : p.m_band) {
-    b.m_state = i++ < cloud.bands, b.m_radius = cloud.radius, b.m_ringRadius = cloud.width;
+    b.m_state = i++ < swarm.bands, b.m_radius = swarm.speed, b.m_ringRadius = swarm.size;
     for (int g = 0; g < 4; ++g) {
       Vec3& point = b.GroupPoint(g);
-      if (mode == 3) {
+      if (swarm.style == kSmokeSwarm) {
         point.x = Rand(15) - 8;
         point.z = Rand(15) - 8;
       }
-      if (mode == 6) point.x = Rand(35) - 17;
+      if (swarm.style == kRainingSwarm) point.x = Rand(35) - 17;
       point.y = Rand(100);
       DrawAngles(b.Group(g));
     }
-    for (int g = 0; g < 4 && mode >= 4; ++g) {
-      b.GroupPoint(g).y = mode == 4 ? -40 - 10 * g : mode == 6 ? -40 - Rand(40) : 0;
+    for (int g = 0; g < 4; ++g) {
+      float& y = b.GroupPoint(g).y;
+      if (swarm.style == kFallingSwarm) y = -40 - 10 * g;
+      if (swarm.style == kRainingSwarm) y = -40 - Rand(40);
+      if (swarm.style == kHoveringSwarm) y = 0;
     }
-    b.m_segDone[kStyleSlot] = cloud.motion;
-    if (mode == 5 || mode == 7) b.m_segDone[kSpeckColorSlot] = mode;
+    b.m_segDone[kStyleSlot] = swarm.style, b.m_segDone[kSpeckColorSlot] = swarm.color;
   }
 }
 
@@ -173,19 +183,22 @@ void SingleCloud(Fx& f, const char* texture) {
   DrawAngles(b.Group(0));
 }
 
-void WhitelightSpecks(Fx& f, const char* texture, int mode) {
-  if (!f.At(mode == 0 ? 35 : 0)) return;
-  const float distance = mode == 0 ? 2.5f : 3.5f;
-  for (PrimBand& b : std::span(f.Layered(kPrimRisingSquares, texture, 0).m_band).first(mode == 0 ? 1 : 4)) {
-    b.m_state = 1;
-    b.m_radius = mode == 0 ? 0.1f + 0.01f * Rand(16) : 0.08f + 0.005f * Rand(11);
-    b.m_ringRadius = mode == 0 ? 3 + 0.1f * Rand(11) : 2 + 0.05f * Rand(11);
-    b.m_frame = -Rand(26);
-    const float y = -Rand(8);
-    const int degrees = Rand(360);
-    b.m_point[2] = {distance * Cos(degrees), y, distance * Sin(degrees)};
-    DrawAngles(b.Group(0));
-    b.m_segDone[kStyleSlot] = mode == 0 ? 1 : 2;
+void LateSpeck(Fx& f) {
+  if (!f.At(35)) return;
+  PrimBand& b = f.Layered(kPrimRisingSquares, kWhiteSpeck, 0).m_band[0];
+  b.m_radius = 0.1f + 0.01f * Rand(16);
+  b.m_ringRadius = 3 + 0.1f * Rand(11);
+  PlaceRisingSpeck(b, 2.5f);
+  b.m_segDone[kStyleSlot] = 1;
+}
+
+void BlueSpecks(Fx& f) {
+  if (!f.At(0)) return;
+  for (PrimBand& b : f.Layered(kPrimRisingSquares, kWhiteSpeck, 0).m_band) {
+    b.m_radius = 0.08f + 0.005f * Rand(11);
+    b.m_ringRadius = 2 + 0.05f * Rand(11);
+    PlaceRisingSpeck(b, 3.5f);
+    b.m_segDone[kStyleSlot] = 2;
   }
 }
 

@@ -9,12 +9,12 @@ float GroundDistanceToLaunchPoint(Fx& f) {
   return f.effect.GetDistanceTo(f.effect.m_launchArg.x, f.effect.m_launchArg.z);
 }
 
-void BeamToTarget(Fx& f, const char* texture, int alpha, float radius, float look) {
+void BeamToTarget(Fx& f, const char* texture, int alpha, float radius, float style) {
   if (!f.Follow().At(0)) return;
   CEffectPrim& p = f.Layered(kPrimBeam, texture);
   p.m_targetId = f.effect.m_linkTargetId;
   PrimBand& b = p.m_band[0];
-  b.m_alpha = alpha, b.m_radius = radius, b.m_segHeight[kModeSlot] = look, b.m_point[1] = f.effect.m_pos;
+  b.m_alpha = alpha, b.m_radius = radius, b.m_segHeight[kModeSlot] = style, b.m_point[1] = f.effect.m_pos;
   if (const CGameActor* target = FindEffectActor(p.m_targetId)) {
     b.m_state = 1;
     b.m_point[3] = target->m_pos;
@@ -59,7 +59,7 @@ void CloudStreakShower(Fx& f) {
 }
 
 constexpr Script kThrowAndBeamScripts[] = {
-    {232, [](Fx& f) { BeamToTarget(f, "effect\\cloud11.tga", 45, 0.4f, 0); }},
+    {232, [](Fx& f) { BeamToTarget(f, "effect\\cloud11.tga", 45, 0.4f, kFlickeringBeam); }},
     {265, [](Fx& f) { LineToLaunchPoint(f, kPrimReturningHead, "effect\\mon_탄지신통.wav"); }},
     {298, [](Fx& f) { ThrownItem(f, "유저인터페이스\\item\\빈병.bmp", 0); }},
     {299, [](Fx& f) { ThrownItem(f, "유저인터페이스\\item\\빈포션병.bmp", 1); }},
@@ -72,7 +72,7 @@ constexpr Script kThrowAndBeamScripts[] = {
     {614, [](Fx& f) { ThrownItem(f, "유저인터페이스\\item\\쿠나이_독.bmp", 3); }},
     {615, [](Fx& f) { ThrownItem(f, "유저인터페이스\\item\\풍마_열화.bmp", 3); }},
     {616, [](Fx& f) { ThrownItem(f, "effect\\coin_a.bmp", 3); }},
-    {819, [](Fx& f) { BeamToTarget(f, "effect\\cloud11.tga", 45, 0.4f, 4); }},
+    {819, [](Fx& f) { BeamToTarget(f, "effect\\cloud11.tga", 45, 0.4f, kDarkBeam); }},
     {914, [](Fx& f) { ThrownItem(f, "유저인터페이스\\item\\폭탄버섯포자.bmp", 1); }},
 };
 
@@ -106,8 +106,8 @@ void ThrownItem(Fx& f, const char* texture, int mode) {
   }
 }
 
-void ThinLightBeam(Fx& f) { BeamToTarget(f, "effect\\alpha_center.tga", 0, 0.2f, 2); }
-void ThickLightBeam(Fx& f) { BeamToTarget(f, "effect\\alpha_center.tga", 0, 0.7f, 3); }
+void ThinLightBeam(Fx& f) { BeamToTarget(f, "effect\\alpha_center.tga", 0, 0.2f, kRedBeam); }
+void ThickLightBeam(Fx& f) { BeamToTarget(f, "effect\\alpha_center.tga", 0, 0.7f, kPinkBeam); }
 
 void ShortStreakShower(Fx& f) {
   if (!f.Follow().In(0, 3)) return;

@@ -73,7 +73,7 @@ void FrozenSticks(Fx& f) {
   }
 }
 
-void FrostBurst(Fx& f, int palette) {
+void FrostBurst(Fx& f, PaletteColor palette) {
   if (!f.Follow().At({0, 10})) return;
   CEffectPrim& p = f.Layered(kPrimPaletteSquares, "effect\\freeze_a.bmp");
   for (int i = 0; i < 4; ++i) {
@@ -114,13 +114,13 @@ constexpr Script kWaterScripts[] = {
     {833, ThunderOrbs},
     {838, [](Fx& f) { TorchOrDustColumn(f, 2, 0); }},
     {839, CompositeWater},
-    {861, [](Fx& f) { FrostBurst(f, 2); }},
-    {865, [](Fx& f) { FrostBurst(f, 3); }},
-    {867, [](Fx& f) { FrostBurst(f, 4); }},
-    {871, [](Fx& f) { FrostBurst(f, 5); }},
-    {873, [](Fx& f) { FrostBurst(f, 6); }},
-    {875, [](Fx& f) { FrostBurst(f, 7); }},
-    {877, [](Fx& f) { FrostBurst(f, 8); }},
+    {861, [](Fx& f) { FrostBurst(f, kGreenPalette); }},
+    {865, [](Fx& f) { FrostBurst(f, kBluePalette); }},
+    {867, [](Fx& f) { FrostBurst(f, kYellowPalette); }},
+    {871, [](Fx& f) { FrostBurst(f, kRedPalette); }},
+    {873, [](Fx& f) { FrostBurst(f, kMagentaPalette); }},
+    {875, [](Fx& f) { FrostBurst(f, kCyanPalette); }},
+    {877, [](Fx& f) { FrostBurst(f, kGreyPalette); }},
 };
 
 }  // namespace

@@ -8,6 +8,7 @@
 #include <vector>
 
 #include "actors/render_object.h"
+#include "effects/words.h"
 #include "render/texture_ref.h"
 
 class CQrvEffect;
@@ -121,6 +122,7 @@ class CEffectPrim : public CRenderObject {
   bool m_loop = true;
   float m_texV0 = 0, m_texV1 = 1;
 
+  fx::Paint m_paint;  // of rings' walls and of squares on the ground; prim_settings.h has some
   int m_red = 255, m_green = 255, m_blue = 255;
   int m_redSpeed = 0, m_greenSpeed = 0, m_blueSpeed = 0, m_colorStepCount = 0, m_colorStepDelay = 0;
   float m_alpha = 254, m_alphaSpeed = 0, m_alphaMin = 0, m_alphaMax = 254, m_fadeOutRate = 1;

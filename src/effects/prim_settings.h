@@ -2,9 +2,24 @@
 
 #include <cstdint>
 
+#include "effects/words.h"
+
 // What a script and a kind of primitive must agree on, beside the fields of CEffectPrim and PrimBand that say it
 // themselves. One number means different things to different kinds.
 namespace fx {
+
+// ---- Paints that several effects share ----
+inline constexpr Paint kUnpainted{{}, kMix};  // the texture as it is
+inline constexpr Paint kDarkened{{50, 50, 50}, kMix};
+inline constexpr Paint kWhiteGlow{};
+inline constexpr Paint kRoseGlow{{255, 175, 175}};
+inline constexpr Paint kRedGlow{{255, 100, 100}};
+inline constexpr Paint kPinkGlow{{255, 89, 182}};
+inline constexpr Paint kYellowGlow{{255, 255, 170}};
+inline constexpr Paint kGreenGlow{{100, 255, 100}};
+inline constexpr Paint kDullGreenGlow{{140, 210, 140}};
+inline constexpr Paint kDeepGreenGlow{{20, 255, 20}};
+inline constexpr Paint kBlueGlow{{100, 100, 255}};
 
 // ---- The bits of CEffectPrim::m_flags, beside those of CEffectPrim that all kinds heed ----
 
@@ -27,6 +42,9 @@ enum ConeFlag : std::uint32_t { kConeCloses = 0x1 };
 
 // Pyramid; a BurstingPyramid heeds none.
 enum PyramidFlag : std::uint32_t { kPyramidStops = 0x1, kPyramidWithdraws = 0x2 };
+
+// Squares on the ground: GrowingSquares, FadingSquare and their like.
+enum SquareFlag : std::uint32_t { kSquareIsDouble = 0x1, kSquareFlaresUp = 0x2 };
 
 // The sprites that fly: SpriteParticle, LooseParticle, SpreadingSprites; and what rolls with the camera.
 enum ParticleFlag : std::uint32_t {
@@ -197,6 +215,15 @@ enum PaletteColor : int {
   kMagentaPalette,
   kCyanPalette,
   kGreyPalette,
+};
+
+// ---- The meanings of PrimBand's m_viewAngle ----
+
+// RisingRing.
+enum RisingRingFade : int {
+  kRisesFadingIn = 0,
+  kRisesVisible = 1,
+  kRisesSteadily = 2,  // nor does it turn or fade out
 };
 
 // ---- Marks: values that nothing has by chance ----

@@ -58,6 +58,15 @@ struct Color {
   int red = 255, green = 255, blue = 255;
 };
 
+// What is drawn adds its light to what lies behind it, is mixed with it, or hides it.
+enum Blend : int { kAdd = 0, kMix = 1, kSolid = 10 };
+
+struct Paint {
+  Color color{};
+  Blend blend = kAdd;
+  bool isFlat = false;  // before everything else
+};
+
 inline std::uint32_t Pack(int alpha, Color color) {
   return static_cast<std::uint32_t>(alpha) << 24 | (color.red & 0xFF) << 16 | (color.green & 0xFF) << 8 |
          (color.blue & 0xFF);

@@ -100,10 +100,7 @@ const KindCase kKindCases[] = {
     {"band square: 10 x 0.85, turned by 30 degrees",
      26,
      1,
-     [](CEffectPrim& p, PrimBand& b) {
-       p.m_size = 0;
-       b.m_startAngle = 29, b.m_ringRadius = 10, b.m_tilt = 210, b.m_segHeight[0] = -3;
-     },
+     [](CEffectPrim&, PrimBand& b) { b.m_startAngle = 29, b.m_ringRadius = 10, b.m_tilt = 210, b.m_segHeight[0] = -3; },
      0,
      {{{7.361f, -3, 4.25f}, {-4.25f, -3, 7.361f}, {-7.361f, -3, -4.25f}, {4.25f, -3, -7.361f}}}},
     {"billboard: 10 x 1.025, yaw and pitch 30 degrees",
@@ -275,23 +272,23 @@ TEST_F(EffectKinds, SharedStepsKeepTheirNumbers) {
   }
 }
 
-// A wall's size stands for its colour.
-TEST_F(EffectKinds, PresetsColourWallsAndAddOrMixThem) {
+TEST_F(EffectKinds, APaintColoursWallsAndAddsOrMixesThem) {
   static std::array<std::uint32_t, 3> seen;
   CQrvEffect master;
-  for (const auto& [preset, expected] : {std::pair{6, std::array{0x64FF6464u, 5u, 2u}}, {0, {0x64FFFFFFu, 5u, 6u}}}) {
+  for (const auto& [paint, expected] :
+       {std::pair{fx::kRedGlow, std::array{0x64FF6464u, 5u, 2u}}, {fx::kUnpainted, {0x64FFFFFFu, 5u, 6u}}}) {
     CEffectPrim p;
     p.Init(&master, 31, {});
     PrimBand& b = p.m_band[0];
     b.m_state = 1, b.m_alpha = 100, b.m_arc = 360, b.m_ringRadius = 5;
-    p.m_size = preset;
+    p.m_paint = paint;
     g_queueHook = [](const RPFace& face) {
       seen = {face.verts[0].color, static_cast<std::uint32_t>(face.srcBlend),
               static_cast<std::uint32_t>(face.destBlend)};
     };
     p.Render(kFromFront);
     g_queueHook = nullptr;
-    EXPECT_EQ(seen, expected) << preset;
+    EXPECT_EQ(seen, expected);
   }
 }
 

@@ -29,14 +29,15 @@ void DrawLightPillars(CEffectPrim& p, PrimPen& pen) {
       pen.AddQuad(b.m_alpha / 5, at, {0, {255, 10, 10}, kMix});
     });
     tube(b.m_startAngle + 45, 1.5f * b.m_ringRadius,
-         [&](int i, const Corners& at) { pen.AddPresetQuad(i, b.m_alpha, at); });
+         [&](int i, const Corners& at) { pen.AddColumnQuad(i, b.m_alpha, at); });
   });
 }
 
 void StepColorCyclingRing(CEffectPrim& p) {
   StepRestartingRing(p);
   Live(p, [&](PrimBand& b) {
-    if (b.m_frame >= 0 && Every(b.m_frame, 25)) p.m_size = std::array{4, 6, 7, 8}[b.m_frame % 100 / 25];
+    if (b.m_frame >= 0 && Every(b.m_frame, 25))
+      p.m_paint = std::array{kBlueGlow, kRedGlow, kGreenGlow, kYellowGlow}[b.m_frame % 100 / 25];
   });
 }
 
@@ -113,14 +114,13 @@ void DrawDriftingWalls(CEffectPrim& p, PrimPen& pen) {
   Live(p, [&](PrimBand& b) {
     if (b.m_frame <= 0) return;
     const Vec3 drift{b.m_point[1].x, 0, b.m_point[1].z};
-    p.m_size = b.m_point[3].x;
     Sweep(
         b.m_arc, 20, b.m_startAngle,
         [&](int i, int degrees) {
           const auto [foot, head] = Wall(degrees, b.m_ringRadius, b.m_segHeight[i], b.m_tilt);
           return Edge{foot - drift * 0.75f, head - drift};
         },
-        [&](int i, const Corners& at) { pen.AddPresetQuad(i, b.m_alpha, at, GetRunningTexture(p, b.m_frame)); });
+        [&](int i, const Corners& at) { pen.AddColumnQuad(i, b.m_alpha, at, GetRunningTexture(p, b.m_frame)); });
   });
 }
 
@@ -162,10 +162,21 @@ void StepFireRings(CEffectPrim& p) {
 
 void DrawFireRings(CEffectPrim& p, PrimPen& pen) {
   struct Glow {
-    int preset = 0, strength = 0;
+    Color color;
+    int strength = 0;
   };
-  constexpr Glow kGlows[] = {{17, 3}, {17, 3}, {17, 3}, {18, 3}, {19, 2}, {20, 2},
-                             {5, 2},  {21, 3}, {22, 2}, {},      {6, 3},  {}};
+  constexpr Glow kGlows[] = {{{0, 0, 255}, 3},
+                             {{0, 0, 255}, 3},
+                             {{0, 0, 255}, 3},
+                             {{255, 0, 0}, 3},
+                             {{0, 255, 0}, 2},
+                             {{255, 255, 0}, 2},
+                             {{}, 2},
+                             {{255, 0, 255}, 3},
+                             {{0, 255, 255}, 2},
+                             {},
+                             {{255, 100, 100}, 3},
+                             {}};
   Live(p, [&](PrimBand& b) {
     const int style = std::clamp<int>(b.m_viewAngle, 0, 11),
               texture = GetRunningTexture(p, b.m_frame / (style == 10 ? 3 : 1));
@@ -175,12 +186,12 @@ void DrawFireRings(CEffectPrim& p, PrimPen& pen) {
         b.m_arc, 20, b.m_startAngle,
         [&](int i, int degrees) { return Wall(degrees, radius, b.m_segHeight[i], b.m_tilt); },
         [&](int i, const Corners& at) {
-          const auto paint = [&](int pass, int alpha) {
-            p.m_size = pass;
-            pen.AddPresetQuad(i, alpha, at, texture);
+          const auto put = [&](const Paint& paint, int alpha) {
+            p.m_paint = paint;
+            pen.AddColumnQuad(i, alpha, at, texture);
           };
-          if (style != 10) paint(0, b.m_alpha);
-          if (glow.strength > 0) paint(glow.preset, std::min(glow.strength * b.m_alpha, 255));
+          if (style != 10) put(kUnpainted, b.m_alpha);
+          if (glow.strength > 0) put({glow.color}, std::min(glow.strength * b.m_alpha, 255));
         });
   });
 }

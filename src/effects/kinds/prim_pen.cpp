@@ -10,22 +10,6 @@ namespace {
 
 constexpr int kMostFaces = 510;
 
-constexpr Look kPresets[] = {
-    {0, {255, 255, 255}, kMix}, {1, {255, 175, 175}},
-    {2, {195, 195, 255}, kMix}, {3, {255, 255, 255}, kMix},
-    {4, {100, 100, 255}},       {6, {255, 100, 100}},
-    {7, {100, 255, 100}},       {8, {255, 255, 170}},
-    {9, {140, 210, 140}},       {10, {255, 89, 182}},
-    {11, {170, 170, 255}},      {12, {50, 50, 50}, kMix},
-    {13, {255, 50, 255}, kMix}, {14, {120, 120, 255}, kMix},
-    {15, {10, 255, 10}},        {16, {20, 255, 20}},
-    {17, {0, 0, 255}},          {18, {255, 0, 0}},
-    {19, {0, 255, 0}},          {20, {255, 255, 0}},
-    {21, {255, 0, 255}},        {22, {0, 255, 255}},
-    {23, {41, 94, 188}, kMix},  {40, {70, 70, 255}},
-    {41, {30, 30, 255}},        {100, {250, 250, 255}, kMix},
-};
-
 float GetSegmentEdge(int segment) { return static_cast<float>(segment) / PrimBand::kSegments; }
 
 int GetSourceFactor(Blend blend) { return blend == kSolid ? kBlendOne : kBlendSrcAlpha; }
@@ -43,18 +27,13 @@ void PrimPen::AddQuad(const Quad& quad) {
   AddFaces(quad, {{{left, near}, {right, near}, {right, far}, {left, far}}});
 }
 
-void PrimPen::AddPresetQuad(int column, int alpha, const Corners& at, int texture) {
-  const int preset = Whole(m_prim.m_size);
-  Quad quad{.alpha = preset == 3 ? 80 : alpha, .at = at, .texture = texture};
-  if (const Look* look = FindLook(kPresets, preset)) {
-    quad.color = look->color;
-    quad.blend = look->blend;
-  }
-  if (preset == 100) quad.uv.near = 0.9f;
-  // From 100 on, three narrow columns in the middle.
-  quad.uv.left = column < 100 ? GetSegmentEdge(column) : column == 100 ? 0.35f : column == 101 ? 0.45f : 0.55f;
-  quad.uv.right = column < 100 ? GetSegmentEdge(column + 1) : quad.uv.left + 0.1f;
-  AddQuad(quad);
+void PrimPen::AddColumnQuad(int column, int alpha, const Corners& at, int texture) {
+  AddQuad({.alpha = alpha,
+           .at = at,
+           .color = m_prim.m_paint.color,
+           .blend = m_prim.m_paint.blend,
+           .texture = texture,
+           .uv = {.left = GetSegmentEdge(column), .right = GetSegmentEdge(column + 1)}});
 }
 
 void PrimPen::AddStripQuad(int row, int alpha, const Corners& at, Blend blend, Color color) {

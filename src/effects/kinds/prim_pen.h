@@ -9,8 +9,6 @@
 
 namespace fx {
 
-enum Blend : int { kAdd = 0, kMix = 1, kSolid = 10 };
-
 // The part of a texture on a quad: its first two corners lie at `near`.
 struct TexRect {
   float far = 0, near = 1, left = 0, right = 1;
@@ -46,11 +44,14 @@ class PrimPen {
   PrimPen(const CEffectPrim& prim, const Matrix& view) : m_prim(prim), m_view(view) {}
 
   void AddQuad(const Quad& quad);
-  void AddQuad(int alpha, const Corners& at, const Look& look) {
-    AddQuad({.alpha = alpha, .at = at, .color = look.color, .blend = look.blend, .isFlat = look.isFlat});
+  void AddQuad(int alpha, const Corners& at, const Paint& paint) {
+    AddQuad({.alpha = alpha, .at = at, .color = paint.color, .blend = paint.blend, .isFlat = paint.isFlat});
   }
-  // In the colour that the primitive's size stands for, with one of the texture's 21 columns.
-  void AddPresetQuad(int column, int alpha, const Corners& at, int texture = 0);
+  void AddQuad(int alpha, const Corners& at, const Look& look) {
+    AddQuad(alpha, at, Paint{look.color, look.blend, look.isFlat});
+  }
+  // In the primitive's paint, with one of the texture's 21 columns.
+  void AddColumnQuad(int column, int alpha, const Corners& at, int texture = 0);
   // With one of the first texture's 21 rows.
   void AddStripQuad(int row, int alpha, const Corners& at, Blend blend, Color color);
 

@@ -16,18 +16,10 @@ void TurnRisingRing(const CEffectPrim& p, PrimBand& b, int index, bool fadesIn, 
   }
 }
 
-void EachRisingBand(CEffectPrim& p, auto visit) {
-  Follow(p);
-  Live(p, [&](PrimBand& b, int index) {
-    if (p.m_size == 3 && index < 3) return;
-    ++b.m_frame;
-    visit(b, index);
-  });
-}
-
 void StepRisingRing(CEffectPrim& p) {
-  EachRisingBand(p, [&](PrimBand& b, int index) {
-    TurnRisingRing(p, b, index, b.m_viewAngle != 1, 2, 60);
+  Follow(p);
+  Ticked(p, [&](PrimBand& b, int index) {
+    if (b.m_viewAngle != kRisesSteadily) TurnRisingRing(p, b, index, b.m_viewAngle == kRisesFadingIn, 2, 60);
     GrowDome(b);
   });
 }
@@ -47,7 +39,8 @@ void GrowThenBreathe(PrimBand& b) {
 }
 
 void StepBreathingRing(CEffectPrim& p) {
-  EachRisingBand(p, [&](PrimBand& b, int index) {
+  Follow(p);
+  Ticked(p, [&](PrimBand& b, int index) {
     TurnRisingRing(p, b, index, true, 3, 100);
     if (index == 3) {
       GrowThenBreathe(b);
@@ -115,7 +108,7 @@ void DrawQuarterArcs(CEffectPrim& p, PrimPen& pen) {
       const float height = b.m_segHeight[segment];
       const Vec3 foot = middle + Around(degrees, b.m_ringRadius);
       const Edge edge{foot, foot + Around(kOutwards[index] - degrees, Cos(b.m_tilt) * height, -Sin(b.m_tilt) * height)};
-      if (i > 0) pen.AddPresetQuad(segment - 1, b.m_alpha, {last.in, edge.in, edge.out, last.out});
+      if (i > 0) pen.AddColumnQuad(segment - 1, b.m_alpha, {last.in, edge.in, edge.out, last.out});
       last = edge;
     }
   });

@@ -90,7 +90,7 @@ void DrawLiftedArc(CEffectPrim& p, PrimPen& pen) {
     for (int count = 0; step > 0 && count * step < b.m_arc; ++count) {
       const int i = std::min(count, 20), degrees = b.m_startAngle + (b.m_arc == 360 && i == 20 ? 0 : count * step);
       const Edge edge = Wall(degrees, b.m_ringRadius, b.m_segHeight[i], b.m_tilt, -b.m_radius);
-      if (count > 0) pen.AddPresetQuad(i - 1, b.m_alpha, {last.in, edge.in, edge.out, last.out});
+      if (count > 0) pen.AddColumnQuad(i - 1, b.m_alpha, {last.in, edge.in, edge.out, last.out});
       last = edge;
     }
   });
@@ -147,7 +147,7 @@ void StepGrowingSquares(CEffectPrim& p) {
   Follow(p);
   Present(p, [&](PrimBand& b) {
     if (++b.m_frame <= 0) return;
-    Fade(b, {{1, 10, p.m_size == 113 ? 6 : 2}, {11, kEnd, -1}});
+    Fade(b, {{1, 10, p.m_flags & kSquareFlaresUp ? 6 : 2}, {11, kEnd, -1}});
     b.m_ringRadius *= 1.07f;
   });
 }
@@ -168,7 +168,7 @@ void DrawFlashingRing(CEffectPrim& p, PrimPen& pen) {
     Sweep(
         b.m_arc, 20, b.m_startAngle,
         [&](int, int degrees) { return Wall(degrees, b.m_ringRadius, b.m_radius, b.m_tilt, -3); },
-        [&](int i, const Corners& at) { pen.AddPresetQuad(i, b.m_alpha, at); });
+        [&](int i, const Corners& at) { pen.AddColumnQuad(i, b.m_alpha, at); });
   });
 }
 
@@ -187,7 +187,7 @@ void DrawTenfoldRing(CEffectPrim& p, PrimPen& pen) {
     for (int round = 0, i = 0; round < 10 && step > 0; ++round) {
       for (int turn = 0; turn <= b.m_arc; turn += step, i = std::min(i + 1, 20)) {
         const Edge edge = Wall(b.m_startAngle + turn, b.m_ringRadius, b.m_segHeight[i], b.m_tilt);
-        if (i > 0) pen.AddPresetQuad(i - 1, b.m_alpha, {last.in, edge.in, edge.out, last.out});
+        if (i > 0) pen.AddColumnQuad(i - 1, b.m_alpha, {last.in, edge.in, edge.out, last.out});
         last = edge;
       }
     }
@@ -219,7 +219,7 @@ void DrawHoops(CEffectPrim& p, PrimPen& pen) {
       const Vec3 middle{flat.x * Cos(b.m_tilt), flat.x * Sin(b.m_tilt) + b.m_segHeight[kLiftSlot], flat.z};
       return Edge{middle - half, middle + half};
     };
-    Sweep(b.m_arc, 20, b.m_startAngle, edge, [&](int i, const Corners& at) { pen.AddPresetQuad(i, b.m_alpha, at); });
+    Sweep(b.m_arc, 20, b.m_startAngle, edge, [&](int i, const Corners& at) { pen.AddColumnQuad(i, b.m_alpha, at); });
   });
 }
 

@@ -7,21 +7,6 @@
 namespace fx {
 namespace {
 
-// By the primitive's size.
-constexpr Look kBandSquareLooks[] = {
-    {0, {255, 255, 255}, kMix},
-    {15, {35, 255, 35}},
-    {17, {105, 105, 255}},
-    {18, {35, 35, 255}},
-    {101, {255, 0, 0}},
-    {102, {255, 255, 0}},
-    {110, {255, 255, 255}, kMix},
-    {111, {55, 55, 255}},
-    {112, {105, 225, 105}},
-    {113, {5, 5, 255}, kAdd, true},
-    {114, {155, 5, 5}, kAdd, true},
-};
-
 constexpr Look kBillboardLooks[] = {
     {0, {255, 255, 255}, kMix},  {1, {150, 150, 250}},        {2, {130, 130, 250}},        {3, {200, 200, 100}},
     {4, {255, 255, 255}, kMix},  {7, {255, 255, 255}},        {8, {135, 255, 135}, kMix},  {10, {250, 250, 150}},
@@ -98,7 +83,7 @@ void DrawWall(const PrimBand& b, PrimPen& pen, int texture, float y) {
   Sweep(
       b.m_arc, 20, b.m_startAngle,
       [&](int i, int degrees) { return Wall(degrees, b.m_ringRadius, b.m_segHeight[i], b.m_tilt, y); },
-      [&](int i, const Corners& at) { pen.AddPresetQuad(i, b.m_alpha, at, texture); });
+      [&](int i, const Corners& at) { pen.AddColumnQuad(i, b.m_alpha, at, texture); });
 }
 
 void DrawRingWall(CEffectPrim& p, PrimPen& pen) {
@@ -113,22 +98,15 @@ void DrawCoarseRingWall(CEffectPrim& p, PrimPen& pen) {
     Sweep(
         b.m_arc, 10, b.m_startAngle,
         [&](int i, int degrees) { return Wall(degrees, b.m_ringRadius, b.m_segHeight[i], b.m_tilt); },
-        [&](int i, const Corners& at) { pen.AddPresetQuad(i, b.m_alpha, Moved(at, middle)); });
+        [&](int i, const Corners& at) { pen.AddColumnQuad(i, b.m_alpha, Moved(at, middle)); });
   });
 }
 
 void DrawBandSquares(CEffectPrim& p, PrimPen& pen) {
-  const Look* found = p.m_size == Whole(p.m_size) ? FindLook(kBandSquareLooks, Whole(p.m_size)) : nullptr;
-  const Look look = found ? *found : Look{};
-  Live(p, [&](PrimBand& b, int index) {
-    const bool hasOwnAngle =
-        p.m_size == 100 || p.m_size == 0 || p.m_size >= 110 || (p.m_size == 4 && b.m_segHeight[kModeSlot] == 4);
-    const Corners at =
-        Moved(Disc(GetBreath(b), hasOwnAngle ? b.m_startAngle : 23 * index), {0, b.m_segHeight[kLiftSlot], 0});
-    b.m_point = {at[1], at[2], at[0], at[3]};
-    const Quad quad{.alpha = b.m_alpha, .at = at, .color = look.color, .blend = look.blend, .isFlat = look.isFlat};
-    pen.AddQuad(quad);
-    if (p.m_size == 100 || p.m_size == 101) pen.AddQuad(quad);
+  Live(p, [&](PrimBand& b) {
+    const Corners at = Moved(Disc(GetBreath(b), b.m_startAngle), {0, b.m_segHeight[kLiftSlot], 0});
+    pen.AddQuad(b.m_alpha, at, p.m_paint);
+    if (p.m_flags & kSquareIsDouble) pen.AddQuad(b.m_alpha, at, p.m_paint);
   });
 }
 

@@ -94,7 +94,13 @@ void DrawSideRing(CEffectPrim& p, PrimPen& pen) {
           return Edge{OnUprightCircle(b, degrees, b.m_ringRadius) + b.m_point[1],
                       OnUprightCircle(b, degrees, outer) - b.m_point[1] * widening};
         },
-        [&](int i, const Corners& at) { pen.AddPresetQuad(i, b.m_alpha, at); });
+        [&](int i, const Corners& at) {
+          pen.AddQuad({.alpha = b.m_alpha,
+                       .at = at,
+                       .color = {250, 250, 255},
+                       .blend = kMix,
+                       .uv = {.near = 0.9f, .left = i / 21.0f, .right = (i + 1) / 21.0f}});
+        });
   });
 }
 
@@ -122,8 +128,8 @@ void DrawOpeningCone(CEffectPrim& p, PrimPen& pen) {
           return Edge{at(degrees, inner), at(degrees, outer)};
         },
         [&](int i, const Corners& c) {
-          pen.AddPresetQuad(i, b.m_alpha, c);
-          pen.AddPresetQuad(i, b.m_alpha, c);
+          pen.AddColumnQuad(i, b.m_alpha, c);
+          pen.AddColumnQuad(i, b.m_alpha, c);
         });
   });
 }

@@ -4,20 +4,20 @@
 namespace fx {
 namespace {
 
-// Schemes 0 to 3 are colours of the one kind; 33 is another kind.
-void BuildSpellCircle(Fx& f, const char* texture, int scheme) {
-  if (!f.At(0)) return;
+void CastInCircle(Fx& f, const char* texture, const Paint& paint, int kind = kPrimRisingRing) {
+  if (!f.Follow().At(0)) return;
+  f.Wave("effect\\EF_BeginSpell.wav");
   f.effect.m_duration = std::max(f.effect.m_duration, 70);
-  SetRings(f.Follow().Layered(scheme == 33 ? kPrimBreathingRing : kPrimRisingRing, texture, scheme == 33 ? 0 : scheme),
-           {{25, 0, 4.5f, 70, 180, 0, 315},
-            {22, 90, 5.0f, 57, 180, 0, 315},
-            {19, 180, 5.5f, 45, 180, 0, 315},
-            {250, 0, 4.0f, 89, 70}});
+  SetRings(f.Layered(kind, texture, paint), {{25, 0, 4.5f, 70, 180, 0, 315},
+                                             {22, 90, 5.0f, 57, 180, 0, 315},
+                                             {19, 180, 5.5f, 45, 180, 0, 315},
+                                             {250, 0, 4.0f, 89, 70}});
 }
 
-void CastInCircle(Fx& f, const char* texture, int scheme) {
-  if (f.Follow().At(0)) f.Wave("effect\\EF_BeginSpell.wav");
-  BuildSpellCircle(f, texture, scheme);
+void SteadyColumn(Fx& f, const char* texture) {
+  if (!f.At(0)) return;
+  f.effect.m_duration = std::max(f.effect.m_duration, 70);
+  SetRings(f.Follow().Layered(kPrimRisingRing, texture, kUnpainted), {{250, 0, 4.0f, 89, 80, kRisesSteadily}});
 }
 
 void CastInRings(Fx& f, const char* texture, int mode) {
@@ -260,6 +260,8 @@ void SlowCirclingLight(Fx& f) {
   CirclingGlimmer(f, degrees, 25, {"Shadow", 0, 1.5f, -0.06f, 150, -2.5f, 2}).FadeLastFrames(6);
 }
 
+constexpr Paint kPaleBlue{{195, 195, 255}, kMix};
+
 constexpr Script kBlessingScripts[] = {
     {7, WhiteHealing},
     {8, SpreadingRingsAndSparkles},
@@ -277,24 +279,24 @@ constexpr Script kBlessingScripts[] = {
     {39, HolyWater},
     {42, Blessing},
     {43, [](Fx& f) { MovingWord(f, "effect\\EF_IncAgiDex.wav", "effect\\dex_agi_up.bmp", true, 0); }},
-    {54, [](Fx& f) { CastInCircle(f, "effect\\ring_blue.tga", 2); }},
-    {55, [](Fx& f) { CastInCircle(f, "effect\\ring_yellow.tga", 1); }},
-    {56, [](Fx& f) { CastInCircle(f, "effect\\Magic_Green.tga", 33); }},
-    {57, [](Fx& f) { CastInCircle(f, "effect\\ring_yellow.tga", 0); }},
+    {54, [](Fx& f) { CastInCircle(f, "effect\\ring_blue.tga", kPaleBlue); }},
+    {55, [](Fx& f) { CastInCircle(f, "effect\\ring_yellow.tga", kRoseGlow); }},
+    {56, [](Fx& f) { CastInCircle(f, "effect\\Magic_Green.tga", kUnpainted, kPrimBreathingRing); }},
+    {57, [](Fx& f) { CastInCircle(f, "effect\\ring_yellow.tga", kUnpainted); }},
     {58, [](Fx& f) { CastInRings(f, "effect\\ring_white.tga", 0); }},
-    {59, [](Fx& f) { CastInCircle(f, "effect\\Magic_Violet.tga", 33); }},
+    {59, [](Fx& f) { CastInCircle(f, "effect\\Magic_Violet.tga", kUnpainted, kPrimBreathingRing); }},
     {114, [](Fx& f) { LowPanels(f, 5, true, "effect\\magic_violet.tga"); }},
     {120, Cloaking},
     {125, EnchantPoison},
     {137, [](Fx& f) { LowPanels(f, 2.5f, false, "effect\\magic_green.tga"); }},
-    {172, [](Fx& f) { BuildSpellCircle(f, "effect\\ring_black.tga", 3); }},
-    {173, [](Fx& f) { BuildSpellCircle(f, "effect\\ring_red.tga", 3); }},
-    {174, [](Fx& f) { BuildSpellCircle(f, "effect\\ring_blue.tga", 3); }},
-    {175, [](Fx& f) { BuildSpellCircle(f, "effect\\ring_yellow.tga", 3); }},
-    {176, [](Fx& f) { BuildSpellCircle(f, "effect\\ring_jadu.tga", 3); }},
-    {177, [](Fx& f) { BuildSpellCircle(f, "effect\\ring_brown.tga", 3); }},
-    {178, [](Fx& f) { BuildSpellCircle(f, "effect\\ring_white.tga", 3); }},
-    {179, [](Fx& f) { BuildSpellCircle(f, "effect\\ring_purple.tga", 3); }},
+    {172, [](Fx& f) { SteadyColumn(f, "effect\\ring_black.tga"); }},
+    {173, [](Fx& f) { SteadyColumn(f, "effect\\ring_red.tga"); }},
+    {174, [](Fx& f) { SteadyColumn(f, "effect\\ring_blue.tga"); }},
+    {175, [](Fx& f) { SteadyColumn(f, "effect\\ring_yellow.tga"); }},
+    {176, [](Fx& f) { SteadyColumn(f, "effect\\ring_jadu.tga"); }},
+    {177, [](Fx& f) { SteadyColumn(f, "effect\\ring_brown.tga"); }},
+    {178, [](Fx& f) { SteadyColumn(f, "effect\\ring_white.tga"); }},
+    {179, [](Fx& f) { SteadyColumn(f, "effect\\ring_purple.tga"); }},
     {601, [](Fx& f) { Sight(f, 50, false); }},
     {744, Cloaking},
     {772, SmallPoisonBubbles},

@@ -28,7 +28,7 @@ void AsuraCircle(Fx& f, bool isWide) {
   const auto name = [&](int i) {
     return FormatToString("effect\\asura%d.tga", (isWide ? 10 : 0) + (side < 0 ? 3 - i : 4 + i));
   };
-  CEffectPrim& p = f.Layered(kPrimLayeredSquares, name(0), 0).SetTextures({name(0), name(1), name(2)});
+  CEffectPrim& p = f.Layered(kPrimLayeredSquares, name(0)).SetTextures({name(0), name(1), name(2)});
   for (int i = 0; i < 3; ++i) {
     PrimBand& b = p.m_band[i];
     b.m_state = 1, b.m_frame = -40 - side * 20 * i, b.m_segDone[kPictureSlot] = i,
@@ -67,14 +67,14 @@ void SetCrown(CEffectPrim& p, float height, int alpha, float ringRadius, int sty
     SetRing(p.m_band[i], {height - i, (180 + 90 * i) % 360, ringRadius, 80, alpha + 135 - 45 * i, style});
 }
 
-CEffectPrim& BubblingWall(Fx& f, int kind, int leastDuration, float size) {
+CEffectPrim& BubblingWall(Fx& f, int kind, int leastDuration, const Paint& paint = kUnpainted) {
   f.effect.m_duration = std::max(f.effect.m_duration, leastDuration);
-  return f.Layered(kind, "effect\\W_bubble01.tga", size).SetTextureSeries("effect\\W_bubble%02d.tga", 1, 27);
+  return f.Layered(kind, "effect\\W_bubble01.tga", paint).SetTextureSeries("effect\\W_bubble%02d.tga", 1, 27);
 }
 
 void SignOverOwner(Fx& f, std::string_view texture, int mode) {
   if (!f.Follow().At(0)) return;
-  PrimBand& b = f.Layered(kPrimShrinkingLayers, texture, 0).m_band[0];
+  PrimBand& b = f.Layered(kPrimShrinkingLayers, texture).m_band[0];
   b.m_state = 1, b.m_ringRadius = mode == 0 ? 13 : 21, b.m_segDone[kModeSlot] = 5 + mode;
 }
 
@@ -158,19 +158,20 @@ void TintedSparks(Fx& f, int variant) {
 
 void BubbleRings(Fx& f, int a, int mode) {
   if (!f.Follow().At(0)) return;
-  CEffectPrim& p = BubblingWall(f, kPrimSplashRing, 100, mode % 2 == 1 ? 4 : 0);
+  CEffectPrim& p = BubblingWall(f, kPrimSplashRing, 100, mode % 2 == 1 ? kBlueGlow : kUnpainted);
   if (mode >= 2) p.SetTextureSeries("effect\\W_A_top%02d.tga", 1, 29);
   SetCrown(p, 30, a, 4.1f, mode);
 }
 
 void NarrowBubbleRings(Fx& f, int a, int mode) {
-  if (f.Follow().At(0)) SetCrown(BubblingWall(f, kPrimBubbleCrowns, 100, mode == 1 ? 4 : 0), 30, a, 3.5f, mode);
+  if (f.Follow().At(0))
+    SetCrown(BubblingWall(f, kPrimBubbleCrowns, 100, mode == 1 ? kBlueGlow : kUnpainted), 30, a, 3.5f, mode);
 }
 
 void SpellColumn(Fx& f, int mode) {
   if (!f.Follow().At(0)) return;
   f.Wave(kBeginSpell, -100);
-  CEffectPrim& p = BubblingWall(f, kPrimFireRings, 120, 0);
+  CEffectPrim& p = BubblingWall(f, kPrimFireRings, 120);
   if (mode == 10) p.SetTextureSeries("effect\\YBfire_%02d.bmp", 1, 4);
   SetRings(p, {{23, 180, 4.3f, 75, 0, mode},
                {23, 270, 4.3f, 63, 0, mode},
@@ -181,7 +182,7 @@ void SpellColumn(Fx& f, int mode) {
 void CastingRings(Fx& f, int a, const char* texture) {
   if (!f.Follow().At(0)) return;
   f.effect.m_duration = std::max(f.effect.m_duration, 56);
-  CEffectPrim& p = f.Layered(kPrimColorCyclingRing, texture, 4);
+  CEffectPrim& p = f.Layered(kPrimColorCyclingRing, texture, kBlueGlow);
   SetCrown(p, 20, a, 4.1f, 0);
   for (int i = 0; i < 4 && f.effect.m_duration <= 60; ++i) {
     p.m_band[i].m_alpha = 0;
@@ -191,8 +192,8 @@ void CastingRings(Fx& f, int a, const char* texture) {
 
 void CirclePair(Fx& f, const char* texture) {
   if (!f.Follow().At(0)) return;
-  CEffectPrim& p = f.Layered(kPrimTwinSquares, texture, 18);
-  SetRings(p, {{0, 0, 24, 0, 200}, {0, 0, 24, 180, 200}});
+  CEffectPrim& p = f.Layered(kPrimTwinSquares, texture, {{35, 35, 255}});
+  SetRings(p, {{0, 0, 24, 0, 200}, {0, 23, 24, 180, 200}});
   p.m_band[0].m_segHeight[kLiftSlot] = p.m_band[1].m_segHeight[kLiftSlot] = -1;
 }
 

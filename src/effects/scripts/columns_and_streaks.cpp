@@ -45,7 +45,7 @@ void SetLensSpecks(Fx& f, const char* texture, Draw delay, float speed, float si
 
 void LateColumn(Fx& f) {
   if (!f.At(100)) return;
-  PrimBand& b = LiftEffect(f, f.Follow().Layered(kPrimTenfoldRing, "effect\\white02.bmp"), 10).m_band[0];
+  PrimBand& b = LiftEffect(f, f.Follow().Layered(kPrimTenfoldRing, "effect\\white02.bmp", kRoseGlow), 10).m_band[0];
   b.m_state = 1, b.m_ringRadius = 8, b.m_arc = 360;
 }
 

@@ -162,7 +162,7 @@ void AngelsAndFeathers(Fx& f, int variant) {
     p.InitTrail();
   }
   if (!IsAnyOf(variant, {0, 10}) || !f.At({65, 66})) return;
-  FillBands(f.Layered(kPrimSpikes, "effect\\ring_blue.tga", 4), 4, [&](PrimBand& b, int i) {
+  FillBands(f.Layered(kPrimSpikes, "effect\\ring_blue.tga"), 4, [&](PrimBand& b, int i) {
     b.m_radius = b.m_ringRadius = 2, b.m_segHeight[kRadiusSlot] = 1, b.m_startAngle = 90 * i + (f.At(66) ? 45 : 0);
   });
 }

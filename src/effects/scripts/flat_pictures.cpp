@@ -10,7 +10,7 @@ namespace {
 
 // The first band is the picture; the others, unseen at first, trail it.
 PrimBand& PictureWithEchoes(Fx& f, int kind, const char* texture) {
-  return TurnBandsOn(f.Layered(kind, texture, 0)).m_band[0];
+  return TurnBandsOn(f.Layered(kind, texture)).m_band[0];
 }
 
 void ThrownBoomerang(Fx& f, const char* texture) {
@@ -34,7 +34,7 @@ void CirclingShields(Fx& f) {
 }
 
 void SpellSoulWord(Fx& f, std::initializer_list<std::string_view> letters, int start, int place) {
-  FillBands(f.Layered(kPrimLayeredSquares, *letters.begin(), 0).SetTextures(letters), 4, [&](PrimBand& b, int i) {
+  FillBands(f.Layered(kPrimLayeredSquares, *letters.begin()).SetTextures(letters), 4, [&](PrimBand& b, int i) {
     b.m_frame = start + 20 * i, b.m_ringRadius = 5, b.m_segHeight[kAsideSlot] = place - 6 * i;
     b.m_segDone[kPictureSlot] = i, b.m_segDone[kModeSlot] = 2;
   });
@@ -58,14 +58,14 @@ void PictureFromOwner(Fx& f, const char* texture, int frame, int mode) {
     const int skill = mode == 2 ? 2285 : Rand(2) == 0 ? Rand(12) + 9 : Rand(13) + 80;
     file = ClientItems::GetItemBitmapPath(GetSkillIdName(skill));
   }
-  PrimBand& b = OnlyBand(f.Layered(kPrimLayeredSquares, file, 0));
+  PrimBand& b = OnlyBand(f.Layered(kPrimLayeredSquares, file));
   b.m_ringRadius = isSmall ? 5 : 18, b.m_segHeight[kAsideSlot] = isSmall ? 1 : 0,
   b.m_segDone[kModeSlot] = isSmall ? 4 : 1;
 }
 
 void FrozenDisc(Fx& f, const char* texture) {
   if (!f.Follow().At(0)) return;
-  PrimBand& b = OnlyBand(f.Layered(kPrimNestedSquares, texture, 0));
+  PrimBand& b = OnlyBand(f.Layered(kPrimNestedSquares, texture));
   b.m_ringRadius = 24, b.m_segDone[kModeSlot] = kWideNest;
 }
 
@@ -81,7 +81,7 @@ void SoulLetters(Fx& f) {
 
 void StormDisc(Fx& f, const char* texture, int variant) {
   if (!f.Follow().At(0)) return;
-  PrimBand& b = OnlyBand(f.Layered(kPrimSquareStack, texture, 0));
+  PrimBand& b = OnlyBand(f.Layered(kPrimSquareStack, texture));
   b.m_startAngle = Rand(360), b.m_segHeight[kGapSlot] = 5, b.m_segDone[kModeSlot] = variant;
   if (variant == 10) {
     b.m_radius = 14, b.m_segHeight[kLiftSlot] = 70, b.m_segDone[kCountSlot] = 14, b.m_segDone[kStaySlot] = 1;

@@ -40,14 +40,14 @@ CEffectPrim& Fx::Timed(int kind, int life) {
   return p;
 }
 
-CEffectPrim& Fx::Layered(int kind, std::string_view texture, float size) {
-  return Banded(kind, size).SetTexture(texture);
+CEffectPrim& Fx::Layered(int kind, std::string_view texture, const Paint& paint) {
+  return Banded(kind, paint).SetTexture(texture);
 }
 
-CEffectPrim& Fx::Banded(int kind, float size) {
+CEffectPrim& Fx::Banded(int kind, const Paint& paint) {
   CEffectPrim& p = Lasting(kind);
   p.m_renderFlags = kRenderBlend | kRenderEffect;
-  p.m_size = size;
+  p.m_paint = paint;
   return p;
 }
 

@@ -50,9 +50,9 @@ struct Fx {
   CEffectPrim& Prim(int kind, const Vec3& offset = {}) { return effect.LaunchEffectPrim(kind, offset); }
   CEffectPrim& Timed(int kind, int life);
   CEffectPrim& Lasting(int kind) { return Timed(kind, effect.m_duration); }
-  // One made of bands: in the effects' draw list, and as long-lived as the effect. Its size mostly chooses a colour.
-  CEffectPrim& Banded(int kind, float size = 1);
-  CEffectPrim& Layered(int kind, std::string_view texture, float size = 1);
+  // One made of bands: in the effects' draw list, and as long-lived as the effect.
+  CEffectPrim& Banded(int kind, const Paint& paint = {});
+  CEffectPrim& Layered(int kind, std::string_view texture, const Paint& paint = {});
 
   CQrvEffect& effect;
   CAbleToMakeEffect& owner;

@@ -6,14 +6,15 @@ namespace {
 
 void ShockRingToTarget(Fx& f) {
   if (!f.Follow().At(0)) return;
-  PrimBand& b = OnlyBand(f.Layered(kPrimUprightDiamond, "effect\\emp shock.tga", 0));
+  PrimBand& b = OnlyBand(f.Layered(kPrimUprightDiamond, "effect\\emp shock.tga"));
   b.m_ringRadius = 5, b.m_point[0] = f.effect.m_launchArg, b.m_arc = Rand(360);
   Wrap(b.m_tilt = f.GoalHeading() + 90);
 }
 
 void SetTwinDiscs(CEffectPrim& p, float ringRadius, int alpha) {
   FillBands(p, 2, [&](PrimBand& b, int k) {
-    b.m_ringRadius = ringRadius, b.m_alpha = alpha, b.m_segHeight[kLiftSlot] = -1, b.m_tilt = 180 * k;
+    b.m_ringRadius = ringRadius, b.m_alpha = alpha, b.m_segHeight[kLiftSlot] = -1, b.m_tilt = 180 * k,
+    b.m_startAngle = 23 * k;
   });
 }
 
@@ -43,15 +44,15 @@ void DoubleShockPulse(Fx& f) {
   });
 }
 
-void SwirlDisc(Fx& f, const char* texture, float size) {
+void SwirlDisc(Fx& f, const char* texture, const Paint& paint) {
   if (!f.Follow().At(0)) return;
-  SetRings(f.Layered(kPrimWobblingRing, texture, size),
+  SetRings(f.Layered(kPrimWobblingRing, texture, paint),
            {{25.0f + Rand(10), Rand(360), 0, 90, 50 - Rand(10), Rand(360), 315}});
 }
 
 void FlashDisc(Fx& f) {
   if (!f.Follow().At(0)) return;
-  PrimBand& b = OnlyBand(f.Layered(kPrimFloatingBox, "effect\\white02.bmp", 5));
+  PrimBand& b = OnlyBand(f.Layered(kPrimFloatingBox, "effect\\white02.bmp"));
   b.m_ringRadius = 1.6f;
   b.m_tilt = Rand(360);
   b.m_startAngle = Rand(360);
@@ -61,8 +62,9 @@ void FlashDisc(Fx& f) {
 // The launch point's x is the walker's heading.
 void Footprint(Fx& f, const char* texture, bool isLarge) {
   if (!f.Follow().At(0)) return;
-  CEffectPrim& p = f.Layered(kPrimFadingSquare, texture, isLarge ? 100 : 0);
+  CEffectPrim& p = f.Layered(kPrimFadingSquare, texture, isLarge ? kWhiteGlow : kUnpainted);
   p.m_renderFlags = kRenderBlend;
+  if (isLarge) p.m_flags |= kSquareIsDouble;
   PrimBand& b = OnlyBand(p);
   b.m_ringRadius = isLarge ? 6 : 5, b.m_startAngle = Whole(f.effect.m_launchArg.x);
   b.m_alpha = 150, b.m_segHeight[kLiftSlot] = -0.2f;
@@ -75,8 +77,8 @@ void GroundTargetMark(Fx& f) {
 constexpr Script kGroundDiscScripts[] = {
     {201, [](Fx& f) { TwinDiscByMode(f, "effect\\pikapika2.bmp", 0); }},
     {242, [](Fx& f) { MarkDisc(f, "effect\\aaa copy.bmp", 1); }},
-    {280, [](Fx& f) { SwirlDisc(f, "effect\\twirl.bmp", 8); }},
-    {285, [](Fx& f) { SwirlDisc(f, "effect\\twirl.bmp", 4); }},
+    {280, [](Fx& f) { SwirlDisc(f, "effect\\twirl.bmp", kYellowGlow); }},
+    {285, [](Fx& f) { SwirlDisc(f, "effect\\twirl.bmp", kBlueGlow); }},
     {318, [](Fx& f) { DiscByMode(f, "effect\\ring_red.tga", 0); }},
     {319, [](Fx& f) { DiscByMode(f, "effect\\alpha_down.tga", 1); }},
     {326, [](Fx& f) { Footprint(f, "effect\\foot_l_b.tga", false); }},
@@ -93,8 +95,8 @@ constexpr Script kGroundDiscScripts[] = {
     {672, [](Fx& f) { MarkDisc(f, "effect\\hanmoon2.tga", 3); }},
     {680, [](Fx& f) { TwinDiscByMode(f, "effect\\pikapika2.bmp", 1); }},
     {757, DoubleShockPulse},
-    {783, [](Fx& f) { SwirlDisc(f, "effect\\slash01.tga", 8); }},
-    {784, [](Fx& f) { SwirlDisc(f, "effect\\썬더스톰파티클.tga", 8); }},
+    {783, [](Fx& f) { SwirlDisc(f, "effect\\slash01.tga", kYellowGlow); }},
+    {784, [](Fx& f) { SwirlDisc(f, "effect\\썬더스톰파티클.tga", kYellowGlow); }},
 };
 
 }  // namespace
@@ -112,7 +114,8 @@ void MagicCircleDisc(Fx& f, const char* texture, int mode) {
   if (!f.Follow().At(0)) return;
   const bool isOfMap = mode == 4 || mode == 14;
   const float given = f.effect.m_makerParam[0];
-  PrimBand& b = OnlyBand(f.Layered(kPrimTurningSquare, texture, isOfMap ? 111 : mode == 5 ? 112 : 110));
+  const Paint paint = isOfMap ? Paint{{55, 55, 255}} : mode == 5 ? Paint{{105, 225, 105}} : kUnpainted;
+  PrimBand& b = OnlyBand(f.Layered(kPrimTurningSquare, texture, paint));
   b.m_ringRadius = isOfMap && given > 0 ? given : isOfMap || mode == 2 || mode == 3 ? 40 : 30;
   b.m_segHeight[kModeSlot] = mode;
   if (mode == 1 || mode == 3) {
@@ -123,30 +126,34 @@ void MagicCircleDisc(Fx& f, const char* texture, int mode) {
 }
 
 void TwinDisc(Fx& f, const char* texture) {
-  if (f.Follow().At(0)) SetTwinDiscs(f.Layered(kPrimPulsingSquares, texture, 4), 46, 25);
+  if (f.Follow().At(0)) SetTwinDiscs(f.Layered(kPrimPulsingSquares, texture), 46, 25);
 }
 
 void TwinDiscByMode(Fx& f, const char* texture, int mode) {
-  constexpr float kSizes[] = {4, 15, 17, 18};
+  constexpr Paint kPaints[] = {kWhiteGlow, {{35, 255, 35}}, {{105, 105, 255}}, {{35, 35, 255}}};
   if (f.Follow().Persist().At(0))
-    SetTwinDiscs(f.Layered(kPrimPulsingSquares, texture, kSizes[mode]), mode == 3 ? 24 : 15, 200);
+    SetTwinDiscs(f.Layered(kPrimPulsingSquares, texture, kPaints[mode]), mode == 3 ? 24 : 15, 200);
 }
 
 void DelayedDisc(Fx& f, const char* texture, int delay, int mode) {
-  constexpr float kSizes[] = {1, 101, 102, 111, 113};
+  constexpr Paint kPaints[] = {kWhiteGlow, {{255, 0, 0}}, {{255, 255, 0}}, {{55, 55, 255}}, {{5, 5, 255}, kAdd, true}};
+  constexpr Paint kDarkRed{{155, 5, 5}, kAdd, true};
   if (!f.Follow().At(0)) return;
-  PrimBand& b = OnlyBand(f.Layered(kPrimGrowingSquares, texture, mode == 10 ? 114 : kSizes[mode]));
+  CEffectPrim& p = f.Layered(kPrimGrowingSquares, texture, mode == 10 ? kDarkRed : kPaints[mode]);
+  if (mode == 1) p.m_flags |= kSquareIsDouble;
+  if (mode == 4) p.m_flags |= kSquareFlaresUp;
+  PrimBand& b = OnlyBand(p);
   b.m_frame = delay, b.m_ringRadius = mode == 3 ? 13 : 15, b.m_segHeight[kLiftSlot] = mode == 3 ? -5 - Rand(6) : -5;
 }
 
-void RandomDisc(Fx& f, const char* texture, float size) {
+void RandomDisc(Fx& f, const char* texture, const Paint& paint) {
   if (f.Follow().At(0))
-    SetRings(f.Layered(kPrimSmallRestartingRing, texture, size), {{15, Rand(360), 2.6f, 80, Rand(100)}});
+    SetRings(f.Layered(kPrimSmallRestartingRing, texture, paint), {{15, Rand(360), 2.6f, 80, Rand(100)}});
 }
 
-void RingBurst(Fx& f, const char* texture, float size) {
+void RingBurst(Fx& f, const char* texture) {
   if (!f.Follow().In(0, 3)) return;
-  FillBands(f.Layered(kPrimSteppedCrowns, texture, size), 4, [&](PrimBand& b, int k) {
+  FillBands(f.Layered(kPrimSteppedCrowns, texture, kUnpainted), 4, [&](PrimBand& b, int k) {
     const float width = 2 * f.frame + 0.5f + 0.5f * k;
     SetRing(b, {15.0f + k, Rand(360), width, 80, Rand(100)});
     b.m_point[1].x = width, b.m_ringRadius += (k % 2 == 0 ? -0.1f : 0.1f) * Rand(21);
@@ -160,7 +167,7 @@ void AuraDisc(Fx& f, const char* texture, int mode) {
   const int life = f.effect.m_duration;
   const int end = isWide ? 2415 : mode >= 20 ? 2170 : life <= 30000 ? std::max(life, 0) - 90 : 30000;
   const float side = (isWide ? 12.5f : 7) + (isOuter ? 1.5f : 0), step = isWide ? 53.2f : 30.2f;
-  FillBands(f.Layered(kPrimFence, texture, 0), 4, [&](PrimBand& b, int k) {
+  FillBands(f.Layered(kPrimFence, texture), 4, [&](PrimBand& b, int k) {
     b.m_radius = (isOuter ? 20 : 30) + k, b.m_segHeight[kModeSlot] = mode;
     if (k < 2) {
       b.m_alpha = isOuter ? 32 : 65, b.m_viewAngle = mode == 1 || mode == 21 ? end - 30 : end;
@@ -177,11 +184,11 @@ void MarkDisc(Fx& f, const char* texture, int mode) {
   constexpr struct {
     float ringRadius;
     int startAngle, alpha;
-    float size;
-  } kModesFromOne[] = {{7, 0, 100, 5}, {12, 0, 100, 5}, {10, 225, 250, 111}, {12, 0, 200, 4}};
+    Paint paint{};
+  } kModesFromOne[] = {{7, 0, 100}, {12, 0, 100}, {10, 225, 250, {{55, 55, 255}}}, {12, 0, 200}};
   if (!f.Follow().At(0)) return;
   const auto& row = kModesFromOne[mode - 1];
-  PrimBand& b = OnlyBand(f.Layered(kPrimSpinningSquares, texture, row.size));
+  PrimBand& b = OnlyBand(f.Layered(kPrimSpinningSquares, texture, row.paint));
   b.m_tilt = Rand(360), b.m_segHeight[kLiftSlot] = -2, b.m_segHeight[kModeSlot] = mode;
   b.m_ringRadius = row.ringRadius, b.m_startAngle = row.startAngle, b.m_alpha = row.alpha;
 }

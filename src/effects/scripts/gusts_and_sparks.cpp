@@ -35,7 +35,7 @@ void SetRisingSparks(CEffectPrim& p, const Vec3& place, int spread, float size, 
 void PointSparks(Fx& f) {
   if (!f.At(0)) return;
   CEffectPrim& p =
-      f.Banded(kPrimBlinkingSparks, 0).SetTextures({"effect\\thunder_ball_0002.bmp", "effect\\thunder_ball_0003.bmp"});
+      f.Banded(kPrimBlinkingSparks).SetTextures({"effect\\thunder_ball_0002.bmp", "effect\\thunder_ball_0003.bmp"});
   SetRisingSparks(p, f.effect.m_launchArg - Vec3{0, 6, 0}, 4, 1.2f, 0.08f, 1);
 }
 
@@ -49,7 +49,7 @@ constexpr Script kGustAndSparkScripts[] = {
 
 void SlashOrSonicWave(Fx& f, int mode) {
   if (!f.Follow().At(0)) return;
-  CEffectPrim& p = SentToLaunchPoint(f, f.Banded(kPrimAimedDiamonds, 0));
+  CEffectPrim& p = SentToLaunchPoint(f, f.Banded(kPrimAimedDiamonds));
   if (mode == 1) {
     p.SetTextureSeries("effect\\sonic_wave%d.tga", 1, 4);
   } else {
@@ -60,20 +60,20 @@ void SlashOrSonicWave(Fx& f, int mode) {
 
 void AngledSlash(Fx& f, int angle) {
   if (!f.Follow().At(0)) return;
-  CEffectPrim& p = f.Layered(kPrimStraightDiamonds, "effect\\purpleslash.tga", 0);
+  CEffectPrim& p = f.Layered(kPrimStraightDiamonds, "effect\\purpleslash.tga");
   SetGusts(f, p, -Rand(6) - 28, [&](PrimBand& b, int) { b.m_startAngle = angle; });
 }
 
 void WindPicture(Fx& f, const char* texture) {
   if (!f.Follow().At(0)) return;
-  SetGusts(f, SentToLaunchPoint(f, f.Layered(kPrimHasteningSquares, texture, 0)), -3,
+  SetGusts(f, SentToLaunchPoint(f, f.Layered(kPrimHasteningSquares, texture)), -3,
            [](PrimBand& b, int k) { b.m_tilt = k; });
 }
 
 void WindCircle(Fx& f, const char* texture) {
   static constexpr Vec3 kShifts[] = {{}, {5, 0, 0}, {-5, 0, 0}, {0, 0, 5}, {0, 0, -5}};
   if (!f.Follow().In(0, 4)) return;
-  SetGusts(f, SentToLaunchPoint(f, f.Layered(kPrimHasteningBlades, texture, 0)), -3, [&](PrimBand& b, int k) {
+  SetGusts(f, SentToLaunchPoint(f, f.Layered(kPrimHasteningBlades, texture)), -3, [&](PrimBand& b, int k) {
     b.m_point[0] += kShifts[f.frame];
     b.m_startAngle = Rand(360), b.m_tilt = k, b.m_segHeight[kSpeedSlot] = 1.5f, b.m_segDone[kTintSlot] = 1;
   });
@@ -81,7 +81,7 @@ void WindCircle(Fx& f, const char* texture) {
 
 void WindBlade(Fx& f, const char* texture, int mode) {
   if (!f.Follow().At(0)) return;
-  for (int k = 0; PrimBand & b : SentToLinkedActor(f, f.Layered(kPrimReturningMissile, texture, 0)).m_band) {
+  for (int k = 0; PrimBand & b : SentToLinkedActor(f, f.Layered(kPrimReturningMissile, texture)).m_band) {
     b.m_state = 1, b.m_ringRadius = mode < 2 ? 25 : 6, b.m_segDone[kTintSlot] = mode < 2 ? 0 : 2;
     b.m_point[0] = f.Above(10), b.m_tilt = k++, b.m_segHeight[kSpeedSlot] = 2;
     b.m_segDone[kSideSlot] = mode % 2, b.m_segDone[kModeSlot] = mode >= 2;
@@ -90,7 +90,7 @@ void WindBlade(Fx& f, const char* texture, int mode) {
 
 void WindPulse(Fx& f, const char* texture, int parity) {
   if (!f.Follow().At(0)) return;
-  for (int k = 0; PrimBand & b : SentToLinkedActor(f, f.Layered(kPrimCurvingMissile, texture, 0)).m_band) {
+  for (int k = 0; PrimBand & b : SentToLinkedActor(f, f.Layered(kPrimCurvingMissile, texture)).m_band) {
     b.m_state = 1, b.m_ringRadius = 10 + 0.5f * Rand(11), b.m_point[0] = f.Above(10), b.m_tilt = k++;
     b.m_segHeight[kSpeedSlot] = 1 + 0.1f * Rand(21), b.m_segDone[kSideSlot] = parity, b.m_segDone[kTintSlot] = 1;
   }
@@ -99,13 +99,13 @@ void WindPulse(Fx& f, const char* texture, int parity) {
 void PlainWind(Fx& f, int mode) {
   if (!f.Follow().At(0)) return;
   CEffectPrim& p = SentToLaunchPoint(f, f.Lasting(kPrimLaunchingHead));
-  p.m_texCount = 0, p.m_size = 0;
+  p.m_texCount = 0;
   SetGusts(f, p, -3, [&](PrimBand& b, int) { b.m_ringRadius = 0, b.m_segDone[kStyleSlot] = mode; });
 }
 
 void ThunderSparksAtLaunchPoint(Fx& f) {
   if (!f.Follow().At(0)) return;
-  for (PrimBand& b : SentToLaunchPoint(f, f.Layered(kPrimThrownSparks, "effect\\thunder_center.bmp", 0)).m_band) {
+  for (PrimBand& b : SentToLaunchPoint(f, f.Layered(kPrimThrownSparks, "effect\\thunder_center.bmp")).m_band) {
     b.m_state = 1;
     b.m_frame = Rand(10) - 40;
     b.m_ringRadius = 0.1f + 0.05f * Rand(16);
@@ -118,7 +118,7 @@ void ThunderSparksAtLaunchPoint(Fx& f) {
 
 void ThunderSparks(Fx& f) {
   if (!f.Follow().At(0)) return;
-  for (PrimBand& b : f.Layered(kPrimBlinkingSparks, "effect\\thunder_center.bmp", 0).m_band) {
+  for (PrimBand& b : f.Layered(kPrimBlinkingSparks, "effect\\thunder_center.bmp").m_band) {
     b.m_state = 1;
     b.m_frame = Rand(10) - 10;
     b.m_ringRadius = 0.1f + 0.03f * Rand(16);
@@ -131,7 +131,7 @@ void ThunderSparks(Fx& f) {
 
 void PoppingSparks(Fx& f, int mode) {
   if (!f.Follow().Every(4) || !(mode == 2 ? f.In(40, 120) : f.In(0, 80))) return;
-  CEffectPrim& p = f.Banded(kPrimBlinkingSparks, 0).SetTextures({"effect\\pok1.tga", "effect\\pok3.tga"});
+  CEffectPrim& p = f.Banded(kPrimBlinkingSparks).SetTextures({"effect\\pok1.tga", "effect\\pok3.tga"});
   SetRisingSparks(p, f.Above(6), 5, 2, 0.1f, mode == 3 ? 13 : 1);
 }
 

@@ -31,7 +31,7 @@ std::string ChooseIcon(const char* texture, int mode) {
 
 void FloatingIcon(Fx& f, const char* texture, int mode) {
   if (!f.Follow().At(0)) return;
-  CEffectPrim& p = f.Layered(kPrimBobbingThing, ChooseIcon(texture, mode), 0);
+  CEffectPrim& p = f.Layered(kPrimBobbingThing, ChooseIcon(texture, mode));
   PrimBand& b = HangPicture(f, p.m_band[0], f.effect.m_pos, 6);
   b.m_ringRadius = mode == 1 ? 5 : mode == 4 ? 15 : mode == 6 ? 8 : mode == 9 ? 1.5f : 3;
   b.m_alpha = 200, b.m_startAngle = Rand(360), b.m_arc = 45, b.m_segDone[kLookSlot] = 2;
@@ -47,7 +47,7 @@ void FloatingIcon(Fx& f, const char* texture, int mode) {
 
 void RedTorch(Fx& f) {
   if (!f.Follow().At(0)) return;
-  CEffectPrim& p = f.Banded(kPrimShapeRow, 0).SetTextureSeries(kRedFlames, 1, 13);
+  CEffectPrim& p = f.Banded(kPrimShapeRow).SetTextureSeries(kRedFlames, 1, 13);
   PrimBand& b = HangAtLaunchPoint(f, p, p.m_band[0], 180);
   b.m_ringRadius = 12, b.m_segDone[kLookSlot] = 4, b.m_arc = 135, b.m_startAngle = Rand(360);
 }
@@ -56,7 +56,7 @@ void FlickeringFlame(Fx& f, const char* pictures, int count, int mode) {
   if (!f.Follow().At(0)) return;
   const float size = f.effect.m_makerParam[0];
   PrimBand& b =
-      HangPicture(f, f.Banded(kPrimFlipBook, 0).SetTextureSeries(pictures, 1, count).m_band[0], f.effect.m_pos, 10);
+      HangPicture(f, f.Banded(kPrimFlipBook).SetTextureSeries(pictures, 1, count).m_band[0], f.effect.m_pos, 10);
   b.m_ringRadius = size > 0 ? size : 20, b.m_segDone[kLookSlot] = 4, b.m_arc = 135, b.m_alpha = mode == 0 ? 100 : 130;
   b.m_startAngle = Rand(360), b.m_segDone[kModeSlot] = mode;
 }
@@ -126,7 +126,7 @@ constexpr Script kIconAndFlameScripts[] = {
 
 void SnowFlake(Fx& f, int tag) {
   if (!f.Follow().At(0)) return;
-  CEffectPrim& p = f.Banded(kPrimTravellingShapes, 0)
+  CEffectPrim& p = f.Banded(kPrimTravellingShapes)
                        .SetTextures({"effect\\E9_snow.tga", "effect\\E9_snow01.tga", "effect\\E9_snow02.tga",
                                      "effect\\E9_snow03.tga"});
   for (PrimBand& b : p.m_band) {
@@ -175,7 +175,7 @@ void PictureOverlay(Fx& f, const char* texture, int mode) {
   const Overlay* row = std::ranges::find(kOverlays, mode, &Overlay::mode);
   if (row == std::end(kOverlays)) return;
   const float mapSize = row->mapScale * f.effect.m_makerParam[0];
-  PrimBand& b = HangPicture(f, f.Layered(kPrimGlow, texture, 0).m_band[0], f.effect.m_pos, row->height);
+  PrimBand& b = HangPicture(f, f.Layered(kPrimGlow, texture).m_band[0], f.effect.m_pos, row->height);
   b.m_ringRadius = (mapSize > 0 ? mapSize : row->size) * (mode == 17 ? 0.85f : 1);
   b.m_segDone[kLookSlot] = row->look, b.m_segHeight[kShapeSlot] = row->shape,
   b.m_arc = row->arc == kAnyArc ? Rand(360) : row->arc;

@@ -13,7 +13,7 @@ void SetSpokeBands(CEffectPrim& p, float length, float turn) {
 
 void PairOfWings(Fx& f) {
   if (!f.Follow().At(0)) return;
-  for (PrimBand& b : std::span(f.Layered(kPrimWings, "effect\\wing003.bmp", 4).m_band).first(2)) {
+  for (PrimBand& b : std::span(f.Layered(kPrimWings, "effect\\wing003.bmp").m_band).first(2)) {
     b.m_state = 1, b.m_radius = 10, b.m_ringRadius = 2, b.m_segHeight[kLiftSlot] = -8, b.m_alpha = 200;
   }
 }
@@ -33,7 +33,7 @@ void SetIvy(CEffectPrim& p, int index, bool isDelayed, float radius, float width
 void ThunderstormColumn(Fx& f) {
   if (!f.Follow().At(0)) return;
   const float given = f.effect.m_makerParam[0], height = given > 1 ? given : 50;
-  PrimBand& b = TurnBandsOn(f.Layered(kPrimSinkingHead, "effect\\썬더스톰파티클.tga", 0)).m_band[0];
+  PrimBand& b = TurnBandsOn(f.Layered(kPrimSinkingHead, "effect\\썬더스톰파티클.tga")).m_band[0];
   b.m_ringRadius = 1, b.m_point[2].y = -height, b.m_segHeight[kSpeedSlot] = 1, b.m_arc = Rand(360);
   b.m_segDone[kLookSlot] = 2, b.m_segDone[kFallTimeSlot] = Whole(height) & 0xFF;
 }
@@ -83,33 +83,34 @@ constexpr Script kIvyAndSphereScripts[] = {
 
 void HalfRing(Fx& f, const char* texture) {
   if (!f.Follow().At(0)) return;
-  CEffectPrim& p = f.Layered(kPrimSideSphere, texture, 0);
+  CEffectPrim& p = f.Layered(kPrimSideSphere, texture);
   p.m_renderFlags = kRenderScreen;
   SetRing(p.m_band[0], {.radius = 8, .startAngle = 0, .ringRadius = 8, .tilt = 0, .arc = 180});
 }
 
 void SpokeRing(Fx& f, const char* texture) {
   if (!f.Follow().At(0)) return;
-  CEffectPrim& p = f.Layered(kPrimSideRing, texture, 100);
+  CEffectPrim& p = f.Layered(kPrimSideRing, texture);
   p.m_renderFlags = kRenderScreen;
   SetSpokeBands(p, 20, 0);
 }
 
 void SpokeRingsTwice(Fx& f, const char* texture) {
-  if (f.Follow().At({0, 4})) SetSpokeBands(f.Layered(kPrimOpeningCone, texture, 4), 10, 22);
+  if (f.Follow().At({0, 4})) SetSpokeBands(f.Layered(kPrimOpeningCone, texture, kBlueGlow), 10, 22);
 }
 
 void Ivy(Fx& f, const char* texture, int i, int variant) {
-  if (f.Follow().At(0)) SetIvy(f.Layered(kPrimHoops, texture, variant == 1 ? 10 : 4), i, false, 4, 14, -14, 100);
+  if (f.Follow().At(0))
+    SetIvy(f.Layered(kPrimHoops, texture, variant == 1 ? kPinkGlow : kBlueGlow), i, false, 4, 14, -14, 100);
 }
 
 void SmallIvy(Fx& f, const char* texture, int i) {
-  if (f.Follow().At(0)) SetIvy(f.Layered(kPrimWideningHoops, texture, 10), i, true, 2, 5, -10, 0);
+  if (f.Follow().At(0)) SetIvy(f.Layered(kPrimWideningHoops, texture, kPinkGlow), i, true, 2, 5, -10, 0);
 }
 
 void BallsOfLight(Fx& f, const char* texture) {
   if (!f.Follow().At(30)) return;
-  for (PrimBand& b : f.Layered(kPrimThreeSlowingSparks, texture, 0).m_band) {
+  for (PrimBand& b : f.Layered(kPrimThreeSlowingSparks, texture).m_band) {
     b.m_state = 1, b.m_radius = 1, b.m_ringRadius = 2.5f + Rand(6) * 0.1f;
     for (int orbit = 0; orbit < 3; ++orbit) {
       b.Group(orbit)[kSparkAzimuth] = Rand(360);

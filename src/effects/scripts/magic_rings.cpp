@@ -6,14 +6,14 @@ namespace {
 
 void TallRingColumn(Fx& f, const char* texture, int variant) {
   if (!f.At(0)) return;
-  constexpr float kSizes[] = {4, 4, 7, 6};
-  FillBands(f.Follow().Layered(kPrimDelayedRings, texture, kSizes[variant]), 4, [&](PrimBand& b, int i) {
+  constexpr Paint kPaints[] = {kBlueGlow, kBlueGlow, kGreenGlow, kRedGlow};
+  FillBands(f.Follow().Layered(kPrimDelayedRings, texture, kPaints[variant]), 4, [&](PrimBand& b, int i) {
     SetRing(b, {120, 90 * i, 0.5f * i + (variant == 1 ? 11 : 2), 89, variant == 1 ? 70 : 50, 0, 360, 30 * i});
   });
 }
 
-CEffectPrim& SpreadMagicRing(Fx& f, const char* texture, float size, float radius, int startAngle) {
-  CEffectPrim& p = f.Layered(kPrimSpikes, texture, size);
+CEffectPrim& SpreadMagicRing(Fx& f, const char* texture, float radius, int startAngle) {
+  CEffectPrim& p = f.Layered(kPrimSpikes, texture);
   FillBands(p, 4, [&](PrimBand& b, int i) {
     b.m_radius = radius, b.m_startAngle = startAngle + 90 * i, b.m_ringRadius = 2, b.m_segHeight[kRadiusSlot] = 1;
   });
@@ -54,17 +54,17 @@ void FireWallRing(Fx& f, const char* texture) {
   if (!f.At(0)) return;
   f.Wave("effect\\EF_FireWall.wav");
   SetRings(
-      f.Follow().Layered(kPrimGrowingDomeRing, texture, 13),
+      f.Follow().Layered(kPrimGrowingDomeRing, texture, {{255, 50, 255}, kMix}),
       {{25, 0, 2.4f, 70, 0, 0, 315}, {22, 90, 2.7f, 57, 0, 0, 315}, {19, 180, 3, 45, 0, 0, 315}, {30, 0, 2.2f, 90}});
 }
 
-void DoubleRing(Fx& f, const char* texture, float size, int pattern) {
+void DoubleRing(Fx& f, const char* texture, int pattern) {
   constexpr Ring kPatterns[2][4] = {
       {{27, 0, 4.5f, 85}, {28, 90, 5, 80}, {29, 180, 5.5f, 70}, {30, 270, 5, 75}},
       {{30, 90, 5.5f, 50}, {29, 180, 6, 55}, {28, 270, 6.5f, 65}, {27, 0, 6, 60}},
   };
   if (!f.Follow().At(0)) return;
-  FillBands(f.Layered(kPrimPulsingDomeRing, texture, size), 4, [&](PrimBand& b, int i) {
+  FillBands(f.Layered(kPrimPulsingDomeRing, texture, kBlueGlow), 4, [&](PrimBand& b, int i) {
     SetRing(b, kPatterns[pattern][i]);
     b.m_arc = 315, b.m_point[1].x = b.m_tilt, b.m_point[1].y = b.m_radius;
   });
@@ -72,23 +72,23 @@ void DoubleRing(Fx& f, const char* texture, float size, int pattern) {
 
 void FourLayerRings(Fx& f, const char* texture) {
   if (!f.Follow().At(0)) return;
-  FillBands(f.Layered(kPrimDelayedRings, texture, 5), 4, [](PrimBand& b, int i) {
+  FillBands(f.Layered(kPrimDelayedRings, texture), 4, [](PrimBand& b, int i) {
     SetRing(b, {120, 90 * i, 0.5f * i + 6, 83 - i, 40, 1, 360, 200});
   });
 }
 
 void GreenMagicRing(Fx& f, int startAngle) {
-  if (f.Follow().At(5)) SpreadMagicRing(f, "effect\\magic_green.tga", 9, 2, startAngle);
+  if (f.Follow().At(5)) SpreadMagicRing(f, "effect\\magic_green.tga", 2, startAngle);
   if (startAngle == 0) f.effect.StepStr(0, 0, 0);
 }
 
 void BlueMagicRing(Fx& f, int startAngle) {
   if (!f.Follow().At(0)) return;
-  for (PrimBand& b : SpreadMagicRing(f, "effect\\magic_blue.tga", 4, 0, startAngle).m_band) b.m_segDone[kStyleSlot] = 1;
+  for (PrimBand& b : SpreadMagicRing(f, "effect\\magic_blue.tga", 0, startAngle).m_band) b.m_segDone[kStyleSlot] = 1;
 }
 
 void InstantBlueMagicRing(Fx& f, int startAngle) {
-  SpreadMagicRing(f.Follow(), "effect\\magic_blue.tga", 4, 1.5f, startAngle);
+  SpreadMagicRing(f.Follow(), "effect\\magic_blue.tga", 1.5f, startAngle);
 }
 
 void CloudsFromOwner(Fx& f, const char* texture, int variant) {

@@ -17,7 +17,7 @@ void SetNotePair(PrimBand& b, int heading, float speed, Draw turn, int mode) {
 
 void BobbingNote(Fx& f, bool isBlue) {
   if (!f.Follow().At(0)) return;
-  PrimBand& b = f.Layered(kPrimJitteringGlow, "effect\\melody_a.bmp", 0).m_band[0];
+  PrimBand& b = f.Layered(kPrimJitteringGlow, "effect\\melody_a.bmp").m_band[0];
   SetRing(b, {0, Rand(360), 6, 0, 120, 0, 45});
   b.m_point[0] = f.effect.m_pos, b.m_segDone[kSecondStyleSlot] = isBlue;
 }
@@ -25,7 +25,7 @@ void BobbingNote(Fx& f, bool isBlue) {
 void TripleHalo(Fx& f) {
   if (!f.Follow().At(0)) return;
   SetRings(
-      f.Layered(kPrimStyledRing, "effect\\white02.bmp", 16),
+      f.Layered(kPrimStyledRing, "effect\\white02.bmp", kDeepGreenGlow),
       {{74, Rand(360), 1.3f, 90, 0, 3080}, {77, Rand(360), 1.0f, 90, 0, 3080}, {80, Rand(360), 0.7f, 90, 0, 3080}});
 }
 
@@ -34,7 +34,7 @@ void DriftingCloudLances(Fx& f) {
   if (f.At(20)) f.Wave("effect\\EF_hit4.wav");
   if (!f.At({0, 1})) return;
   const int heading = f.GoalHeading();
-  for (PrimBand& b : f.Layered(kPrimLances, "effect\\cloud11.tga", 0).m_band) {
+  for (PrimBand& b : f.Layered(kPrimLances, "effect\\cloud11.tga").m_band) {
     b.m_state = 1, b.m_frame = -Rand(20), b.m_startAngle = heading;
     const Vec3 place = f.effect.m_pos + Vec3{Rand(100) * 0.06f - 3, 0, Rand(100) * 0.06f - 3};
     b.m_point[1] = b.m_point[0] = place - Vec3{Cos(heading), 0, Sin(heading)} * (Rand(100) * 0.15f);
@@ -77,7 +77,7 @@ constexpr Script kMelodyScripts[] = {
 
 void LightBeam(Fx& f, const char* texture, int mode) {
   if (!f.Follow().At(0)) return;
-  CEffectPrim& p = f.Layered(kPrimCirclingEmitter, texture, 0);
+  CEffectPrim& p = f.Layered(kPrimCirclingEmitter, texture);
   p.m_targetId = f.effect.m_linkTargetId;
   PrimBand& b = p.m_band[0];
   b.m_state = 1, b.m_ringRadius = 2.5f, b.m_point[1].x = 5, b.m_point[2] = {-30, -40, 0},
@@ -93,19 +93,19 @@ void NoteLine(Fx& f, int mode, const char* texture) {
 
 void FloatingNotes(Fx& f, const char* texture, int mode) {
   if (!f.Follow().At({0, 10, 20})) return;
-  SetNotePair(f.Layered(kPrimSmallMotePairs, texture, 0).m_band[0], f.GoalHeading(), Rand(21) * 0.01f + 0.8f, {91, -45},
+  SetNotePair(f.Layered(kPrimSmallMotePairs, texture).m_band[0], f.GoalHeading(), Rand(21) * 0.01f + 0.8f, {91, -45},
               mode);
 }
 
 void NoteSwarm(Fx& f, const char* texture, int mode) {
   if (!f.Follow().At({0, 10, 20})) return;
-  for (PrimBand& b : f.Layered(kPrimWideMotePairs, texture, 0).m_band)
+  for (PrimBand& b : f.Layered(kPrimWideMotePairs, texture).m_band)
     SetNotePair(b, f.GoalHeading(), Rand(21) * 0.001f + 0.4f, {360}, mode);
 }
 
 void FallingShards(Fx& f, const char* texture) {
   if (f.Follow().frame >= 1000 || !f.Every(10)) return;
-  for (PrimBand& b : f.Layered(kPrimFallingMotes, texture, 0).m_band) {
+  for (PrimBand& b : f.Layered(kPrimFallingMotes, texture).m_band) {
     SetRing(b, {Rand(51) * 0.01f + 2.5f, 0, Rand(31) * 0.1f + 7, 0, 0, 0, Rand(360)});
     b.m_segHeight[kRadiusSlot] = Rand(33);
     b.m_point[0].y = Rand(21) - 80;
@@ -127,7 +127,7 @@ void HaloSphere(Fx& f, const char* texture, int mode) {
 
 void RisingTree(Fx& f, const char* texture) {
   if (!f.Follow().At(0)) return;
-  PrimBand& b = f.Layered(kPrimStandingPicture, texture, 0).m_band[0];
+  PrimBand& b = f.Layered(kPrimStandingPicture, texture).m_band[0];
   SetRing(b, {0, Rand(360), 36, 0, 0, 0, 135});
   b.m_point[0] = b.m_point[2] = f.effect.m_pos, b.m_segDone[kLookSlot] = 19, b.m_segDone[kModeSlot] = 30;
 }

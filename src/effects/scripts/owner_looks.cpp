@@ -83,7 +83,7 @@ void SlideInSpinning(Fx& f) {
 
 void ComfortRings(Fx& f) {
   if (Claim(f, kDrawGrowingCopies) && f.frame < 400) f.owner.m_doubleAlpha = f.frame < 200 ? f.frame : 400 - f.frame;
-  for (const int pattern : {0, 1}) DoubleRing(f, "effect\\ring_blue.tga", 4, pattern);
+  for (const int pattern : {0, 1}) DoubleRing(f, "effect\\ring_blue.tga", pattern);
 }
 
 void StormKick(Fx& f, int variant, int lastTurn, int degrees) {

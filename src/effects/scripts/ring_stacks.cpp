@@ -10,20 +10,20 @@ void SetThreeOpenRings(CEffectPrim& p, float radius, float ringRadius, int alpha
   });
 }
 
-void ThreeRingStack(Fx& f, const char* texture, float size) {
-  if (f.Follow().Persist().At(0)) SetThreeOpenRings(f.Layered(kPrimRisingRing, texture, size), 15, 3.9f, 120);
+void ThreeRingStack(Fx& f, const char* texture, const Paint& paint) {
+  if (f.Follow().Persist().At(0)) SetThreeOpenRings(f.Layered(kPrimRisingRing, texture, paint), 15, 3.9f, 120);
 }
 
 void AnchoredRingTrio(Fx& f) {
   if (!f.At(0)) return;
-  CEffectPrim& p = f.Layered(kPrimPanelRing, "effect\\ring_blue.tga", 4);
+  CEffectPrim& p = f.Layered(kPrimPanelRing, "effect\\ring_blue.tga");
   p.m_offset = f.effect.m_launchArg, p.m_centerOffset = f.effect.m_launchArg2;
   SetThreeOpenRings(p, 13, f.effect.m_launchArg2.y != 0 ? 2.4f : 3.4f, 0);
 }
 
 void FullRingQuartet(Fx& f, const char* texture) {
   if (!f.Follow().At(0)) return;
-  SetRings(f.Layered(kPrimWavingRing, texture, 0),
+  SetRings(f.Layered(kPrimWavingRing, texture, kUnpainted),
            {{40, 180, 8.0f, 90}, {39, 270, 7.9f, 90}, {38, 0, 7.8f, 90}, {37, 90, 7.7f, 90}});
 }
 
@@ -36,7 +36,7 @@ void RedBeginSpellRings(Fx& f) {
 
 void HealingCloudArcs(Fx& f) {
   if (!f.Follow().At(0)) return;
-  FillBands(f.Layered(kPrimLiftedArc, "effect\\cloud11.tga", 4), 4, [](PrimBand& b, int k) {
+  FillBands(f.Layered(kPrimLiftedArc, "effect\\cloud11.tga", kBlueGlow), 4, [](PrimBand& b, int k) {
     SetRing(b, {8, 10 * k, 3 + 0.2f * k, 90, 0, 0, 90 - 20 * k});
     b.m_segHeight.fill(3 - 0.5f * k);
   });
@@ -50,7 +50,7 @@ void FastConcentricRings(Fx& f) {
 
 void WideRingQuartet(Fx& f) {
   if (!f.Follow().At(0)) return;
-  FillBands(f.Layered(kPrimClosingDomeRing, "effect\\ring_blue.tga", 4), 4, [](PrimBand& b, int k) {
+  FillBands(f.Layered(kPrimClosingDomeRing, "effect\\ring_blue.tga", kBlueGlow), 4, [](PrimBand& b, int k) {
     SetRing(b, {15, Rand(360), 20 - 0.5f * k, 50, 0, 0, 315});
   });
 }
@@ -58,13 +58,13 @@ void WideRingQuartet(Fx& f) {
 void VioletTeleportRings(Fx& f) {
   if (!f.At(0)) return;
   f.Follow().Wave("effect\\EF_Teleportation.wav");
-  CEffectPrim& p = f.Layered(kPrimRipplingRing, "effect\\Magic_Violet.tga", 4);
+  CEffectPrim& p = f.Layered(kPrimRipplingRing, "effect\\Magic_Violet.tga", kBlueGlow);
   SetRings(p, {{100, 180, 1.5f, 90, 100}, {70, 270, 3, 89, 80}, {40, 0, 4, 88, 60}, {15, 90, 5, 87, 40}});
   for (PrimBand& b : p.m_band) b.m_segDone[kFullHeightSlot] = Whole(b.m_radius);
 }
 
 constexpr Script kRingStackScripts[] = {
-    {200, [](Fx& f) { ThreeRingStack(f, "effect\\ring_blue.tga", 4); }},
+    {200, [](Fx& f) { ThreeRingStack(f, "effect\\ring_blue.tga", kBlueGlow); }},
     {222, [](Fx& f) { FullRingQuartet(f, "effect\\ring_black.tga"); }},
     {223, [](Fx& f) { ConcentricRings(f, "effect\\ring_white.tga", 2); }},
     {224, HealingCloudArcs},
@@ -77,27 +77,33 @@ constexpr Script kRingStackScripts[] = {
     {263, [](Fx& f) { ConcentricRings(f, "effect\\ring_yellow.tga", 1); }},
     {304, VioletTeleportRings},
     {342, RedBeginSpellRings},
-    {397, [](Fx& f) { ThreeRingStack(f, "effect\\ring_blue.tga", 4); }},
+    {397, [](Fx& f) { ThreeRingStack(f, "effect\\ring_blue.tga", kBlueGlow); }},
     {514, WideRingQuartet},
     {552, AnchoredRingTrio},
     {564, RedBeginSpellRings},
-    {679, [](Fx& f) { ThreeRingStack(f, "effect\\ring_white.tga", 7); }},
+    {679, [](Fx& f) { ThreeRingStack(f, "effect\\ring_white.tga", kGreenGlow); }},
     {773, [](Fx& f) { ConcentricRings(f, "effect\\ring_purple.tga", 1); }},
 };
 
 }  // namespace
 
 void FlatRingStack(Fx& f, const char* texture) {
-  if (f.Follow().At(0)) SetThreeOpenRings(f.Layered(kPrimRisingRing, texture, 0), 15, 12.9f, 50, 1);
+  if (f.Follow().At(0))
+    SetThreeOpenRings(f.Layered(kPrimRisingRing, texture, kUnpainted), 15, 12.9f, 50, kRisesVisible);
 }
 
 // The rings of a short spell rise one after the other.
 void SpellRings(Fx& f, int alpha, const char* texture, int mode) {
   if (!f.Follow().At(0)) return;
   f.effect.m_duration = std::max(f.effect.m_duration, 56);
-  const float size = mode == 1 ? 8 : mode == 3 ? 10 : mode == 5 ? 4 : mode == 6 ? 12 : mode == 15 ? 7 : 5;
+  const Paint paint = mode == 1    ? kYellowGlow
+                      : mode == 3  ? kPinkGlow
+                      : mode == 5  ? kBlueGlow
+                      : mode == 6  ? kDarkened
+                      : mode == 15 ? kGreenGlow
+                                   : kWhiteGlow;
   const float radius = mode == 2 ? 25 : mode == 22 ? 15 : 20;
-  FillBands(f.Layered(kPrimRestartingRing, texture, size), 4, [&](PrimBand& b, int k) {
+  FillBands(f.Layered(kPrimRestartingRing, texture, paint), 4, [&](PrimBand& b, int k) {
     SetRing(b, {radius - k, (180 + 90 * k) % 360, 4.1f, 80, alpha + 135 - 45 * k, mode});
     if (f.effect.m_duration <= 60) {
       b.m_alpha = 0;
@@ -108,7 +114,7 @@ void SpellRings(Fx& f, int alpha, const char* texture, int mode) {
 
 void GroundRingPair(Fx& f, const char* texture, float x, float z) {
   if (!f.Follow().At(0)) return;
-  CEffectPrim& p = f.Layered(kPrimCoarseStyledRing, texture, 10);
+  CEffectPrim& p = f.Layered(kPrimCoarseStyledRing, texture, kPinkGlow);
   SetRings(p, {{12, Rand(360), 2.3f, 86}, {25, Rand(360), 2.0f, 90}});
   FillBands(p, 2, [&](PrimBand& b, int) {
     b.m_viewAngle = static_cast<std::int16_t>(f.effect.m_duration - 25LL);
@@ -119,9 +125,10 @@ void GroundRingPair(Fx& f, const char* texture, float x, float z) {
 
 void ConcentricRings(Fx& f, const char* texture, int mode) {
   if (!f.Follow().At(0)) return;
-  FillBands(f.Layered(kPrimWideningRing, texture, mode == 3 ? 17 : 0), 4, [&](PrimBand& b, int k) {
-    SetRing(b, {mode == 2 ? 15.0f : 25.0f, 90 * k, k + 1.0f, mode == 2 ? 70 : 80, 0, mode});
-  });
+  FillBands(f.Layered(kPrimWideningRing, texture, mode == 3 ? Paint{{0, 0, 255}} : kUnpainted), 4,
+            [&](PrimBand& b, int k) {
+              SetRing(b, {mode == 2 ? 15.0f : 25.0f, 90 * k, k + 1.0f, mode == 2 ? 70 : 80, 0, mode});
+            });
 }
 
 void GrandCross(Fx& f, int alpha, int isDark) {
@@ -130,8 +137,8 @@ void GrandCross(Fx& f, int alpha, int isDark) {
   } kCorners[] = {{180, 23, 23}, {90, 23, -23}, {0, -23, -23}, {270, -23, 23}};
   if (!f.Follow().At(0)) return;
   f.Wave("effect\\cru_grand cross.wav");
-  CEffectPrim& p =
-      f.Layered(kPrimQuarterArcs, isDark ? "effect\\ring_black.tga" : "effect\\ring_white.tga", isDark ? 12 : 1);
+  CEffectPrim& p = f.Layered(kPrimQuarterArcs, isDark ? "effect\\ring_black.tga" : "effect\\ring_white.tga",
+                             isDark ? kDarkened : kRoseGlow);
   FillBands(p, 4, [&](PrimBand& b, int k) {
     SetRing(b, {120, kCorners[k].startAngle, 19.9f, 90, alpha, 0, 90});
     b.m_segDone[kMiddleXSlot] = kCorners[k].x, b.m_segDone[kMiddleZSlot] = kCorners[k].z,

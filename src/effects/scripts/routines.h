@@ -27,15 +27,15 @@ void AimedElectricBolts(Fx& f, int fade, int dir);   // 433
 void RaisedElectricBolts(Fx& f, int fade, int dir);  // 781
 void EarlyElectricBolts(Fx& f, int fade, int dir);   // 888
 
-void FourLayerRings(Fx& f, const char* texture);                       // 248
-void CloudsFromOwner(Fx& f, const char* texture, int variant);         // 307
-void GreenMagicRing(Fx& f, int startAngle);                            // 337
-void RandomShimmer(Fx& f, const char* texture);                        // 348
-void BlueMagicRing(Fx& f, int startAngle);                             // 444
-void DoubleRing(Fx& f, const char* texture, float size, int pattern);  // 488
-void FireWallRing(Fx& f, const char* texture);                         // 537
-void InstantBlueMagicRing(Fx& f, int startAngle);                      // 590
-void RisingLayers(Fx& f, const char* texture, int variant);            // 703
+void FourLayerRings(Fx& f, const char* texture);                // 248
+void CloudsFromOwner(Fx& f, const char* texture, int variant);  // 307
+void GreenMagicRing(Fx& f, int startAngle);                     // 337
+void RandomShimmer(Fx& f, const char* texture);                 // 348
+void BlueMagicRing(Fx& f, int startAngle);                      // 444
+void DoubleRing(Fx& f, const char* texture, int pattern);       // 488
+void FireWallRing(Fx& f, const char* texture);                  // 537
+void InstantBlueMagicRing(Fx& f, int startAngle);               // 590
+void RisingLayers(Fx& f, const char* texture, int variant);     // 703
 
 void PictureAboveOwner(Fx& f, const char* texture, int variant);         // 365
 void StormDisc(Fx& f, const char* texture, int variant);                 // 435
@@ -58,14 +58,14 @@ void GroundRingPair(Fx& f, const char* texture, float x, float z);  // 343
 void FlatRingStack(Fx& f, const char* texture);                     // 650
 
 void TwinDiscByMode(Fx& f, const char* texture, int mode);           // 201
-void RandomDisc(Fx& f, const char* texture, float size);             // 239
+void RandomDisc(Fx& f, const char* texture, const Paint& paint);     // 239
 void MarkDisc(Fx& f, const char* texture, int mode);                 // 242
 void DelayedDisc(Fx& f, const char* texture, int delay, int mode);   // 365
 void AuraDisc(Fx& f, const char* texture, int mode);                 // 374
 void LayeredPulse(Fx& f, const char* texture, int index, int mode);  // 377
 void MagicCircleDisc(Fx& f, const char* texture, int mode);          // 650
 void TwinDisc(Fx& f, const char* texture);                           // 650
-void RingBurst(Fx& f, const char* texture, float size);              // 939
+void RingBurst(Fx& f, const char* texture);                          // 939
 
 struct Swarm {
   SwarmStyle style;

@@ -149,7 +149,7 @@ void TintedWaterfall(Fx& f, int isTurned, int pace, int set) {
 void SplashingDrops(Fx& f, int isTurned, int isNarrow) {
   if (!f.At(0)) return;
   const bool isLarge = Rand(10) < 1;
-  CEffectPrim& p = f.Follow().Layered(kPrimMist, isLarge ? "effect\\waterp1.tga" : "effect\\freeze_a_small.bmp", 4);
+  CEffectPrim& p = f.Follow().Layered(kPrimMist, isLarge ? "effect\\waterp1.tga" : "effect\\freeze_a_small.bmp");
   FillBands(p, 4, [&](PrimBand& b, int) {
     b.m_radius = 0.05f, b.m_segDone[kMistIsTurnedSlot] = isTurned, b.m_segDone[kMistIsNarrowSlot] = isNarrow,
     b.m_ringRadius = isLarge ? 7 : 4.5f;

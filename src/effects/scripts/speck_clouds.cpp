@@ -9,7 +9,7 @@ constexpr const char* kWhiteSpeck = "effect\\whitelight.tga";
 void HealSparkle(Fx& f) {
   if (!f.Follow().At(0)) return;
   f.Wave("_heal_effect.wav", 150);
-  PrimBand& b = f.Layered(kPrimTurningGlow, "effect\\pikapika2.bmp", 0).m_band[0];
+  PrimBand& b = f.Layered(kPrimTurningGlow, "effect\\pikapika2.bmp").m_band[0];
   b.m_state = 1, b.m_ringRadius = 10, b.m_point[0] = f.Above(12);
   b.m_arc = Rand(360);
   b.m_segDone[kLookSlot] = 1;
@@ -31,14 +31,14 @@ void TwinklingSpecks(CEffectPrim& p, int count, int color, float width, int brig
 }
 
 void HaloedSparkles(Fx& f, HaloColor color) {
-  if (f.Follow().At(0)) TwinklingSpecks(f.Banded(kPrimHaloedSparks, 0), 2, color, 2, 40, 40);
+  if (f.Follow().At(0)) TwinklingSpecks(f.Banded(kPrimHaloedSparks), 2, color, 2, 40, 40);
 }
 
 enum WispCount : int { kLoneWisp = 1, kManyWisps = 16 };
 
 void Wisps(Fx& f, WispCount count, SpeckColor color) {
   if (!f.Persist().Follow().At(0)) return;
-  CEffectPrim& p = f.Layered(kPrimWisps, kWhiteSpeck, 0);
+  CEffectPrim& p = f.Layered(kPrimWisps, kWhiteSpeck);
   for (int i = 0; PrimBand & b : p.m_band) {
     b.m_state = count == kManyWisps || i++ == 0, b.m_radius = 0.15f, b.m_ringRadius = 2.4f;
     for (int g = 0; g < 4; ++g) {
@@ -56,7 +56,7 @@ void Wisps(Fx& f, WispCount count, SpeckColor color) {
 
 void SparksAtLaunchPoint(Fx& f, Draw color) {
   if (!f.Follow().At(0)) return;
-  for (PrimBand& b : std::span(f.Layered(kPrimThreeDriftingSparks, kWhiteSpeck, 0).m_band).first(2)) {
+  for (PrimBand& b : std::span(f.Layered(kPrimThreeDriftingSparks, kWhiteSpeck).m_band).first(2)) {
     b.m_state = 1, b.m_radius = 0.07f, b.m_ringRadius = 1 + 0.1f * Rand(11);
     for (int g = 0; g < 3; ++g) {
       b.GroupPoint(g) = f.effect.m_launchArg;
@@ -68,7 +68,7 @@ void SparksAtLaunchPoint(Fx& f, Draw color) {
 
 void DriftingMotes(Fx& f, const char* texture, int mode) {
   if (!f.Follow().At(0)) return;
-  CEffectPrim& p = f.Layered(kPrimPulsingPanels, texture, 0);
+  CEffectPrim& p = f.Layered(kPrimPulsingPanels, texture);
   for (int i = 0; i < 4; ++i) {
     PrimBand& b = p.m_band[i];
     Vec3 &from = b.m_point[2], &to = b.m_point[0];
@@ -140,7 +140,7 @@ void SuperSparkles(Fx& f, int count, TwinkleColor color) {
 
 void SparkleColumn(Fx& f, const char* texture, float height, CirclingColor color) {
   if (!f.Follow().At(0)) return;
-  for (PrimBand& b : f.Layered(kPrimCirclingSparks, texture, 0).m_band) {
+  for (PrimBand& b : f.Layered(kPrimCirclingSparks, texture).m_band) {
     b.m_state = 1, b.m_radius = 0.15f, b.m_ringRadius = 1;
     b.m_point.fill({0, -2 * height, 0});
     DrawAngles(b.Group(0));
@@ -151,7 +151,7 @@ void SparkleColumn(Fx& f, const char* texture, float height, CirclingColor color
 
 void SpeckSwarm(Fx& f, const Swarm& swarm) {
   if (!f.Persist().Follow().At(0)) return;
-  CEffectPrim& p = f.Layered(kPrimSwarm, swarm.texture, 0);
+  CEffectPrim& p = f.Layered(kPrimSwarm, swarm.texture);
   for (int i = 0; PrimBand & b : p.m_band) {
     b.m_state = i++ < swarm.bands, b.m_radius = swarm.speed, b.m_ringRadius = swarm.size;
     for (int g = 0; g < 4; ++g) {
@@ -176,7 +176,7 @@ void SpeckSwarm(Fx& f, const Swarm& swarm) {
 
 void SingleCloud(Fx& f, const char* texture) {
   if (!f.Follow().At(0)) return;
-  CEffectPrim& p = f.Layered(kPrimFlybySquare, texture, 0);
+  CEffectPrim& p = f.Layered(kPrimFlybySquare, texture);
   p.m_targetId = f.effect.m_linkTargetId;
   PrimBand& b = p.m_band[0];
   b.m_state = 1, b.m_ringRadius = 2.5f, b.m_point[2] = {-30, -40, 0};
@@ -185,7 +185,7 @@ void SingleCloud(Fx& f, const char* texture) {
 
 void LateSpeck(Fx& f) {
   if (!f.At(35)) return;
-  PrimBand& b = f.Layered(kPrimRisingSquares, kWhiteSpeck, 0).m_band[0];
+  PrimBand& b = f.Layered(kPrimRisingSquares, kWhiteSpeck).m_band[0];
   b.m_radius = 0.1f + 0.01f * Rand(16);
   b.m_ringRadius = 3 + 0.1f * Rand(11);
   PlaceRisingSpeck(b, 2.5f);
@@ -194,7 +194,7 @@ void LateSpeck(Fx& f) {
 
 void BlueSpecks(Fx& f) {
   if (!f.At(0)) return;
-  for (PrimBand& b : f.Layered(kPrimRisingSquares, kWhiteSpeck, 0).m_band) {
+  for (PrimBand& b : f.Layered(kPrimRisingSquares, kWhiteSpeck).m_band) {
     b.m_radius = 0.08f + 0.005f * Rand(11);
     b.m_ringRadius = 2 + 0.05f * Rand(11);
     PlaceRisingSpeck(b, 3.5f);
@@ -204,7 +204,7 @@ void BlueSpecks(Fx& f) {
 
 void PeongSpecks(Fx& f, const char* texture, int angle) {
   if (!f.At(35)) return;
-  for (PrimBand& b : f.Layered(kPrimThrownSquares, texture, 0).m_band) {
+  for (PrimBand& b : f.Layered(kPrimThrownSquares, texture).m_band) {
     b.m_state = 1, b.m_ringRadius = 2.5f + 0.2f * Rand(11);
     b.m_tilt = (angle + Rand(90)) % 360;
     b.m_frame = -Rand(11);

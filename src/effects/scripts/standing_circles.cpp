@@ -17,7 +17,7 @@ void StandRings(CEffectPrim& p, std::initializer_list<Ring> rings, int mark = 0)
 }
 
 void HealingBubbles(Fx& f, bool isBlinking, float width, float speed) {
-  CEffectPrim& p = f.Banded(kPrimBlinkingSparks, 0);
+  CEffectPrim& p = f.Banded(kPrimBlinkingSparks);
   if (isBlinking) {
     p.SetTextures({"effect\\pok1.tga", "effect\\pok3.tga"});
   } else {
@@ -34,7 +34,7 @@ void HealingBubbles(Fx& f, bool isBlinking, float width, float speed) {
 
 void HealingCircle(Fx& f, int variant) {
   if (f.Follow().At(0)) {
-    CEffectPrim& p = f.Layered(kPrimStyledRing, kFadingWall, variant == 0 ? 9 : 5);
+    CEffectPrim& p = f.Layered(kPrimStyledRing, kFadingWall, variant == 0 ? kDullGreenGlow : kWhiteGlow);
     const int angle = Rand(360), frames = variant == 0 ? 60 : 30;
     const float radius = variant == 0 ? 40 : 40 + Rand(20);
     const float width = variant == 0 ? 4.6f : 4.5f + Rand(100) * 0.005f;
@@ -48,7 +48,7 @@ void HealingCircle(Fx& f, int variant) {
 void TeleportCircle(Fx& f) {
   if (!f.Follow().At(0)) return;
   f.Wave("effect\\EF_Teleportation.wav");
-  StandRings(f.Layered(kPrimStyledRing, "effect\\ring_purple.tga", 4),
+  StandRings(f.Layered(kPrimStyledRing, "effect\\ring_purple.tga", kBlueGlow),
              {StandingRing(180, 270, 1.8f, 90, 58), StandingRing(70, 180, 2, 88, 60),
               StandingRing(45, 90, 2.2f, 86, 60), StandingRing(20, 0, 2.4f, 84, 60)});
 }
@@ -56,7 +56,7 @@ void TeleportCircle(Fx& f) {
 void GuardingRing(Fx& f, const char* wave, const char* texture, const char* second, float radius, int look) {
   if (!f.Follow().At(0)) return;
   f.Wave(wave);
-  PrimBand& b = f.Banded(kPrimShield, 11).SetTextures({texture, second}).m_band[0];
+  PrimBand& b = f.Banded(kPrimShield).SetTextures({texture, second}).m_band[0];
   b.m_state = 1, b.m_radius = radius, b.m_ringRadius = 1, b.m_segDone[kStyleSlot] = look;
 }
 
@@ -67,7 +67,7 @@ void NarrowGuardRing(Fx& f, int look) {
 void PortalCircle(Fx& f) {
   if (!f.Follow().At(0)) return;
   f.Wave("effect\\EF_Portal.wav", -150);
-  StandRings(f.Layered(kPrimStyledRing, kBlueWall, 4),
+  StandRings(f.Layered(kPrimStyledRing, kBlueWall, kBlueGlow),
              {StandingRing(30, Rand(360), 3.7f, 90, 1400), StandingRing(30, Rand(360), 3.4f, 90, 1400),
               StandingRing(4, Rand(360), 3.6f, 10, 1400), StandingRing(4, Rand(360), 3.7f, 5, 1400)},
              2);
@@ -86,7 +86,7 @@ CEffectPrim& NestedWalls(CEffectPrim& p, ThreeRings radii, ThreeRings widths, in
 void GlassWallCircle(Fx& f) {
   if (f.Follow().At(0)) {
     f.Wave("effect\\EF_GlassWall.wav");
-    NestedWalls(f.Layered(kPrimStyledRing, kFadingWall, 10), {34, 37, 40}, {3.6f, 3.3f, 3}, 90, 3080)
+    NestedWalls(f.Layered(kPrimStyledRing, kFadingWall, kPinkGlow), {34, 37, 40}, {3.6f, 3.3f, 3}, 90, 3080)
         .m_band[0]
         .m_viewAngle = 5500;
   }
@@ -94,8 +94,8 @@ void GlassWallCircle(Fx& f) {
 }
 
 // Three that spread one after the other, so many frames apart.
-void PortalRingWaves(Fx& f, const char* texture, float size, int viewAngle, int delay, int mode) {
-  CEffectPrim& p = f.Layered(kPrimSpreadingRings, texture, size);
+void PortalRingWaves(Fx& f, const char* texture, const Paint& paint, int viewAngle, int delay, int mode) {
+  CEffectPrim& p = f.Layered(kPrimSpreadingRings, texture, paint);
   for (int k = 0; k < 3; ++k) {
     SetRing(p.m_band[k], {kLiftedWall, 25 * k, 0, 2 + k, 0, viewAngle, 360, -delay * k});
     p.m_band[k].m_segDone.fill(1);
@@ -105,7 +105,7 @@ void PortalRingWaves(Fx& f, const char* texture, float size, int viewAngle, int 
 
 void PortalBeingOpened(Fx& f) {
   if (f.Every(14)) f.Follow().Wave("effect\\EF_ReadyPortal.wav");
-  if (f.At(0)) PortalRingWaves(f, kBlueWall, 5, 100, 10, 1);
+  if (f.At(0)) PortalRingWaves(f, kBlueWall, kWhiteGlow, 100, 10, 1);
 }
 
 void SetCloudArc(PrimBand& b, int k, float radius, float width, int tilt, int viewAngle, float fill) {
@@ -113,45 +113,45 @@ void SetCloudArc(PrimBand& b, int k, float radius, float width, int tilt, int vi
   b.m_segHeight.fill(fill);
 }
 
-void PortalClouds(Fx& f, float size, std::array<float, 4> radii, std::array<float, 4> widths, int viewAngle) {
-  CEffectPrim& p = f.Layered(kPrimLiftedArc, "effect\\cloud11.tga", size);
+void PortalClouds(Fx& f, const Paint& paint, std::array<float, 4> radii, std::array<float, 4> widths, int viewAngle) {
+  CEffectPrim& p = f.Layered(kPrimLiftedArc, "effect\\cloud11.tga", paint);
   for (int k = 0; k < 4; ++k) SetCloudArc(p.m_band[k], k, radii[k], widths[k], 90, viewAngle, 1.5f);
 }
 
 void ThreeStageCircle(Fx& f, int variant) {
   const bool isRed = variant == 3;
-  const float size = isRed ? 10 : 4;
+  const Paint& paint = isRed ? kPinkGlow : kBlueGlow;
   if (f.At(0)) {
-    CEffectPrim& p = f.Layered(kPrimStyledRing, isRed ? "effect\\ring_red.tga" : "effect\\magic_violet.tga", size);
+    CEffectPrim& p = f.Layered(kPrimStyledRing, isRed ? "effect\\ring_red.tga" : "effect\\magic_violet.tga", paint);
     NestedWalls(p, {50, 50, 50}, {4, 3, 2}, 90, 1400, 1);
   }
   if (f.At(1)) {
-    PortalRingWaves(f.Follow(), isRed ? "effect\\ring_red.tga" : kBlueWall, size, 3111, isRed ? 20 : 10, variant);
+    PortalRingWaves(f.Follow(), isRed ? "effect\\ring_red.tga" : kBlueWall, paint, 3111, isRed ? 20 : 10, variant);
   }
-  if (f.At(2)) PortalClouds(f, size, {1.5f, 3.5f, 5.5f, 7.5f}, {9, 7.5f, 6, 4.5f}, 0);
+  if (f.At(2)) PortalClouds(f, paint, {1.5f, 3.5f, 5.5f, 7.5f}, {9, 7.5f, 6, 4.5f}, 0);
 }
 
 void TwoStageCircle(Fx& f, int viewAngle) {
   if (f.At(0))
-    NestedWalls(f.Layered(kPrimStyledRing, "effect\\magic_violet.tga", 4), {80, 80, 80}, {7, 5.5f, 4}, 90, viewAngle,
-                3);
-  if (f.At(2)) PortalClouds(f, 4, {2.5f, 5, 7.5f, 10}, {13, 11, 9, 8}, 3);
+    NestedWalls(f.Layered(kPrimStyledRing, "effect\\magic_violet.tga", kBlueGlow), {80, 80, 80}, {7, 5.5f, 4}, 90,
+                viewAngle, 3);
+  if (f.At(2)) PortalClouds(f, kBlueGlow, {2.5f, 5, 7.5f, 10}, {13, 11, 9, 8}, 3);
 }
 
-void TwoBandRings(Fx& f, int kind, const char* texture, float firstSize, float secondSize) {
+void TwoBandRings(Fx& f, int kind, const char* texture, const Paint& first, const Paint& second) {
   const auto band = [](int angle, float width, int tilt) { return Ring{width, angle, width, tilt}; };
   if (f.At(1)) {
-    SetRings(f.Follow().Layered(kind, texture, firstSize),
+    SetRings(f.Follow().Layered(kind, texture, first),
              {band(270, 2.5f, 53), band(0, 5, 60), band(90, 7.5f, 55), band(180, 10, 50)});
   } else if (f.At(2)) {
-    SetRings(f.Follow().Layered(kind, texture, secondSize),
+    SetRings(f.Follow().Layered(kind, texture, second),
              {band(271, 2.7f, 52), band(1, 5.2f, 59), band(91, 7.7f, 54), band(181, 10.2f, 49)});
   }
 }
 
 void LastingGateway(Fx& f) {
   if (f.At(kEndlessEffect - 1)) f.effect.m_stateCnt = 0;
-  TwoBandRings(f, kPrimClosingRing, kBlueWall, 11, 4);
+  TwoBandRings(f, kPrimClosingRing, kBlueWall, {{170, 170, 255}}, kBlueGlow);
   if (f.At(0)) {
     CEffectPrim& p = f.Timed(kPrimFlatRing, kEndlessEffect).FadeIn(10, 128).FadeLastFrames(10).SetTexture(kFadingWall);
     p.m_flags |= kRingFilled, p.m_radius = 15, p.m_centerOffset.y -= 1.5f, p.m_pitch = 90;
@@ -174,7 +174,7 @@ void RingsSweepingAbout(Fx& f) {
   if (f.At(30)) f.Wave("effect\\EF_MagnumBreak.wav");
   if (!f.In(25, 55) || !f.Every(3) || ++f.effect.m_scriptState >= 11) return;
   const int angle = (f.frame - 25) * 6;
-  SetRings(f.Layered(kPrimFlashingRing, "effect\\ring_yellow.tga", 5),
+  SetRings(f.Layered(kPrimFlashingRing, "effect\\ring_yellow.tga"),
            {StandingRing(20, angle, 5, 70, 0), StandingRing(20, angle + 9, 5, 62, 1)});
 }
 
@@ -192,7 +192,7 @@ constexpr Script kStandingCircleScripts[] = {
     {339, RingsSweepingAbout},
     {341, [](Fx& f) { ThreeStageCircle(f, 3); }},
     {344, PortalCircle},
-    {487, [](Fx& f) { TwoBandRings(f.Follow(), kPrimTiltingRing, "effect\\ring_black.tga", 12, 12); }},
+    {487, [](Fx& f) { TwoBandRings(f.Follow(), kPrimTiltingRing, "effect\\ring_black.tga", kDarkened, kDarkened); }},
     {561, [](Fx& f) { TwoStageCircle(f, 1400); }},
     {562, [](Fx& f) { TwoStageCircle(f, -1); }},
     {675, [](Fx& f) { NarrowGuardRing(f, 2); }},
@@ -208,7 +208,7 @@ void BlessingCircle(Fx& f, const char* texture, int variant) {
   if (f.Follow().At(0)) {
     const int frames = variant == 0 ? 60 : 40;
     const float radius = variant == 0 ? 12 : 18;
-    StandRings(f.Layered(kPrimStyledRing, texture, variant == 2 ? 4 : 9),
+    StandRings(f.Layered(kPrimStyledRing, texture, variant == 2 ? kBlueGlow : kDullGreenGlow),
                {StandingRing(60, 0, 4.6f, 90, frames), StandingRing(60, 180, 5, 90, frames),
                 StandingRing(radius, Rand(360), 5, 50, frames), StandingRing(radius, Rand(360), 5.2f, 48, frames)});
     if (variant != 2) f.Wave("_heal_effect.wav");
@@ -216,7 +216,7 @@ void BlessingCircle(Fx& f, const char* texture, int variant) {
   if (variant != 2 && f.In(1, 50) && f.Every(6)) HealingBubbles(f, true, 2, variant == 0 ? 0.4f : 0.6f);
   if (variant != 1) return;
   if (f.At(1)) {
-    StandRings(f.Layered(kPrimStyledRing, kFadingWall, 9),
+    StandRings(f.Layered(kPrimStyledRing, kFadingWall, kDullGreenGlow),
                {StandingRing(90, 0, 4.2f, 90, 40), StandingRing(90, 90, 4.3f, 90, 40),
                 StandingRing(10, Rand(360), 5.3f, 46, 30), StandingRing(10, Rand(360), 5.4f, 44, 30)});
   }
@@ -225,7 +225,7 @@ void BlessingCircle(Fx& f, const char* texture, int variant) {
 
 void GlassWallStages(Fx& f, const char* texture, int variant) {
   const auto stage = [&](ThreeRings radii, ThreeRings widths, int tilt) {
-    NestedWalls(f.Layered(kPrimStyledRing, texture, 16), radii, widths, tilt, 3080);
+    NestedWalls(f.Layered(kPrimStyledRing, texture, kDeepGreenGlow), radii, widths, tilt, 3080);
   };
   if (f.Follow().At(0)) stage({13, 14, 15}, {3.6f, 3.3f, 3}, 25);
   if (f.At(30)) {
@@ -236,12 +236,12 @@ void GlassWallStages(Fx& f, const char* texture, int variant) {
 }
 
 void WhitePortalRings(Fx& f) {
-  if (f.Every(100)) PortalRingWaves(f, "effect\\ring_white.tga", 16, 100, 10, 1);
+  if (f.Every(100)) PortalRingWaves(f, "effect\\ring_white.tga", kDeepGreenGlow, 100, 10, 1);
 }
 
 void CloudRings(Fx& f, int variant) {
   if (!f.Follow().At(0)) return;
-  CEffectPrim& p = f.Layered(kPrimLiftedArc, "effect\\cloud11.tga", variant == 1 ? 8 : 5);
+  CEffectPrim& p = f.Layered(kPrimLiftedArc, "effect\\cloud11.tga", variant == 1 ? kYellowGlow : kWhiteGlow);
   for (int k = 0; k < 4; ++k) {
     const auto cloud = [&](float radius, float width) {
       SetCloudArc(p.m_band[k], k, radius, width, 80 + Rand(21), variant < 2 ? 1 : 2, 1);

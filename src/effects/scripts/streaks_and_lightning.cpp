@@ -16,7 +16,7 @@ struct RunningStreaks {
 
 void SendRunningStreaks(Fx& f, const RunningStreaks& row) {
   if (!f.Follow().In(row.firstFrame, row.lastFrame)) return;
-  CEffectPrim& p = f.Layered(kPrimArchingTubes, "effect\\white02.bmp", 0);
+  CEffectPrim& p = f.Layered(kPrimArchingTubes, "effect\\white02.bmp");
   if (row.isAimed) p.m_offset = f.effect.m_launchArg;
   FillBands(p, 4, [&](PrimBand& b, int) {
     b.m_frame = -Whole(row.delay()), b.m_radius = row.radius, b.m_alpha = Whole(row.alpha());
@@ -34,7 +34,7 @@ void SendRunningStreaks(Fx& f, const RunningStreaks& row) {
 
 void ElectricBoltFan(Fx& f, int firstFrame, int fade, int dir, float raise = 0, int arc = 0) {
   if (!f.Follow().In(firstFrame, firstFrame + 3)) return;
-  FillBands(f.Layered(kPrimLightningArch, "effect\\elec1.tga", 0), 4, [&](PrimBand& b, int i) {
+  FillBands(f.Layered(kPrimLightningArch, "effect\\elec1.tga"), 4, [&](PrimBand& b, int i) {
     b.m_radius = 0.1f, b.m_tilt = 45 * i + dir, b.m_point[1].x = Rand(11) * 0.01f, b.m_point[1].y = 20;
     b.m_point[0] = f.effect.m_pos - Vec3{0, raise, 0}, b.m_viewAngle = fade, b.m_arc = arc;
   });
@@ -66,7 +66,7 @@ constexpr Script kStreakAndLightningScripts[] = {
 
 void WhiteStreaks(Fx& f, int variant) {
   if (!f.Follow().In(0, 3)) return;
-  FillBands(f.Layered(kPrimBouncingTube, "effect\\white02.bmp", 0), 4, [&](PrimBand& b, int) {
+  FillBands(f.Layered(kPrimBouncingTube, "effect\\white02.bmp"), 4, [&](PrimBand& b, int) {
     b.m_frame = -Rand(26);
     b.m_radius = 0.1f;
     b.m_alpha = Rand(51) + 125;
@@ -84,7 +84,7 @@ void RaisedElectricBolts(Fx& f, int fade, int dir) { ElectricBoltFan(f, 0, fade,
 
 void AimedElectricBolts(Fx& f, int fade, int /*dir*/) {
   if (!f.Follow().At(0)) return;
-  FillBands(f.Layered(kPrimLightningRibbon, "effect\\elec1.tga", 0), 4, [&](PrimBand& b, int i) {
+  FillBands(f.Layered(kPrimLightningRibbon, "effect\\elec1.tga"), 4, [&](PrimBand& b, int i) {
     b.m_radius = 0.1f, b.m_tilt = f.GoalHeading(), b.m_segHeight[0] = i % 2 * 180;
     b.m_point[1].x = Rand(6) * 0.01f + 0.2f, b.m_point[1].y = 20;
     b.m_point[0] = f.effect.m_pos, b.m_viewAngle = fade;

@@ -24,7 +24,7 @@ void BeamToTarget(Fx& f, const char* texture, int alpha, float radius, float sty
 void LineToLaunchPoint(Fx& f, int kind, const char* wave) {
   if (!f.Follow().At(0)) return;
   if (wave) f.Wave(wave);
-  CEffectPrim& p = TurnBandsOn(f.Layered(kind, "effect\\blue_ivy.bmp", 0));
+  CEffectPrim& p = TurnBandsOn(f.Layered(kind, "effect\\blue_ivy.bmp"));
   p.m_offset = f.effect.m_launchArg;
   PrimBand& b = p.m_band[0];
   b.m_frame = -15, b.m_radius = GroundDistanceToLaunchPoint(f), b.m_ringRadius = f.effect.m_repeatCount * 0.4f + 2;
@@ -34,7 +34,7 @@ void LineToLaunchPoint(Fx& f, int kind, const char* wave) {
 
 // They start a little behind the owner. dress(band) finishes each.
 void AimedStreakShower(Fx& f, const char* texture, Draw delay, float step, float half, auto dress) {
-  CEffectPrim& p = f.Layered(kPrimLances, texture, 0);
+  CEffectPrim& p = f.Layered(kPrimLances, texture);
   p.m_offset = f.effect.m_launchArg;
   const int degrees = Aim(f.effect.m_pos, p.m_offset);
   for (PrimBand& b : p.m_band) {
@@ -80,7 +80,7 @@ constexpr Script kThrowAndBeamScripts[] = {
 
 void ThrownItem(Fx& f, const char* texture, int mode) {
   if (!f.Follow().At(mode == 10 ? 5 : mode == 11 ? 10 : 0)) return;
-  CEffectPrim& p = TurnBandsOn(f.Layered(kPrimArcingHead, texture, 0));
+  CEffectPrim& p = TurnBandsOn(f.Layered(kPrimArcingHead, texture));
   p.m_offset = f.effect.m_launchArg;
   const Vec3& hand = f.effect.m_pos;
   const float distance = GroundDistanceToLaunchPoint(f), speed = mode == 2 ? 2 : mode == 3 ? 3 : distance / 25;

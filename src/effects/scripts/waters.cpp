@@ -66,7 +66,7 @@ void ThunderOrbs(Fx& f) {
 
 void FrozenSticks(Fx& f) {
   if (!f.Follow().At(0)) return;
-  CEffectPrim& p = f.Layered(kPrimStretchingBlades, "effect\\freezing_stick.bmp", 0);
+  CEffectPrim& p = f.Layered(kPrimStretchingBlades, "effect\\freezing_stick.bmp");
   for (int i = 0; i < 4; ++i) {
     SetRing(p.m_band[i], {0, 0, 20, 0, 255, 0, 215, -10 * i});
     p.m_band[i].m_point[0] = p.m_band[i].m_point[2] = f.effect.m_pos + Vec3{0, 10.0f * i - 30, 0};
@@ -93,8 +93,10 @@ void ScatterPillars(Fx& f, const char* texture, int mode, const Vec3& middle) {
                                    {12, 130, 30, 30, {50, 50}, {17}},
                                    {10, 150, 120, 0, {100}, {41}}};
   const Scatter& row = *std::ranges::find(kScatters, mode, &Scatter::mode);
-  const int preset = mode == 3 ? 6 : mode == 11 ? 5 : mode == 12 ? std::array{4, 40, 41}[Rand(3)] : Rand(5) + 4;
-  CEffectPrim& p = f.Layered(kPrimLightPillars, texture, preset);
+  constexpr Paint kBlues[] = {kBlueGlow, {{70, 70, 255}}, {{30, 30, 255}}};
+  constexpr Paint kAny[] = {kBlueGlow, kWhiteGlow, kRedGlow, kGreenGlow, kYellowGlow};
+  const Paint& paint = mode == 3 ? kRedGlow : mode == 11 ? kWhiteGlow : mode == 12 ? kBlues[Rand(3)] : kAny[Rand(5)];
+  CEffectPrim& p = f.Layered(kPrimLightPillars, texture, paint);
   for (int i = 0; i < 4; ++i) {
     PrimBand& b = p.m_band[i];
     SetRing(b, {1.0f * row.height + row.heightStep * i, 90 * i, Rand(11) * 0.015f + 0.15f, 90, row.alpha, 0, 360,
@@ -131,7 +133,7 @@ void GroundPuffs(Fx& f, const char* texture, int variant) {
   if (!f.In(0, 20) || !f.Every(4)) return;
   const bool isPair = variant == 2;
   const char *first = isPair ? texture : "effect\\pok1.tga", *second = isPair ? texture : "effect\\pok3.tga";
-  CEffectPrim& p = f.Layered(kPrimBlinkingSparks, first, 0).SetTextures({first, second});
+  CEffectPrim& p = f.Layered(kPrimBlinkingSparks, first).SetTextures({first, second});
   const Draw away = isPair ? Draw{19, -9} : Draw{7, -3};
   for (PrimBand& b : std::span(p.m_band).first(isPair ? 2 : 4)) {
     b.m_ringRadius = isPair ? Rand(11) * 0.1f + 2 : Rand(10) * 0.1f + 1.5f;
@@ -144,7 +146,7 @@ void GroundPuffs(Fx& f, const char* texture, int variant) {
 
 void GroundSnowFlakes(Fx& f, int variant) {
   if (!f.Follow().In(0, 100) || !f.Every(8)) return;
-  CEffectPrim& p = f.Layered(kPrimBlinkingSparks, "effect\\E9_snow03.tga", 0)
+  CEffectPrim& p = f.Layered(kPrimBlinkingSparks, "effect\\E9_snow03.tga")
                        .SetTextures({"effect\\E9_snow03.tga", "effect\\E9_snow02.tga"});
   for (PrimBand& b : p.m_band) {
     b.m_ringRadius = Rand(6) * 0.1f + 1.5f;
@@ -157,7 +159,10 @@ void GroundSnowFlakes(Fx& f, int variant) {
 
 void RippleRing(Fx& f, int size) {
   if (!f.Every(100)) return;
-  CEffectPrim& p = f.Layered(kPrimSpreadingRings, "effect\\ring_white.tga", size == 1 ? 8 : size == 2 ? 6 : 4);
+  CEffectPrim& p = f.Layered(kPrimSpreadingRings, "effect\\ring_white.tga",
+                             size == 1   ? kYellowGlow
+                             : size == 2 ? kRedGlow
+                                         : kBlueGlow);
   for (int i = 0; i < 3; ++i) {
     SetRing(p.m_band[i], {kLiftedWall, 25 * i, 0, 2 + i, 0, 100, 360, -10 * i});
     p.m_band[i].m_segDone.fill(1);
@@ -181,14 +186,13 @@ void TorchOrDustColumn(Fx& f, int mode, int angle) {
 void BubbleArc(Fx& f, int mode) {
   if (!f.At(0)) return;
   CEffectPrim& p = f.Follow()
-                       .Layered(kPrimDriftingWalls, "effect\\W_bubble02.tga")
+                       .Layered(kPrimDriftingWalls, "effect\\W_bubble02.tga", mode == 1 ? kGreenGlow : kUnpainted)
                        .SetTextureSeries("effect\\W_bubble%02d.tga", 2, 25);
   for (int i = 1; i < 13; ++i) p.m_textures[i] = std::move(p.m_textures[2 * i]);  // every second one
   p.m_textures.resize(p.m_texCount = 13);
   const int degrees = (f.GoalHeading() + 195) % 360;
   for (int i = 0; i < 4; ++i) {
     SetRing(p.m_band[i], {30, degrees, 3 - 0.1f * i, (14 - i) * 5, 0, 0, 315, -8 * i});
-    p.m_band[i].m_point[3].x = mode == 1 ? 7 : 0;
   }
 }
 
@@ -199,9 +203,8 @@ void FrostCluster(Fx& f) {
   const int tenths = std::clamp<int>(Whole(size), 10, INT16_MAX), degrees = Whole(turn) % 360;
   const int color = static_cast<std::uint32_t>(Whole(code)) % 1000000;
   const bool isWater = Rand(10) == 0;
-  for (PrimBand& b : f.Follow()
-                         .Layered(kPrimRisingBubbles, isWater ? "effect\\waterp1.tga" : "effect\\freeze_a_small.bmp", 4)
-                         .m_band) {
+  for (PrimBand& b :
+       f.Follow().Layered(kPrimRisingBubbles, isWater ? "effect\\waterp1.tga" : "effect\\freeze_a_small.bmp").m_band) {
     SetRing(b, {0.05f, 0, tenths / 10.0f * (isWater ? 7 : 4.5f), tenths, 0, 0, degrees});
     b.m_segDone[kRedPercentSlot] = color / 10000, b.m_segDone[kGreenPercentSlot] = color / 100 % 100,
     b.m_segDone[kBluePercentSlot] = color % 100;
@@ -218,7 +221,7 @@ void ElectricSparks(Fx& f, int flag) {
   if (!f.Follow().At(0)) return;
   int heading = Whole(f.owner.m_roty - 90);
   Wrap(heading);
-  for (int i = 0; PrimBand & b : f.Layered(kPrimArcFan, "effect\\elec1.tga", 0).m_band) {
+  for (int i = 0; PrimBand & b : f.Layered(kPrimArcFan, "effect\\elec1.tga").m_band) {
     SetRing(b, {0.1f, 0, 20, heading, i == 0 ? 250 : 140 - 30 * i, flag, 0});
     b.m_point[1] = {Rand(11) * 0.01f, 20, 0}, b.m_point[0] = f.effect.m_pos + Vec3{0, -10, 0};
     ++i;
@@ -227,7 +230,7 @@ void ElectricSparks(Fx& f, int flag) {
 
 void WhiteFlash(Fx& f, const char* texture) {
   if (!f.Follow().At(0)) return;
-  PrimBand& b = f.Layered(kPrimHelix, texture, 0).m_band[0];
+  PrimBand& b = f.Layered(kPrimHelix, texture).m_band[0];
   b.m_state = 1, b.m_ringRadius = 1, b.m_point[0] = f.effect.m_pos, b.m_arc = 45;
 }
 
@@ -248,7 +251,7 @@ void Vortex(Fx& f) {
   if (!f.At({0, 25, 50, 75})) return;
   const float size = f.effect.m_makerParam[0];
   PrimBand& b =
-      f.Layered(kPrimFadingFlipBook, "effect\\tv-1.bmp", 0).SetTextureSeries("effect\\tv-%d.bmp", 1, 8).m_band[0];
+      f.Layered(kPrimFadingFlipBook, "effect\\tv-1.bmp").SetTextureSeries("effect\\tv-%d.bmp", 1, 8).m_band[0];
   SetRing(b, {0, Rand(360), size > 0 ? size : 30, 0, 200, 0, 120});
   b.m_segDone[kLookSlot] = f.id == 970 ? 20 : f.id == 971 ? 18 : f.id == 972 ? 17 : f.id == 973 ? 19 : 0;
   b.m_segHeight[kShapeSlot] = 1, b.m_point[0] = f.effect.m_launchArg + Vec3{0, -35, 0};

@@ -157,6 +157,137 @@ enum BandSlot : int {
   kSparkColorSlot = 15,
 };
 
+// ---- What a style, mode or look may be, for the kinds that number theirs ----
+
+// StyledRing, CoarseStyledRing: in each slot of m_segDone.
+enum WallStyle : int {
+  kWavingWall = 0,
+  kFastWall = 1,
+  kFlaringWall = 2,  // up and down once
+  kSlowWall = 3,
+  kTurnsToCamera = 33,  // it waves, and its middle is turned to the camera
+};
+// In place of the tick in which it begins to fade, its m_viewAngle.
+inline constexpr int kNeverFades = -1;
+
+// DelayedRings: in m_viewAngle.
+enum TallRingStyle : int { kTallRingsStay = 0, kTallRingsFade = 1 };
+
+// RestartingRing: in m_viewAngle. Any other value is quicker.
+inline constexpr int kRestartsSlowly = 22;
+
+// WideningRing: in m_viewAngle, how it comes and goes.
+enum WideningStyle : int {
+  kLongRings = 0,
+  kPaleLongRings = 1,
+  kBriefSmallRings = 2,
+  kWaterRings = 3,
+  kElementRings = 4,
+};
+
+// LiftedArc: in m_viewAngle.
+enum ArcStyle : int { kArcStays = 0, kArcDisperses = 1, kWideArcDisperses = 2, kArcStaysForEver = 3 };
+
+// SpreadingRings: in the last band's m_viewAngle.
+enum SpreadStyle : int { kSpreadsLong = 0, kSpreadsBriefly = 1, kShrinksLong = 3, kSpreadsFaintly = 4 };
+
+// FlashingRing: in m_viewAngle.
+enum FlashStyle : int { kBrightFlash = 0, kFaintFlash = 1 };
+
+// Shield: in kStyleSlot.
+enum ShieldStyle : int { kGreenShield = 0, kSpinningShield = 1, kOrangeShield = 2 };
+
+// SpeedLines: in kStyleSlot, plus 0 to 2 for a shade.
+enum LineColor : int { kWhiteLines = 0, kYellowLines = 10, kGreenLines = 20, kBlueLines = 30 };
+
+// DriftingSquares: in kStyleSlot. The pictures turn; those in front hide behind nothing.
+enum FlightStyle : int {
+  kPaleBlueLights = 0,
+  kCoins = 1,
+  kRedPictures = 2,
+  kBlueLights = 3,
+  kRedLights = 4,
+  kGreenLights = 5,
+  kRedPicturesInFront = 6,
+  kBluePicturesInFront = 7,
+};
+
+// SweepingRectangles: in kStyleSlot.
+enum SweepColor : int { kYellowSweep = 0, kWhiteSweep = 1, kBlueSweep = 2 };
+
+// Darkness: in kStyleSlot.
+enum DarknessDepth : int { kDeepDarkness = 0, kLightDarkness = 1 };
+
+// Veil: in kVeilStyleSlot.
+enum VeilStyle : int { kPoisonVeil = 0, kRedFlashVeil = 1, kBlueVeil = 2, kPlainVeil = 3 };
+
+// Waterfall: in kSecondStyleSlot. Only the plain one falls; the others run up.
+enum WaterColor : int { kPlainWater = 0, kBlueWater = 1, kMagentaWater = 10 };
+
+// Spikes: in kStyleSlot.
+enum SpikeSize : int { kLargeSpikes = 0, kSmallSpikes = 1 };
+
+// BouncingTube: in m_viewAngle.
+enum TubeColor : int { kGoldenTube = 0, kRedTube = 2, kBlueTube = 8 };
+
+// Columns: in kStyleSlot. BreathingRings fade as they do.
+enum ColumnStyle : int { kColumnsStay = 0, kColumnsFade = 11, kBlueColumnsStay = 13 };
+
+// FireRings: in m_viewAngle, the glow over their pictures.
+enum FireStyle : int {
+  kBlueFire = 0,
+  kRedFire = 3,
+  kGreenFire = 4,
+  kYellowFire = 5,
+  kWhiteFire = 6,
+  kMagentaFire = 7,
+  kCyanFire = 8,
+  kSlowRedFire = 10,
+};
+
+// The next are heights, thus no enums.
+// PulsingPanels: in kStyleSlot.
+inline constexpr int kStrewnPanels = 0, kRedPanels = 1, kGreenPanels = 2, kYellowPanels = 3, kCrossedPanels = 4;
+// SwellingBox: in kBoxStyleSlot.
+inline constexpr int kWhiteBox = 0, kPaleGreenBox = 1, kCrossedDarkBox = 2;
+// TiltedRays: in kModeSlot. The slow ones go on evenly, the others burst.
+inline constexpr int kRedRays = 0, kSlowYellowRays = 2, kSlowWhiteRays = 3, kYellowRays = 4, kWhiteRays = 5,
+                     kSlowBlueRays = 6;
+// Lances: in kModeSlot.
+inline constexpr int kYellowLances = 0, kWhiteLances = 2, kPinkLances = 3, kBlueLances = 4;
+// Fence: in kModeSlot.
+inline constexpr int kGreenFence = 0, kOuterGreenFence = 1, kBlueFence = 10, kBlueFenceUntilMoved = 20;
+// TurningSquare, SpinningSquares: in kModeSlot.
+inline constexpr int kTurnsBackwards = 14, kBreathesSlowly = 2, kSpinsFast = 4;
+
+// LayeredSquares, ShrinkingLayers: in kModeSlot.
+enum SignStyle : int {
+  kBlackSign = 0,
+  kPictureSign = 1,
+  kLetterSign = 2,
+  kWideBlackSign = 3,
+  kSmallPictureSign = 4,
+  kSmallBlueSign = 5,
+  kBlueSign = 6,
+  kRedSign = 7,
+};
+
+// SquareStack: in kModeSlot its colour, in kStaySlot how long it stays.
+enum StormColor : int {
+  kBlueStorm = 0,
+  kBrownStorm = 1,
+  kGreenStorm = 2,
+  kLightBlueStorm = 3,
+  kRedStorm = 4,
+  kBlackStorm = 5,
+  kWhiteStorm = 6,
+  kPinkStorm = 7,
+  kFaintStorm = 8,
+  kBrightBlueStorm = 10,
+  kBrightRedStorm = 11,
+};
+enum StormStay : int { kBriefStorm = 0, kLongStorm = 1, kEndlessStorm = 10 };
+
 // Of the looks that DrawBillboards knows: one takes its colour from kTintSlot, one is half as bright.
 inline constexpr int kTintedLook = 9, kFaintLook = 18;
 
@@ -236,9 +367,6 @@ inline constexpr float kLiftedWall = 6.001f, kSlightlyLiftedWall = 24.001f;
 
 // In the y of a coarse ring's first point: its x and z are the ring's middle.
 inline constexpr float kHasMiddle = 1234.5f;
-
-// A StyledRing's style: its middle is turned to the camera.
-inline constexpr int kTurnsToCamera = 33;
 
 // A WideningRing's m_speedAccel.
 inline constexpr float kWidensSlowly = 99;

@@ -74,6 +74,8 @@ Corners GetTile(const PrimBand& b) {
   return Moved(Disc(GetBreath(b), b.m_startAngle), {0, b.m_segHeight[kLiftSlot], 0});
 }
 
+constexpr int kTilePictureSlot = 1;  // in m_segHeight
+
 void StepTurningTile(CEffectPrim& p) {
   Follow(p);
   Ticked(p, [&](PrimBand& b) {
@@ -81,13 +83,18 @@ void StepTurningTile(CEffectPrim& p) {
       Wrap(b.m_startAngle += 6);
       Wrap(b.m_tilt += 3);
     }
-    if (Every(b.m_frame, 4) && ++b.m_segHeight[1] >= p.m_texCount) b.m_segHeight[1] -= p.m_texCount;
+    if (Every(b.m_frame, 4) && ++b.m_segHeight[kTilePictureSlot] >= p.m_texCount)
+      b.m_segHeight[kTilePictureSlot] -= p.m_texCount;
   });
 }
 
 void DrawTurningTile(CEffectPrim& p, PrimPen& pen) {
   Live(p, [&](PrimBand& b) {
-    pen.AddQuad({b.m_alpha, GetTile(b), {}, b.m_segHeight[kIsStillSlot] == 1 ? kMix : kAdd, Whole(b.m_segHeight[1])});
+    pen.AddQuad({b.m_alpha,
+                 GetTile(b),
+                 {},
+                 b.m_segHeight[kIsStillSlot] == 1 ? kMix : kAdd,
+                 Whole(b.m_segHeight[kTilePictureSlot])});
   });
 }
 
@@ -132,7 +139,7 @@ void StepShrinkingLayers(CEffectPrim& p) {
       if (b.m_frame < 20) alpha = std::min(alpha + 10, 50.0f + 20 * layer);
       if (b.m_frame >= 20 && layer < 10) alpha = std::max(alpha - 4, 0.0f);
     }
-    if (float& last = b.m_segHeight[10]; IsAnyOf(b.m_segDone[kModeSlot], {6, 7}) && b.m_frame > 90) {
+    if (float& last = b.m_segHeight[10]; IsAnyOf(b.m_segDone[kModeSlot], {kBlueSign, kRedSign}) && b.m_frame > 90) {
       if ((last = std::max(last - 5, 0.0f)) > 0) b.m_ringRadius *= 1.01f;
     }
     if (b.m_frame < 50) b.m_ringRadius -= 0.2f;
@@ -162,25 +169,19 @@ void StepFireRings(CEffectPrim& p) {
 
 void DrawFireRings(CEffectPrim& p, PrimPen& pen) {
   struct Glow {
+    int style;
     Color color;
-    int strength = 0;
+    int strength;
   };
-  constexpr Glow kGlows[] = {{{0, 0, 255}, 3},
-                             {{0, 0, 255}, 3},
-                             {{0, 0, 255}, 3},
-                             {{255, 0, 0}, 3},
-                             {{0, 255, 0}, 2},
-                             {{255, 255, 0}, 2},
-                             {{}, 2},
-                             {{255, 0, 255}, 3},
-                             {{0, 255, 255}, 2},
-                             {},
-                             {{255, 100, 100}, 3},
-                             {}};
+  constexpr Glow kGlows[] = {{kBlueFire, {0, 0, 255}, 3},   {kRedFire, {255, 0, 0}, 3},
+                             {kGreenFire, {0, 255, 0}, 2},  {kYellowFire, {255, 255, 0}, 2},
+                             {kWhiteFire, {}, 2},           {kMagentaFire, {255, 0, 255}, 3},
+                             {kCyanFire, {0, 255, 255}, 2}, {kSlowRedFire, {255, 100, 100}, 3}};
   Live(p, [&](PrimBand& b) {
-    const int style = std::clamp<int>(b.m_viewAngle, 0, 11),
-              texture = GetRunningTexture(p, b.m_frame / (style == 10 ? 3 : 1));
-    const Glow& glow = kGlows[style];
+    const int style = b.m_viewAngle < kRedFire ? int{kBlueFire} : b.m_viewAngle;
+    const bool isSlow = style == kSlowRedFire;
+    const int texture = GetRunningTexture(p, b.m_frame / (isSlow ? 3 : 1));
+    const Glow* glow = std::ranges::find(kGlows, style, &Glow::style);
     const float radius = Sin(b.m_startAngle) + b.m_ringRadius;
     Sweep(
         b.m_arc, 20, b.m_startAngle,
@@ -190,8 +191,8 @@ void DrawFireRings(CEffectPrim& p, PrimPen& pen) {
             p.m_paint = paint;
             pen.AddColumnQuad(i, alpha, at, texture);
           };
-          if (style != 10) put(kUnpainted, b.m_alpha);
-          if (glow.strength > 0) put({glow.color}, std::min(glow.strength * b.m_alpha, 255));
+          if (!isSlow) put(kUnpainted, b.m_alpha);
+          if (glow != std::end(kGlows)) put({glow->color}, std::min(glow->strength * b.m_alpha, 255));
         });
   });
 }

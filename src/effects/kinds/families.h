@@ -38,7 +38,8 @@ inline float GetBreath(const PrimBand& b) {
   return b.m_ringRadius * 0.8f + b.m_ringRadius * 0.1f * (Sin(b.m_tilt) + 1);
 }
 
-// ---- Boxes ----
+// ---- Boxes and fences ----
+inline constexpr int kWallHeightSlot = 2;  // in m_segHeight: how high its walls are just now
 inline Corners Rectangle(float halfWidth, float halfDepth, int turn, float y) {
   const auto corner = [&](float x, float z) { return Around(turn, x, y) + Around(turn + 90, z); };
   return {corner(halfWidth, halfDepth), corner(halfWidth, -halfDepth), corner(-halfWidth, -halfDepth),

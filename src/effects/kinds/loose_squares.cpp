@@ -12,26 +12,27 @@ void StepDriftingSquares(CEffectPrim& p) {
   Ticked(p, [](PrimBand& b) {
     const int style = b.m_segDone[kStyleSlot];
     if (b.m_frame >= 1) b.m_ringRadius += b.m_segHeight[kSpreadSpeedSlot];
-    Fade(b, {{1, 10, style != 0 ? 25 : 15}, {26, kEnd, -7}});
-    Wrap(b.m_startAngle += style == 2 ? 3 : 0);
-    Wrap(b.m_segHeight[kAngleSlot] += style == 2 ? 3 : 5);
+    Fade(b, {{1, 10, style == kPaleBlueLights ? 15 : 25}, {26, kEnd, -7}});
+    Wrap(b.m_startAngle += style == kRedPictures ? 3 : 0);
+    Wrap(b.m_segHeight[kAngleSlot] += style == kRedPictures ? 3 : 5);
   });
 }
 
 void DrawDriftingSquares(CEffectPrim& p, PrimPen& pen) {
-  constexpr Look kLooks[] = {{0, {100, 150, 255}},
-                             {1, {250, 250, 155}},
-                             {2, {250, 100, 100}},
-                             {3, {50, 50, 255}},
-                             {4, {255, 50, 50}},
-                             {5, {50, 255, 50}},
-                             {6, {250, 100, 100}, kAdd, true},
-                             {7, {5, 5, 255}, kAdd, true}};
+  constexpr Look kLooks[] = {{kPaleBlueLights, {100, 150, 255}},
+                             {kCoins, {250, 250, 155}},
+                             {kRedPictures, {250, 100, 100}},
+                             {kBlueLights, {50, 50, 255}},
+                             {kRedLights, {255, 50, 50}},
+                             {kGreenLights, {50, 255, 50}},
+                             {kRedPicturesInFront, {250, 100, 100}, kAdd, true},
+                             {kBluePicturesInFront, {5, 5, 255}, kAdd, true}};
   Shown(p, [&](PrimBand& b) {
     const Look* look = FindLook(kLooks, b.m_segDone[kStyleSlot]);
     if (!look) return;
     const Corners disc = Disc(b.m_segHeight[kSizeSlot], b.m_startAngle);
-    const Corners square = look->mode == 2 ? Facing(p, disc) : Upright(disc, Whole(b.m_segHeight[kAngleSlot]));
+    const Corners square =
+        look->mode == kRedPictures ? Facing(p, disc) : Upright(disc, Whole(b.m_segHeight[kAngleSlot]));
     const Vec3 middle = Around(b.m_tilt, b.m_ringRadius * Cos(b.m_arc), b.m_ringRadius * Sin(b.m_arc)) + b.m_point[0];
     pen.AddQuad({.alpha = b.m_alpha,
                  .at = Moved(square, middle),
@@ -49,7 +50,7 @@ void StepSweepingRectangles(CEffectPrim& p) {
 }
 
 void DrawSweepingRectangles(CEffectPrim& p, PrimPen& pen) {
-  constexpr Look kLooks[] = {{0, {225, 225, 80}}, {1}, {2, {55, 55, 255}, kAdd, true}};
+  constexpr Look kLooks[] = {{kYellowSweep, {225, 225, 80}}, {kWhiteSweep}, {kBlueSweep, {55, 55, 255}, kAdd, true}};
   Shown(p, [&](PrimBand& b) {
     const float half = b.m_segHeight[kSizeSlot], length = static_cast<std::int8_t>(b.m_segDone[kLengthSlot]) * half;
     const Corners flat = Moved(Rectangle(length, -half, b.m_arc, 0), Around(b.m_arc, b.m_ringRadius));
@@ -109,21 +110,23 @@ void DrawFireworks(CEffectPrim& p, PrimPen& pen) {
 // Its heights 1 to 10 are the alphas of its layers, from the outside in.
 void StepLayeredSquares(CEffectPrim& p) {
   FaceCamera(p);
-  if (p.m_band[0].m_segDone[kModeSlot] == 1) Follow(p);
+  if (p.m_band[0].m_segDone[kModeSlot] == kPictureSign) Follow(p);
   Started(p, [](PrimBand& b) {
-    const int mode = b.m_segDone[kModeSlot], firstInner = mode == 2 ? 9 : 10;
+    const int style = b.m_segDone[kModeSlot];
+    const bool isLetter = style == kLetterSign;
+    const int firstInner = isLetter ? 9 : 10;
     for (int layer = 1; layer <= 10; ++layer) {
       float& alpha = b.m_segHeight[layer];
       if (b.m_frame < 20) {
-        alpha = std::min<float>(alpha + 13, mode == 2 ? 10 + 23 * layer : 50 + 20 * layer);
+        alpha = std::min<float>(alpha + 13, isLetter ? 10 + 23 * layer : 50 + 20 * layer);
       } else if (layer < firstInner) {
-        alpha = std::max(alpha - (mode == 2 ? 2 : 5), 0.0f);
-      } else if (b.m_frame > (mode == 2 ? 100 : mode == 4 ? 25 : 140)) {
+        alpha = std::max(alpha - (isLetter ? 2 : 5), 0.0f);
+      } else if (b.m_frame > (isLetter ? 100 : style == kSmallPictureSign ? 25 : 140)) {
         alpha = std::max(alpha - 5, 0.0f);
-        if (alpha > 0) b.m_ringRadius *= mode == 2 ? 1.005f : 1.01f;
+        if (alpha > 0) b.m_ringRadius *= isLetter ? 1.005f : 1.01f;
       }
     }
-    if (b.m_frame < 50 && mode != 2 && mode != 4) b.m_ringRadius -= 0.1f;
+    if (b.m_frame < 50 && !isLetter && style != kSmallPictureSign) b.m_ringRadius -= 0.1f;
   });
 }
 
@@ -136,7 +139,7 @@ void StepDarkness(CEffectPrim& p) {
 void DrawDarkness(CEffectPrim& p, PrimPen& pen) {
   int grey = 10;
   Shown(p, [&](PrimBand& b) {
-    if (b.m_segDone[kStyleSlot] == 1) grey = 30;
+    if (b.m_segDone[kStyleSlot] == kLightDarkness) grey = 30;
     const auto put = [&](int texture, const std::array<Vec2, 4>& at) {
       Corners corners;
       for (int i = 0; i < 4; ++i) corners[i] = {at[i].x, 0, at[i].y};
@@ -160,18 +163,18 @@ void StepVeil(CEffectPrim& p) {
   Follow(p);
   Ticked(p, [](PrimBand& b) {
     if (b.m_radius >= 30) b.m_radius -= 30;
-    if (b.m_segDone[kVeilStyleSlot] != 1) return Brighten(b, 5, 46);
+    if (b.m_segDone[kVeilStyleSlot] != kRedFlashVeil) return Brighten(b, 5, 46);
     if (b.m_frame < 10) Brighten(b, 10, 46);
     if (b.m_frame > 65 && b.m_alpha >= 10) b.m_alpha -= 10;
   });
 }
 
 void DrawVeil(CEffectPrim& p, PrimPen& pen) {
-  constexpr Look kLooks[] = {{0, {}, kMix}, {3, {}, kMix}, {1, {255, 0, 0}, kMix}};
+  constexpr Look kLooks[] = {{kPoisonVeil, {}, kMix}, {kRedFlashVeil, {255, 0, 0}, kMix}, {kPlainVeil, {}, kMix}};
   Shown(p, [&](PrimBand& b) {
     const float size = b.m_ringRadius;
     const Corners cell{{{0, 0, 0}, {size, 0, 0}, {size, 0, size}, {0, 0, size}}};
-    const Look look = LookOr(kLooks, b.m_segDone[kVeilStyleSlot], {0, {0, 0, 255}, kMix});
+    const Look look = LookOr(kLooks, b.m_segDone[kVeilStyleSlot], {kBlueVeil, {0, 0, 255}, kMix});
     for (int x = -120; x <= 60; x += 30) {
       for (int z = -90; z <= 60; z += 30)
         pen.AddQuad(b.m_alpha, Facing(p, Moved(cell, {b.m_radius + x, -10, b.m_radius + z})), look);
@@ -326,24 +329,27 @@ constexpr PrimKind kLooseSquareKinds[] = {
 }  // namespace
 
 void DrawLayeredSquares(CEffectPrim& p, PrimPen& pen) {
-  constexpr Look kLooks[] = {{0, {0, 0, 0}, kMix}, {3, {10, 10, 10}, kMix}, {6}, {7}};
+  constexpr Look kLooks[] = {
+      {kBlackSign, {0, 0, 0}, kMix}, {kWideBlackSign, {10, 10, 10}, kMix}, {kBlueSign}, {kRedSign}};
   Live(p, [&](PrimBand& b) {
-    const int mode = b.m_segDone[kModeSlot];
-    const bool isWide = mode == 6 || mode == 7;
-    const Look look = LookOr(kLooks, mode, {0, {}, kMix});
-    const Vec3 lift{0, IsAnyOf(mode, {2, 4, 6, 7}) ? -40.0f : -30.0f, 0};
+    const int style = b.m_segDone[kModeSlot];
+    const bool isWide = style == kBlueSign || style == kRedSign;
+    const Look look = LookOr(kLooks, style, {kPictureSign, {}, kMix});
+    const Vec3 lift{0, isWide || style == kLetterSign || style == kSmallPictureSign ? -40.0f : -30.0f, 0};
     for (int layer = 10; layer >= 1; --layer) {
       const int alpha = Whole(b.m_segHeight[layer]);
-      const float radius = b.m_ringRadius + (IsAnyOf(mode, {2, 4, 5}) ? 1 : 3) * (10 - layer);
+      const float radius =
+          b.m_ringRadius + (IsAnyOf(style, {kLetterSign, kSmallPictureSign, kSmallBlueSign}) ? 1 : 3) * (10 - layer);
       const auto put = [&](float scale, int shown, Color color, Blend blend) {
         const Corners flat = isWide ? Disc(scale * radius, 35, 110, 180, 290) : Disc(scale * radius, 45);
         const Corners at = Moved(Facing(p, Moved(flat, {scale * b.m_segHeight[kAsideSlot], 0, 0})), lift);
         pen.AddQuad({.alpha = shown, .at = at, .color = color, .blend = blend, .texture = b.m_segDone[kPictureSlot]});
       };
       if (alpha < 1) continue;
-      if (mode == 3 && layer == 10) put(1, alpha / 2, look.color, look.blend);
+      if (style == kWideBlackSign && layer == 10) put(1, alpha / 2, look.color, look.blend);
       put(1, alpha, look.color, look.blend);
-      if (mode == 5 || isWide) put(1.1f, alpha, mode == 7 ? Color{255, 5, 5} : Color{5, 5, 255}, kAdd);
+      if (style == kSmallBlueSign || isWide)
+        put(1.1f, alpha, style == kRedSign ? Color{255, 5, 5} : Color{5, 5, 255}, kAdd);
     }
   });
 }

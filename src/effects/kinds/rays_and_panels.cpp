@@ -12,14 +12,16 @@ namespace {
 void StepPulsingPanels(CEffectPrim& p) {
   Follow(p);
   Ticked(p, [](PrimBand& b) {
-    Wrap(b.m_arc += b.m_segHeight[kStyleSlot] == 1 ? 4 : 2);
+    Wrap(b.m_arc += b.m_segHeight[kStyleSlot] == kRedPanels ? 4 : 2);
     b.m_radius = 20 + 10 * Sin(b.m_arc);
   });
 }
 
 void DrawPulsingPanels(CEffectPrim& p, PrimPen& pen) {
-  constexpr Look kLooks[] = {
-      {1, {255, 155, 155}, kMix}, {2, {155, 255, 155}, kMix}, {3, {255, 255, 100}}, {4, {255, 150, 150}}};
+  constexpr Look kLooks[] = {{kRedPanels, {255, 155, 155}, kMix},
+                             {kGreenPanels, {155, 255, 155}, kMix},
+                             {kYellowPanels, {255, 255, 100}},
+                             {kCrossedPanels, {255, 150, 150}}};
   Shown(p, [&](PrimBand& b) {
     const Vec3 from{b.m_point[0].x, 0, b.m_point[0].z}, to{b.m_point[2].x, 0, b.m_point[2].z};
     pen.AddQuad(b.m_alpha, Panel(from, to, b.m_radius), LookOr(kLooks, Whole(b.m_segHeight[kStyleSlot])));
@@ -65,7 +67,7 @@ void DrawFlatStrips(CEffectPrim& p, PrimPen& pen) {
 void StepSpeedLines(CEffectPrim& p) {
   FaceCamera(p);
   Ticked(p, [](PrimBand& b) {
-    const bool speedsUp = static_cast<std::int8_t>(b.m_segDone[kStyleSlot]) >= 10;
+    const bool speedsUp = static_cast<std::int8_t>(b.m_segDone[kStyleSlot]) >= kYellowLines;
     Fade(b, {{kStart, 10, speedsUp ? 20 : 12}, {21, kEnd, speedsUp ? -2 : -4}});
     Accelerate(b.m_segHeight[kWaySlot], b.m_segHeight[kLineSpeedSlot], speedsUp ? 0.05f : 0);
     if (b.m_segHeight[kWaySlot] >= 200) b.m_segHeight[kWaySlot] -= 200;
@@ -74,10 +76,12 @@ void StepSpeedLines(CEffectPrim& p) {
 
 void DrawSpeedLines(CEffectPrim& p, PrimPen& pen) {
   constexpr Look kLooks[] = {
-      {0, {225, 225, 255}, kMix},        {1, {205, 205, 255}, kMix},      {2, {185, 185, 255}, kMix},
-      {10, {255, 255, 225}, kMix},       {11, {255, 255, 205}, kMix},     {12, {255, 255, 185}, kMix},
-      {20, {225, 255, 225}, kMix},       {21, {205, 255, 205}, kMix},     {22, {185, 255, 185}, kMix},
-      {30, {105, 105, 255}, kAdd, true}, {31, {65, 65, 255}, kAdd, true}, {32, {25, 25, 255}, kAdd, true},
+      {kWhiteLines, {225, 225, 255}, kMix},        {kWhiteLines + 1, {205, 205, 255}, kMix},
+      {kWhiteLines + 2, {185, 185, 255}, kMix},    {kYellowLines, {255, 255, 225}, kMix},
+      {kYellowLines + 1, {255, 255, 205}, kMix},   {kYellowLines + 2, {255, 255, 185}, kMix},
+      {kGreenLines, {225, 255, 225}, kMix},        {kGreenLines + 1, {205, 255, 205}, kMix},
+      {kGreenLines + 2, {185, 255, 185}, kMix},    {kBlueLines, {105, 105, 255}, kAdd, true},
+      {kBlueLines + 1, {65, 65, 255}, kAdd, true}, {kBlueLines + 2, {25, 25, 255}, kAdd, true},
   };
   Shown(p, [&](PrimBand& b) {
     const float from = b.m_segHeight[kWaySlot] - b.m_ringRadius;
@@ -86,16 +90,18 @@ void DrawSpeedLines(CEffectPrim& p, PrimPen& pen) {
   });
 }
 
+constexpr int kLiftOffSlot = 0;  // in m_segHeight: how far a shield's outer layer has left it
+
 void StepShield(CEffectPrim& p) {
   Follow(p);
   Ticked(p, [&](PrimBand& b) {
-    const bool spins = b.m_frame > 1 && b.m_segDone[kStyleSlot] == 1;
+    const bool spins = b.m_frame > 1 && b.m_segDone[kStyleSlot] == kSpinningShield;
     if (const CAbleToMakeEffect* owner = p.m_master->m_master) {
       Wrap(b.m_startAngle = spins ? b.m_startAngle + 10 : Whole(owner->m_roty + 270));
     }
     if (b.m_frame < 10) Brighten(b, 20, 100);
     if (b.m_frame > 26) {
-      b.m_segHeight[0] += 0.1f;
+      b.m_segHeight[kLiftOffSlot] += 0.1f;
       Dim(b, 6);
     }
   });
@@ -117,13 +123,13 @@ void DrawShield(CEffectPrim& p, PrimPen& pen) {
           const Vec3 middle = Around(longitude, radius * Cos(latitude), radius * Sin(latitude) - b.m_radius - lift);
           pen.AddQuad({.alpha = b.m_alpha,
                        .at = CalcSphereCorners(middle, latitude == 0 ? 3 : 2, latitude, longitude),
-                       .color = b.m_segDone[kStyleSlot] == 2 ? Color{255, 155, 0} : green,
+                       .color = b.m_segDone[kStyleSlot] == kOrangeShield ? Color{255, 155, 0} : green,
                        .blend = texture == 1 ? kMix : kAdd,
                        .texture = texture});
         };
         layer(0, 2, {205, 255, 205}, 0);
         layer(0.2f, 0, {155, 255, 155}, 0);
-        layer(0.4f + b.m_segHeight[0], 0, {225, 255, 225}, 1);
+        layer(0.4f + b.m_segHeight[kLiftOffSlot], 0, {225, 255, 225}, 1);
       }
     }
   });
@@ -133,18 +139,19 @@ void StepSwellingBox(CEffectPrim& p) {
   Started(p, [](PrimBand& b) {
     Wrap(b.m_arc += 1);
     if (b.m_frame > b.m_viewAngle) Dim(b, 2);
-    b.m_segHeight[2] = (0.65f * b.m_radius + 0.35f * b.m_radius * Sin(b.m_arc)) * Sin(std::min(b.m_frame, 90));
+    b.m_segHeight[kWallHeightSlot] =
+        (0.65f * b.m_radius + 0.35f * b.m_radius * Sin(b.m_arc)) * Sin(std::min(b.m_frame, 90));
   });
 }
 
 void DrawSwellingBox(CEffectPrim& p, PrimPen& pen) {
-  constexpr Look kLooks[] = {{1, {235, 255, 235}, kMix}, {2, {80, 80, 80}, kMix}};
+  constexpr Look kLooks[] = {{kPaleGreenBox, {235, 255, 235}, kMix}, {kCrossedDarkBox, {80, 80, 80}, kMix}};
   Shown(p, [&](PrimBand& b) {
     const Look look = LookOr(kLooks, Whole(b.m_segHeight[kBoxStyleSlot]));
     const Corners floor = Rectangle(b.m_segHeight[kHalfWidthSlot], b.m_segHeight[kHalfDepthSlot], b.m_startAngle, -1);
-    EachWall(floor, b.m_segHeight[2], [&](const Corners& at) { pen.AddQuad(b.m_alpha, at, look); });
-    for (int i = 0; i < 2 && look.mode == 2; ++i) {
-      pen.AddQuad(std::min(2 * b.m_alpha, 255), Panel(floor[i], floor[i + 2], b.m_segHeight[2]), look);
+    EachWall(floor, b.m_segHeight[kWallHeightSlot], [&](const Corners& at) { pen.AddQuad(b.m_alpha, at, look); });
+    for (int i = 0; i < 2 && look.mode == kCrossedDarkBox; ++i) {
+      pen.AddQuad(std::min(2 * b.m_alpha, 255), Panel(floor[i], floor[i + 2], b.m_segHeight[kWallHeightSlot]), look);
     }
   });
 }
@@ -155,22 +162,22 @@ void StepFence(CEffectPrim& p) {
   Live(p, [&](PrimBand& b, int index) {
     const int frame = b.m_frame = std::min(b.m_frame + 1, 29000);
     if (frame <= 0) return;
-    const float mode = b.m_segHeight[kModeSlot], round = 8 * b.m_segHeight[kHalfWidthSlot];
+    const float style = b.m_segHeight[kModeSlot], round = 8 * b.m_segHeight[kHalfWidthSlot];
     if (index >= 2 && (b.m_ringRadius += 0.5f) > round) b.m_ringRadius -= round;
-    if (mode >= 20 && frame > 200 && hasMoved && b.m_viewAngle > 2000) b.m_viewAngle = frame;
+    if (style >= kBlueFenceUntilMoved && frame > 200 && hasMoved && b.m_viewAngle > 2000) b.m_viewAngle = frame;
     const int stop = b.m_viewAngle;
-    const int sunk = mode >= 20   ? 5 * (stop - frame + 18)
-                     : mode >= 10 ? stop - frame + 90
-                                  : (mode == 0 ? 2505 : 2475) - frame;
-    b.m_segHeight[2] = b.m_radius * Sin(std::clamp(frame <= stop ? frame : sunk, 0, 90));
+    const int sunk = style >= kBlueFenceUntilMoved ? 5 * (stop - frame + 18)
+                     : style >= kBlueFence         ? stop - frame + 90
+                                                   : (style == kGreenFence ? 2505 : 2475) - frame;
+    b.m_segHeight[kWallHeightSlot] = b.m_radius * Sin(std::clamp(frame <= stop ? frame : sunk, 0, 90));
   });
   Follow(p);
 }
 
 void DrawFence(CEffectPrim& p, PrimPen& pen) {
   Shown(p, [&](PrimBand& b, int index) {
-    const bool isGreen = b.m_segHeight[kModeSlot] < 10;
-    const float height = b.m_segHeight[2], side = 2 * b.m_segHeight[kHalfWidthSlot];
+    const bool isGreen = b.m_segHeight[kModeSlot] < kBlueFence;
+    const float height = b.m_segHeight[kWallHeightSlot], side = 2 * b.m_segHeight[kHalfWidthSlot];
     const Corners floor = Rectangle(b.m_segHeight[kHalfWidthSlot], b.m_segHeight[kHalfDepthSlot], 0, -1);
     if (index < 2) {
       const Color color = isGreen ? Color{200, 250, 200} : Color{100, 100, 250};
@@ -193,7 +200,7 @@ void DrawFence(CEffectPrim& p, PrimPen& pen) {
 void StepSpikes(CEffectPrim& p) {
   Follow(p);
   Ticked(p, [](PrimBand& b) {
-    const bool isSmall = b.m_segDone[kStyleSlot] == 1;
+    const bool isSmall = b.m_segDone[kStyleSlot] == kSmallSpikes;
     const float scale = isSmall ? 1 : 2;
     if ((b.m_segHeight[kRadiusSlot] += 1) > 10) DimOut(b, 2);
     b.m_ringRadius += scale;
@@ -252,10 +259,10 @@ void StepWaterfall(CEffectPrim& p) {
 
 // Five pieces of 40 units scroll through three textures; the first and the last are cut to keep the ends in place.
 void DrawWaterfall(CEffectPrim& p, PrimPen& pen) {
-  constexpr Look kLooks[] = {{1, {55, 55, 255}}, {10, {255, 55, 255}}};
+  constexpr Look kLooks[] = {{kBlueWater, {55, 55, 255}}, {kMagentaWater, {255, 55, 255}}};
   Shown(p, [&](PrimBand& b) {
-    const Look look = LookOr(kLooks, b.m_segDone[kSecondStyleSlot], {0, {}, kMix});
-    const bool runsBack = look.mode != 0, isStill = Whole(b.m_radius) <= 0;
+    const Look look = LookOr(kLooks, b.m_segDone[kSecondStyleSlot], {kPlainWater, {}, kMix});
+    const bool runsBack = look.mode != kPlainWater, isStill = Whole(b.m_radius) <= 0;
     const int period = std::max(Whole(b.m_radius), 1), turn = isStill ? 0 : b.m_frame / period % 3;
     const int divisor = static_cast<std::int8_t>(b.m_segDone[kFlatnessSlot]);
     const float forwards = isStill ? 40 : b.m_frame % period * 40.0f / period,
@@ -301,9 +308,10 @@ void DrawNeedles(CEffectPrim& p, PrimPen& pen) {
 void StepTiltedRays(CEffectPrim& p) {
   Follow(p);
   Started(p, [](PrimBand& b) {
-    const float mode = b.m_segHeight[kModeSlot];
-    if (mode == 2 || mode == 6 || mode == 3) {
-      Fade(b, {{1, 10, mode == 3 ? 6 : 10}, {12, kEnd, mode == 3 ? -1 : -3}});
+    const float style = b.m_segHeight[kModeSlot];
+    if (style == kSlowYellowRays || style == kSlowBlueRays || style == kSlowWhiteRays) {
+      const bool isWhite = style == kSlowWhiteRays;
+      Fade(b, {{1, 10, isWhite ? 6 : 10}, {12, kEnd, isWhite ? -1 : -3}});
       b.m_ringRadius += 3;
     } else {
       Fade(b, {{1, 10, +20}, {13, kEnd, -15}});
@@ -313,23 +321,26 @@ void StepTiltedRays(CEffectPrim& p) {
 }
 
 void DrawTiltedRays(CEffectPrim& p, PrimPen& pen) {
-  constexpr Look kNarrow[] = {
-      {2, {0, 0, 250}}, {4, {0, 0, 250}}, {3, {250, 250, 250}}, {5, {50, 50, 50}}, {6, {0, 0, 255}, kAdd, true}};
-  constexpr Look kWide[] = {{2, {250, 250, 0}},
-                            {3, {250, 250, 250}, kMix},
-                            {5, {250, 250, 250}, kMix},
-                            {4, {250, 250, 0}, kMix},
-                            {6, {50, 50, 255}, kAdd, true}};
+  constexpr Look kNarrow[] = {{kSlowYellowRays, {0, 0, 250}},
+                              {kSlowWhiteRays, {250, 250, 250}},
+                              {kYellowRays, {0, 0, 250}},
+                              {kWhiteRays, {50, 50, 50}},
+                              {kSlowBlueRays, {0, 0, 255}, kAdd, true}};
+  constexpr Look kWide[] = {{kSlowYellowRays, {250, 250, 0}},
+                            {kSlowWhiteRays, {250, 250, 250}, kMix},
+                            {kYellowRays, {250, 250, 0}, kMix},
+                            {kWhiteRays, {250, 250, 250}, kMix},
+                            {kSlowBlueRays, {50, 50, 255}, kAdd, true}};
   Shown(p, [&](PrimBand& b) {
-    const int mode = Whole(b.m_segHeight[kModeSlot]);
+    const int style = Whole(b.m_segHeight[kModeSlot]);
     const Vec3 middle{0, b.m_segHeight[kLiftSlot], 0};
     const auto rim = [&](int degrees) {
       const Vec3 flat = Around(degrees, b.m_ringRadius);
       return middle + Vec3{flat.x * Cos(b.m_startAngle), flat.x * Sin(b.m_startAngle), flat.z};
     };
     const auto ray = [&](int half) { return Corners{rim(b.m_tilt - half), rim(b.m_tilt + half), middle, middle}; };
-    pen.AddQuad(b.m_alpha, ray(mode == 2 ? 1 : 2), LookOr(kNarrow, mode, {0, {0, 250, 250}}));
-    pen.AddQuad(b.m_alpha, ray(mode == 2 ? 2 : 5), LookOr(kWide, mode, {0, {250, 0, 0}}));
+    pen.AddQuad(b.m_alpha, ray(style == kSlowYellowRays ? 1 : 2), LookOr(kNarrow, style, {kRedRays, {0, 250, 250}}));
+    pen.AddQuad(b.m_alpha, ray(style == kSlowYellowRays ? 2 : 5), LookOr(kWide, style, {kRedRays, {250, 0, 0}}));
   });
 }
 

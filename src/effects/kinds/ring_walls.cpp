@@ -66,8 +66,9 @@ void StepWideningRing(CEffectPrim& p) {
     Wrap(b.m_startAngle += isSlow ? 3 : 5);
     b.m_ringRadius += isSlow ? 0.1f : 0.3f;
     b.m_tilt = std::max(b.m_tilt - 1, isSlow ? 30 : 40);
-    const int fade = b.m_viewAngle;
-    Fade(b, {{kStart, 10, fade == 1 ? 10 : 20}, {11, kEnd, fade == 2 ? -8 : fade == 3 || fade == 4 ? -5 : -2}});
+    const int style = b.m_viewAngle;
+    const int fadeOut = style == kBriefSmallRings ? -8 : style == kWaterRings || style == kElementRings ? -5 : -2;
+    Fade(b, {{kStart, 10, style == kPaleLongRings ? 10 : 20}, {11, kEnd, fadeOut}});
     Swell(b, 0.15f, b.m_frame + 90 * index);
   });
 }
@@ -114,20 +115,19 @@ void DrawQuarterArcs(CEffectPrim& p, PrimPen& pen) {
   });
 }
 
-// The first three heights are its half width, its half depth and the height of its walls.
 void StepOpenBox(CEffectPrim& p) {
   Ticked(p, [](PrimBand& b) {
     FlareAndFade(b, 9);
     b.m_segHeight[kHalfWidthSlot] += 0.005f;
     b.m_segHeight[kHalfDepthSlot] += 0.005f;
-    b.m_segHeight[2] = Sin(b.m_frame) * b.m_radius;
+    b.m_segHeight[kWallHeightSlot] = Sin(b.m_frame) * b.m_radius;
   });
 }
 
 void DrawOpenBox(CEffectPrim& p, PrimPen& pen) {
   Shown(p, [&](PrimBand& b) {
     const Corners floor = Rectangle(b.m_segHeight[kHalfWidthSlot], b.m_segHeight[kHalfDepthSlot], b.m_startAngle, -1);
-    EachWall(floor, b.m_segHeight[2],
+    EachWall(floor, b.m_segHeight[kWallHeightSlot],
              [&](const Corners& at) { pen.AddQuad({.alpha = b.m_alpha, .at = at, .blend = kMix}); });
     pen.AddQuad({.alpha = b.m_alpha / 2, .at = floor});
     pen.AddQuad({.alpha = b.m_alpha / 2, .at = {floor[3], floor[2], floor[1], floor[0]}});
@@ -136,7 +136,7 @@ void DrawOpenBox(CEffectPrim& p, PrimPen& pen) {
 
 void StepTurningSquare(CEffectPrim& p) {
   Follow(p);
-  Wrap(p.m_band[0].m_startAngle += p.m_band[0].m_segHeight[kModeSlot] == 14 ? -1 : 1);
+  Wrap(p.m_band[0].m_startAngle += p.m_band[0].m_segHeight[kModeSlot] == kTurnsBackwards ? -1 : 1);
   p.AdvanceTexFrame();
 }
 
@@ -151,9 +151,9 @@ void StepSpinningSquares(CEffectPrim& p) {
   Follow(p);
   Live(p, [](PrimBand& b, int index) {
     if (index > 1) return;
-    const float mode = b.m_segHeight[kModeSlot];
-    if (mode == 4) Wrap(b.m_startAngle += 6);
-    Wrap(b.m_tilt += mode == 2 ? 1 : 3);
+    const float motion = b.m_segHeight[kModeSlot];
+    if (motion == kSpinsFast) Wrap(b.m_startAngle += 6);
+    Wrap(b.m_tilt += motion == kBreathesSlowly ? 1 : 3);
   });
 }
 
@@ -221,7 +221,7 @@ void Pulse(const CEffectPrim& p, PrimBand& b, int index, const PulseRing& ring) 
 void StepRestartingRing(CEffectPrim& p) {
   Follow(p);
   Started(p, [&](PrimBand& b, int index) {
-    const bool isSlow = b.m_viewAngle == 22;
+    const bool isSlow = b.m_viewAngle == kRestartsSlowly;
     Pulse(p, b, index, {0.07f, 4.0f, 3.37f, isSlow ? 64 : 74, isSlow ? 5 : 10, 3, 30});
   });
 }

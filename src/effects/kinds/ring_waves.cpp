@@ -9,7 +9,7 @@ void StepDelayedRings(CEffectPrim& p) {
   Follow(p);
   Ticked(p, [](PrimBand& b) {
     Wrap(b.m_startAngle += 1);
-    if (b.m_viewAngle == 1) Fade(b, {{251, kEnd, -1}});
+    if (b.m_viewAngle == kTallRingsFade) Fade(b, {{251, kEnd, -1}});
     if (b.m_frame >= 800) b.m_radius = std::max(b.m_radius - 1, 0.0f);
     b.m_segHeight.fill(std::max(Sin(std::clamp(b.m_frame - 200, 0, 90)) * b.m_radius, 0.0f));
   });
@@ -46,40 +46,41 @@ void StepStyledRing(CEffectPrim& p) {
   Follow(p);
   Ticked(p, [](PrimBand& b, int index) {
     const int style = b.m_segDone[kStyleSlot], frame = b.m_frame, stop = b.m_viewAngle;
-    Wrap(b.m_startAngle += style == 1   ? index + 8
-                           : style == 2 ? index + (index < 2 ? 4 : 2)
-                           : style == 3 ? index + 6
-                                        : 0);
+    Wrap(b.m_startAngle += style == kFastWall      ? index + 8
+                           : style == kFlaringWall ? index + (index < 2 ? 4 : 2)
+                           : style == kSlowWall    ? index + 6
+                                                   : 0);
     if (stop >= 0 && frame >= stop) {
       Dim(b, 2);
     } else {
-      Fade(b, {{kStart, 15, style == 2 ? 3 : style == 3 ? 2 : 5, 180}});
+      Fade(b, {{kStart, 15, style == kFlaringWall ? 3 : style == kSlowWall ? 2 : 5, 180}});
     }
     const float full = b.m_radius, grown = frame <= 90 ? Sin(frame) : 1;
     for (int i = 0; i < PrimBand::kSegments; ++i) {
       const int own = b.m_segDone[i];
       const float wave = Sin(34 * i + std::max(4 - index, 2) * frame);
-      if (own == 0 || own == kTurnsToCamera)
+      if (own == kWavingWall || own == kTurnsToCamera)
         b.m_segHeight[i] = std::max((0.75f * full + 0.25f * full * wave) * grown, 0.0f);
-      if (own == 1 || own == 3) b.m_segHeight[i] = full * grown;
-      if (own == 2) b.m_segHeight[i] = frame <= 45 ? full * Sin(4 * frame) : 0;
+      if (own == kFastWall || own == kSlowWall) b.m_segHeight[i] = full * grown;
+      if (own == kFlaringWall) b.m_segHeight[i] = frame <= 45 ? full * Sin(4 * frame) : 0;
     }
   });
 }
 
 void StepLiftedArc(CEffectPrim& p) {
   Started(p, [](PrimBand& b) {
-    const int mode = b.m_viewAngle;
+    const int style = b.m_viewAngle;
+    const bool isWide = style == kWideArcDisperses;
     Wrap(b.m_startAngle += 5);
-    b.m_arc = std::min(b.m_arc + 3, mode == 2 ? 180 : 120);
-    if (mode == 1 && b.m_frame > 20) {
+    b.m_arc = std::min(b.m_arc + 3, isWide ? 180 : 120);
+    if (style == kArcDisperses && b.m_frame > 20) {
       Dim(b, 2);
       b.m_ringRadius += 0.1f;
     }
-    if (mode == 2 && b.m_frame > 50) Dim(b, 1);
-    if (mode == 2 && b.m_frame > 12) b.m_ringRadius += 0.1f;
-    if (mode != 3) Fade(b, {{1401, kEnd, -3}});
-    Fade(b, {mode == 2 ? Ramp{1, 11, +1} : Ramp{1, 11, +10, 250}});
+    if (isWide && b.m_frame > 50) Dim(b, 1);
+    if (isWide && b.m_frame > 12) b.m_ringRadius += 0.1f;
+    if (style != kArcStaysForEver) Fade(b, {{1401, kEnd, -3}});
+    Fade(b, {isWide ? Ramp{1, 11, +1} : Ramp{1, 11, +10, 250}});
   });
 }
 
@@ -96,24 +97,24 @@ void DrawLiftedArc(CEffectPrim& p, PrimPen& pen) {
   });
 }
 
-// The last band holds the mode and the age of the other three.
+// The last band holds the style and the age of the other three.
 void StepSpreadingRings(CEffectPrim& p) {
   Follow(p);
-  const int mode = p.m_band[3].m_viewAngle, age = p.m_band[3].m_frame += p.m_band[0].m_state == 1;
-  const bool shrinks = mode == 3;
+  const int style = p.m_band[3].m_viewAngle, age = p.m_band[3].m_frame += p.m_band[0].m_state == 1;
+  const bool shrinks = style == kShrinksLong, isFaint = style == kSpreadsFaintly;
   Live(p, [&](PrimBand& b, int index) {
     if (index == 3 || ++b.m_frame <= 0) return;
     b.m_ringRadius = shrinks ? std::max(b.m_ringRadius - 0.25f, 0.0f) : b.m_ringRadius + 0.5f;
     const bool isFading = shrinks ? b.m_ringRadius < 7 : b.m_ringRadius > 7;
-    if (isFading && (b.m_alpha -= shrinks ? 7 : mode == 4 ? 5 : 15) < 0) {
+    if (isFading && (b.m_alpha -= shrinks ? 7 : isFaint ? 5 : 15) < 0) {
       b.m_alpha = 0;
-      if (age > (mode == 1 || mode == 4 ? 120 : 1400)) {
+      if (age > (style == kSpreadsBriefly || isFaint ? 120 : 1400)) {
         b.m_state = 0;
       } else {
         b.m_frame = 0, b.m_ringRadius = shrinks ? 14 : 0;
       }
     }
-    Fade(b, {shrinks ? Ramp{0, 19, +12, 240} : mode == 4 ? Ramp{0, 9, +4, 40} : Ramp{0, 9, +24, 240}});
+    Fade(b, {shrinks ? Ramp{0, 19, +12, 240} : isFaint ? Ramp{0, 9, +4, 40} : Ramp{0, 9, +24, 240}});
     b.m_segHeight.fill(b.m_radius * Sin(9 * std::min(b.m_frame, 10)));
   });
 }
@@ -157,7 +158,7 @@ void StepFlashingRing(CEffectPrim& p) {
   Ticked(p, [](PrimBand& b) {
     b.m_tilt = std::max<int>(b.m_tilt, 0);
     Wrap(b.m_startAngle);
-    Fade(b, {b.m_viewAngle == 0 ? Ramp{kStart, 8, +10, 80} : Ramp{kStart, 8, +5, 40}});
+    Fade(b, {b.m_viewAngle == kBrightFlash ? Ramp{kStart, 8, +10, 80} : Ramp{kStart, 8, +5, 40}});
     if (b.m_frame >= 9) DimOut(b, 30);
   });
 }

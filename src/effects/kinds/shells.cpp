@@ -13,16 +13,20 @@ namespace {
 void StepSquareStack(CEffectPrim& p) {
   Started(p, [](PrimBand& b) {
     Wrap(b.m_startAngle += 3 + Rand(3));
-    if (b.m_segDone[kStaySlot] != 10) Fade(b, {{b.m_segDone[kStaySlot] == 1 ? 121 : 61, kEnd, -1}});
+    const int stay = b.m_segDone[kStaySlot];
+    if (stay != kEndlessStorm) Fade(b, {{stay == kLongStorm ? 121 : 61, kEnd, -1}});
     Fade(b, {{1, 40, +1}});
   });
 }
 
 void DrawSquareStack(CEffectPrim& p, PrimPen& pen) {
   constexpr Look kLooks[] = {
-      {0, {50, 50, 255}},         {1, {164, 136, 55}, kMix}, {2, {155, 255, 155}, kMix}, {3, {130, 130, 255}, kMix},
-      {4, {255, 50, 50}, kMix},   {5, {5, 5, 5}, kMix},      {6, {255, 255, 255}, kMix}, {7, {255, 125, 255}, kMix},
-      {8, {225, 225, 255}, kMix}, {10, {125, 125, 255}},     {11, {255, 55, 55}},
+      {kBlueStorm, {50, 50, 255}},          {kBrownStorm, {164, 136, 55}, kMix},
+      {kGreenStorm, {155, 255, 155}, kMix}, {kLightBlueStorm, {130, 130, 255}, kMix},
+      {kRedStorm, {255, 50, 50}, kMix},     {kBlackStorm, {5, 5, 5}, kMix},
+      {kWhiteStorm, {255, 255, 255}, kMix}, {kPinkStorm, {255, 125, 255}, kMix},
+      {kFaintStorm, {225, 225, 255}, kMix}, {kBrightBlueStorm, {125, 125, 255}},
+      {kBrightRedStorm, {255, 55, 55}},
   };
   Shown(p, [&](PrimBand& b) {
     const Look* look = FindLook(kLooks, b.m_segDone[kModeSlot]);
@@ -34,8 +38,8 @@ void DrawSquareStack(CEffectPrim& p, PrimPen& pen) {
       }
       Corners at = Moved(Disc(size, 45 * i + b.m_startAngle), {0, y, 0});
       at[0].y -= 1, at[1].y -= 1;
-      if (look->mode == 11) pen.AddQuad({.alpha = b.m_alpha / 3, .at = at, .blend = kMix});
-      pen.AddQuad(look->mode == 8 ? b.m_alpha / 10 : b.m_alpha, at, *look);
+      if (look->mode == kBrightRedStorm) pen.AddQuad({.alpha = b.m_alpha / 3, .at = at, .blend = kMix});
+      pen.AddQuad(look->mode == kFaintStorm ? b.m_alpha / 10 : b.m_alpha, at, *look);
     }
   });
 }
@@ -268,7 +272,7 @@ void StepBreathingRings(CEffectPrim& p) {
   Present(p, [](PrimBand& b) {
     ++b.m_frame;
     Wrap(b.m_startAngle);
-    if (b.m_segDone[kStyleSlot] == 11) Fade(b, {{kStart, 40, +1}, {141, kEnd, -1}});
+    if (b.m_segDone[kStyleSlot] == kColumnsFade) Fade(b, {{kStart, 40, +1}, {141, kEnd, -1}});
     b.m_radius = b.m_segHeight[kRadiusSlot] + 0.1f * Sin(b.m_frame % 360);
   });
 }

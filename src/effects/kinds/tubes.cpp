@@ -9,11 +9,11 @@ namespace {
 
 void StepColumns(CEffectPrim& p) {
   Present(p, [](PrimBand& b, int index) {
-    const int mode = static_cast<std::int8_t>(b.m_segDone[kStyleSlot]);
+    const int style = static_cast<std::int8_t>(b.m_segDone[kStyleSlot]);
     ++b.m_frame;
     Wrap(b.m_startAngle);
-    if (mode >= 11) Fade(b, {{kStart, 40, +1}});
-    if (mode >= 11 && mode != 13) Fade(b, {{141, kEnd, -1}});
+    if (style >= kColumnsFade) Fade(b, {{kStart, 40, +1}});
+    if (style >= kColumnsFade && style != kBlueColumnsStay) Fade(b, {{141, kEnd, -1}});
     if (index % 2 == 1) b.m_radius = b.m_segHeight[kRadiusSlot] + 0.5f * Sin(b.m_frame % 720 / 2);
   });
 }
@@ -25,7 +25,7 @@ void DrawColumns(CEffectPrim& p, PrimPen& pen) {
       const Vec3 last = Around(degrees, b.m_radius), next = Around(degrees + 72, b.m_radius);
       pen.AddQuad({.alpha = b.m_alpha,
                    .at = {top + last, top + next, foot + next, foot + last},
-                   .color = b.m_segDone[kStyleSlot] == 13 ? Color{80, 80, 255} : Color{230, 255, 230},
+                   .color = b.m_segDone[kStyleSlot] == kBlueColumnsStay ? Color{80, 80, 255} : Color{230, 255, 230},
                    .isWorld = true});
     }
   });
@@ -34,19 +34,19 @@ void DrawColumns(CEffectPrim& p, PrimPen& pen) {
 void StepLances(CEffectPrim& p) {
   Present(p, [](PrimBand& b) {
     if (++b.m_frame <= 0) return;
-    const bool isFaint = b.m_segHeight[kModeSlot] == 2;
+    const bool isFaint = b.m_segHeight[kModeSlot] == kWhiteLances;
     Fade(b, {{1, 5, isFaint ? 2 : 8}, {6, kEnd, isFaint ? -1 : -4}});
     b.m_point[1] = b.m_point[0] + Around(b.m_startAngle, b.m_ringRadius, b.m_point[1].y - b.m_point[0].y);
   });
 }
 
 void DrawLances(CEffectPrim& p, PrimPen& pen) {
-  constexpr Look kLooks[] = {{2}, {3, {255, 89, 182}}, {4, {55, 55, 255}, kAdd, true}};
+  constexpr Look kLooks[] = {{kWhiteLances}, {kPinkLances, {255, 89, 182}}, {kBlueLances, {55, 55, 255}, kAdd, true}};
   Shown(p, [&](PrimBand& b) {
-    const int mode = Whole(b.m_segHeight[kModeSlot]);
+    const int style = Whole(b.m_segHeight[kModeSlot]);
     const Vec3 lift{0, -b.m_segHeight[kLiftSlot], 0};
     const auto tube = [&](float radius, Blend blend, Color plain) {
-      const Look look = LookOr(kLooks, mode, {0, plain});
+      const Look look = LookOr(kLooks, style, {kYellowLances, plain});
       Tube(b.m_point[0] + lift, b.m_point[1] + lift, b.m_startAngle, radius, 5, [&](const Corners& at) {
         pen.AddQuad({.alpha = b.m_alpha,
                      .at = at,
@@ -57,7 +57,7 @@ void DrawLances(CEffectPrim& p, PrimPen& pen) {
       });
     };
     tube(b.m_radius, kMix, {255, 255, 55});
-    tube(mode == 3 ? 2 * b.m_radius : b.m_radius + 0.25f, kAdd, {255, 255, 200});
+    tube(style == kPinkLances ? 2 * b.m_radius : b.m_radius + 0.25f, kAdd, {255, 255, 200});
   });
 }
 
@@ -85,9 +85,9 @@ void DrawBouncingTube(CEffectPrim& p, PrimPen& pen) {
   Shown(p, [&](PrimBand& b) {
     for (int i = 0; i < 20 && b.m_frame > 0 && b.m_alpha > 5 * i; ++i) {
       const Vec3 from = GetBouncePoint(b, i), to = GetBouncePoint(b, i + 1);
-      const Color color = b.m_viewAngle == 2   ? Color{255, 7 * i + 60, 7 * i + 60}
-                          : b.m_viewAngle == 8 ? Color{7 * i + 10, 7 * i + 10, 255}
-                                               : Color{255, 200, 7 * i + 10};
+      const Color color = b.m_viewAngle == kRedTube    ? Color{255, 7 * i + 60, 7 * i + 60}
+                          : b.m_viewAngle == kBlueTube ? Color{7 * i + 10, 7 * i + 10, 255}
+                                                       : Color{255, 200, 7 * i + 10};
       Tube(from, to, Aim(to, from), b.m_radius, 3, [&](const Corners& at) {
         pen.AddQuad({.alpha = b.m_alpha - 5 * i, .at = at, .color = color, .isWorld = true});
       });

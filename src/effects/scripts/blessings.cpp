@@ -20,13 +20,6 @@ void SteadyColumn(Fx& f, const char* texture) {
   SetRings(f.Follow().Layered(kPrimRisingRing, texture, kUnpainted), {{250, 0, 4.0f, 89, 80, kRisesSteadily}});
 }
 
-void CastInRings(Fx& f, const char* texture, int mode) {
-  if (!f.Follow().At(0)) return;
-  f.Wave("effect\\EF_BeginSpell.wav");
-  SpellRings(f, 45, texture, mode);
-  SpellRings(f, 25, texture, mode);
-}
-
 void Cloaking(Fx& f) {
   if (f.At(0)) f.Wave("effect\\assasin_cloaking.wav");
   f.owner.SetArgb(50, -1, -1, -1);
@@ -267,7 +260,6 @@ constexpr Script kBlessingScripts[] = {
     {8, SpreadingRingsAndSparkles},
     {9, GrowingColumnAndPillars},
     {11, Endure},
-    {12, [](Fx& f) { CastInRings(f, "effect\\ring_yellow.tga", 1); }},
     {13, GlassWall},
     {14, BlueHealing},
     {20, EnchantPoison},
@@ -283,7 +275,6 @@ constexpr Script kBlessingScripts[] = {
     {55, [](Fx& f) { CastInCircle(f, "effect\\ring_yellow.tga", kRoseGlow); }},
     {56, [](Fx& f) { CastInCircle(f, "effect\\Magic_Green.tga", kUnpainted, kPrimBreathingRing); }},
     {57, [](Fx& f) { CastInCircle(f, "effect\\ring_yellow.tga", kUnpainted); }},
-    {58, [](Fx& f) { CastInRings(f, "effect\\ring_white.tga", 0); }},
     {59, [](Fx& f) { CastInCircle(f, "effect\\Magic_Violet.tga", kUnpainted, kPrimBreathingRing); }},
     {114, [](Fx& f) { LowPanels(f, 5, true, "effect\\magic_violet.tga"); }},
     {120, Cloaking},

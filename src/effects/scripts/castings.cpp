@@ -6,34 +6,29 @@
 namespace fx {
 namespace {
 
-constexpr const char* kBeginSpell = "effect\\EF_BeginSpell.wav";
+constexpr const char *kBeginSpell = "effect\\EF_BeginSpell.wav", *kAgilityWave = "effect\\EF_IncAgility.wav";
 
-void SpellRingPair(Fx& f, const char* outer, const char* inner, int mode) {
-  if (!f.Follow().At(0)) return;
-  SpellRings(f, 45, outer, mode);
-  SpellRings(f, 25, inner, mode);
-}
-
-void SoundingRingPair(Fx& f, float height, const char* texture, int mode) {
-  if (f.Follow().At(0)) f.Wave(kBeginSpell, height);
-  SpellRingPair(f, texture, texture, mode);
-}
+struct AsuraSigns {
+  int firstPicture;
+  SignStyle style;
+  float size, nearest, gap;
+};
 
 // Three signs to the one side, and then three to the other.
-void AsuraCircle(Fx& f, bool isWide) {
+void AsuraCircle(Fx& f, const AsuraSigns& signs) {
   if (f.At(0)) f.effect.m_duration = std::max(f.effect.m_duration, 350);
-  SoundingRingPair(f, 0, "effect\\ring_white.tga", 2);
+  if (f.Follow().At(0)) f.Wave(kBeginSpell);
+  SpellRings(f, "effect\\ring_white.tga", kWhiteGlow, 25);
   if (!f.At({1, 21})) return;
   const int side = f.At(1) ? -1 : 1;
   const auto name = [&](int i) {
-    return FormatToString("effect\\asura%d.tga", (isWide ? 10 : 0) + (side < 0 ? 3 - i : 4 + i));
+    return FormatToString("effect\\asura%d.tga", signs.firstPicture + (side < 0 ? 2 - i : 3 + i));
   };
   CEffectPrim& p = f.Layered(kPrimLayeredSquares, name(0)).SetTextures({name(0), name(1), name(2)});
   for (int i = 0; i < 3; ++i) {
     PrimBand& b = p.m_band[i];
-    b.m_state = 1, b.m_frame = -40 - side * 20 * i, b.m_segDone[kPictureSlot] = i,
-    b.m_segDone[kModeSlot] = isWide ? 3 : 0;
-    b.m_ringRadius = isWide ? 24 : 18, b.m_segHeight[kAsideSlot] = side * (isWide ? 8 + 16 * i : 6 + 12 * i);
+    b.m_state = 1, b.m_frame = -40 - side * 20 * i, b.m_segDone[kPictureSlot] = i, b.m_segDone[kModeSlot] = signs.style;
+    b.m_ringRadius = signs.size, b.m_segHeight[kAsideSlot] = side * (signs.nearest + signs.gap * i);
   }
 }
 
@@ -62,9 +57,9 @@ void BlackCloaking(Fx& f) {
 }
 
 // Four walls, each a little lower and fainter than the one before.
-void SetCrown(CEffectPrim& p, float height, int alpha, float ringRadius, int style) {
+void SetCrown(CEffectPrim& p, float height, int alpha, float ringRadius) {
   for (int i = 0; i < 4; ++i)
-    SetRing(p.m_band[i], {height - i, (180 + 90 * i) % 360, ringRadius, 80, alpha + 135 - 45 * i, style});
+    SetRing(p.m_band[i], {height - i, (180 + 90 * i) % 360, ringRadius, 80, alpha + 135 - 45 * i});
 }
 
 CEffectPrim& BubblingWall(Fx& f, int kind, int leastDuration, const Paint& paint = kUnpainted) {
@@ -72,69 +67,86 @@ CEffectPrim& BubblingWall(Fx& f, int kind, int leastDuration, const Paint& paint
   return f.Layered(kind, "effect\\W_bubble01.tga", paint).SetTextureSeries("effect\\W_bubble%02d.tga", 1, 27);
 }
 
-void SignOverOwner(Fx& f, std::string_view texture, int mode) {
+void BubbleRings(Fx& f, int kind, float radius, const Paint& inner) {
   if (!f.Follow().At(0)) return;
-  PrimBand& b = f.Layered(kPrimShrinkingLayers, texture).m_band[0];
-  b.m_state = 1, b.m_ringRadius = mode == 0 ? 13 : 21, b.m_segDone[kModeSlot] = 5 + mode;
+  SetCrown(BubblingWall(f, kind, 100, kBlueGlow), 30, 45, radius);
+  SetCrown(BubblingWall(f, kind, 100, inner), 30, 25, radius);
 }
 
-void SpinCounter(Fx& f) { SignOverOwner(f, f.At(0) ? FormatToString("effect\\회전카운터%d.tga", f.id - 757) : "", 0); }
+void ColumnOfFire(Fx& f, FireStyle style) {
+  if (!f.Follow().At(0)) return;
+  f.Wave(kBeginSpell, -100);
+  CEffectPrim& p = BubblingWall(f, kPrimFireRings, 120);
+  if (style == kSlowRedFire) p.SetTextureSeries("effect\\YBfire_%02d.bmp", 1, 4);
+  SetRings(p, {{23, 180, 4.3f, 75, 0, style},
+               {23, 270, 4.3f, 63, 0, style},
+               {23, 0, 4.3f, 52, 0, style},
+               {23, 90, 4.3f, 40, 0, style}});
+}
 
-void TintedSpellColumn(Fx& f) { SpellColumn(f, f.id - 837); }
+void FireOnBlueCircle(Fx& f) {
+  ColumnOfFire(f, kBlueFire);
+  if (!f.At(0)) return;
+  CEffectPrim& p = f.Layered(kPrimTwinSquares, "effect\\cir0002.bmp", {{35, 35, 255}});
+  SetRings(p, {{0, 0, 24, 0, 200}, {0, 23, 24, 180, 200}});
+  p.m_band[0].m_segHeight[kLiftSlot] = p.m_band[1].m_segHeight[kLiftSlot] = -1;
+}
 
+void SignOverOwner(Fx& f, std::string_view texture, SignStyle style) {
+  if (!f.Follow().At(0)) return;
+  PrimBand& b = f.Layered(kPrimShrinkingLayers, texture).m_band[0];
+  b.m_state = 1, b.m_ringRadius = style == kSmallBlueSign ? 13 : 21, b.m_segDone[kModeSlot] = style;
+}
+
+void SpinCounter(Fx& f, int count) {
+  SignOverOwner(f, f.At(0) ? FormatToString("effect\\회전카운터%d.tga", count) : "", kSmallBlueSign);
+}
+
+// clang-format off
 constexpr Script kCastingScripts[] = {
-    {328, [](Fx& f) { AsuraCircle(f, false); }},
-    {367, [](Fx& f) { SpellRingPair(f, "effect\\ring_white.tga", "effect\\ring_yellow.tga", 22); }},
-    {441, BlueCastingRing},
-    {454, [](Fx& f) { SoundingRingPair(f, 0, "effect\\ring_black.tga", 6); }},
-    {456, [](Fx& f) { RisingSparks(f, 0); }},
-    {510, [](Fx& f) { AsuraCircle(f, true); }},
-    {617,
-     [](Fx& f) {
-       AfterImages(f, {155, 155, 255}, 20);
-     }},
-    {752,
-     [](Fx& f) {
-       AfterImages(f, {225, 225, 255}, 10);
-     }},
-    {758, SpinCounter},
-    {759, SpinCounter},
-    {760, SpinCounter},
-    {761, SpinCounter},
-    {762, SpinCounter},
-    {763, SpinCounter},
-    {764, SpinCounter},
-    {765, SpinCounter},
-    {766, SpinCounter},
-    {767, SpinCounter},
+    {328, [](Fx& f) { AsuraCircle(f, {1, kBlackSign, 18, 6, 12}); }},
+    {456, [](Fx& f) { RisingSparks(f, kAgilityWave, kWideSparks); }},
+    {510, [](Fx& f) { AsuraCircle(f, {11, kWideBlackSign, 24, 8, 16}); }},
+    {617, [](Fx& f) { AfterImages(f, {155, 155, 255}, 20); }},
+    {752, [](Fx& f) { AfterImages(f, {225, 225, 255}, 10); }},
+    {758, [](Fx& f) { SpinCounter(f, 1); }},
+    {759, [](Fx& f) { SpinCounter(f, 2); }},
+    {760, [](Fx& f) { SpinCounter(f, 3); }},
+    {761, [](Fx& f) { SpinCounter(f, 4); }},
+    {762, [](Fx& f) { SpinCounter(f, 5); }},
+    {763, [](Fx& f) { SpinCounter(f, 6); }},
+    {764, [](Fx& f) { SpinCounter(f, 7); }},
+    {765, [](Fx& f) { SpinCounter(f, 8); }},
+    {766, [](Fx& f) { SpinCounter(f, 9); }},
+    {767, [](Fx& f) { SpinCounter(f, 10); }},
     {809, BlackCloaking},
-    {826, [](Fx& f) { SpellRingPair(f, "effect\\ring_black.tga", "effect\\ring_black.tga", 6); }},
-    {840, TintedSpellColumn},
-    {841, TintedSpellColumn},
-    {842, TintedSpellColumn},
-    {843, TintedSpellColumn},
-    {844, TintedSpellColumn},
-    {845, TintedSpellColumn},
-    {859, [](Fx& f) { SignOverOwner(f, "effect\\priest_spell.bmp", 1); }},
-    {862, [](Fx& f) { SignOverOwner(f, "effect\\priest_spell.bmp", 2); }},
-    {879, [](Fx& f) { SignOverOwner(f, "effect\\kiss2.bmp", 2); }},
-    {903, [](Fx& f) { SpellColumn(f, 10); }},
-    {911, [](Fx& f) { SoundingRingPair(f, -100, "effect\\ring_white.tga", 15); }},
+    {830, [](Fx& f) { BubbleRings(f, kPrimSplashRing, 4.1f, kUnpainted); }},
+    {831, FireOnBlueCircle},
+    {840, [](Fx& f) { ColumnOfFire(f, kRedFire); }},
+    {841, [](Fx& f) { ColumnOfFire(f, kGreenFire); }},
+    {842, [](Fx& f) { ColumnOfFire(f, kYellowFire); }},
+    {843, [](Fx& f) { ColumnOfFire(f, kWhiteFire); }},
+    {844, [](Fx& f) { ColumnOfFire(f, kMagentaFire); }},
+    {845, [](Fx& f) { ColumnOfFire(f, kCyanFire); }},
+    {859, [](Fx& f) { SignOverOwner(f, "effect\\priest_spell.bmp", kBlueSign); }},
+    {862, [](Fx& f) { SignOverOwner(f, "effect\\priest_spell.bmp", kRedSign); }},
+    {879, [](Fx& f) { SignOverOwner(f, "effect\\kiss2.bmp", kRedSign); }},
+    {880, [](Fx& f) { BubbleRings(f, kPrimBubbleCrowns, 3.5f, kBlueGlow); }},
+    {903, [](Fx& f) { ColumnOfFire(f, kSlowRedFire); }},
     {920, [](Fx& f) { f.Str(); }},
 };
+// clang-format on
 
 }  // namespace
 
-void BlueCastingRing(Fx& f) { SoundingRingPair(f, -100, "effect\\ring_blue.tga", 5); }
-
-void RisingSparks(Fx& f, int variant) {
+void RisingSparks(Fx& f, const char* wave, SparkForm form) {
   CEffectPrim* p = AuraSpark(f, 2, 0, 90, 60);
-  if (f.At(0)) f.Wave(variant == 3 ? "effect\\소울 체인지.wav" : "effect\\EF_IncAgility.wav");
+  if (f.At(0)) f.Wave(wave);
   if (!p) return;
-  const int least = variant < 2 ? 20 : 40;
+  const int least = form == kWideSparks ? 20 : 40;
   p->m_speed = (Rand(50) + least) / 100.0f;
   p->m_width = (Rand(100) + least) / 10.0f;
-  p->m_height = (variant < 2 ? Rand(4) * 0.1f : Rand(6) * 0.05f) + 0.1f;
+  p->m_height = (form == kWideSparks ? Rand(4) * 0.1f : Rand(6) * 0.05f) + 0.1f;
 }
 
 void ManyColoredSparks(Fx& f) {
@@ -144,57 +156,25 @@ void ManyColoredSparks(Fx& f) {
   for (int* channel : {&p->m_red, &p->m_green, &p->m_blue}) *channel = Rand(3) == 0 ? 255 : 140;
 }
 
-void TintedSparks(Fx& f, int variant) {
+void PaleSparks(Fx& f, Color fullest) {
   CEffectPrim* p = AuraSpark(f, 3, -5, -90, 200);
   if (!p) return;
   p->m_speedAccel = -0.015f, p->m_width = (Rand(60) + 30) / 10.0f, p->m_height = 0.18f;
   const int pale = Rand(256);
-  if (variant == 2) {
-    p->SetRgb(pale, pale, 255);
-  } else {
-    p->SetRgb(255, pale, pale);
-  }
+  p->SetRgb(std::max(fullest.red, pale), std::max(fullest.green, pale), std::max(fullest.blue, pale));
 }
 
-void BubbleRings(Fx& f, int a, int mode) {
-  if (!f.Follow().At(0)) return;
-  CEffectPrim& p = BubblingWall(f, kPrimSplashRing, 100, mode % 2 == 1 ? kBlueGlow : kUnpainted);
-  if (mode >= 2) p.SetTextureSeries("effect\\W_A_top%02d.tga", 1, 29);
-  SetCrown(p, 30, a, 4.1f, mode);
-}
-
-void NarrowBubbleRings(Fx& f, int a, int mode) {
-  if (f.Follow().At(0))
-    SetCrown(BubblingWall(f, kPrimBubbleCrowns, 100, mode == 1 ? kBlueGlow : kUnpainted), 30, a, 3.5f, mode);
-}
-
-void SpellColumn(Fx& f, int mode) {
-  if (!f.Follow().At(0)) return;
-  f.Wave(kBeginSpell, -100);
-  CEffectPrim& p = BubblingWall(f, kPrimFireRings, 120);
-  if (mode == 10) p.SetTextureSeries("effect\\YBfire_%02d.bmp", 1, 4);
-  SetRings(p, {{23, 180, 4.3f, 75, 0, mode},
-               {23, 270, 4.3f, 63, 0, mode},
-               {23, 0, 4.3f, 52, 0, mode},
-               {23, 90, 4.3f, 40, 0, mode}});
-}
-
-void CastingRings(Fx& f, int a, const char* texture) {
+void ColorCyclingRings(Fx& f) {
   if (!f.Follow().At(0)) return;
   f.effect.m_duration = std::max(f.effect.m_duration, 56);
-  CEffectPrim& p = f.Layered(kPrimColorCyclingRing, texture, kBlueGlow);
-  SetCrown(p, 20, a, 4.1f, 0);
-  for (int i = 0; i < 4 && f.effect.m_duration <= 60; ++i) {
-    p.m_band[i].m_alpha = 0;
-    p.m_band[i].m_frame = -5 * i;
+  for (const int alpha : {25, 45}) {
+    CEffectPrim& p = f.Layered(kPrimColorCyclingRing, "effect\\ring_white.tga", kBlueGlow);
+    SetCrown(p, 20, alpha, 4.1f);
+    for (int i = 0; i < 4 && f.effect.m_duration <= 60; ++i) {
+      p.m_band[i].m_alpha = 0;
+      p.m_band[i].m_frame = -5 * i;
+    }
   }
-}
-
-void CirclePair(Fx& f, const char* texture) {
-  if (!f.Follow().At(0)) return;
-  CEffectPrim& p = f.Layered(kPrimTwinSquares, texture, {{35, 35, 255}});
-  SetRings(p, {{0, 0, 24, 0, 200}, {0, 23, 24, 180, 200}});
-  p.m_band[0].m_segHeight[kLiftSlot] = p.m_band[1].m_segHeight[kLiftSlot] = -1;
 }
 
 Scripts GetCastingScripts() { return kCastingScripts; }

@@ -1,8 +1,12 @@
-// Columns, specks and streaks of light.
+// Pictures and lights that fly apart, lines that run past, and what covers the view.
 #include "effects/scripts/routines.h"
 
 namespace fx {
 namespace {
+
+constexpr const char *kLight = "effect\\white01.bmp", *kBlurredLine = "effect\\line3.tga",
+                     *kYellowLine = "effect\\line3y.tga";
+constexpr Draw kAnyLight{3, kBlueLights};  // or a red or a green one
 
 // The effect's primitives are carried that much higher, until it follows its owner again.
 CEffectPrim& LiftEffect(Fx& f, CEffectPrim& p, float height) {
@@ -16,8 +20,29 @@ CEffectPrim& OverScene(CEffectPrim& p) {
   return p;
 }
 
+// Four sweep out from the middle.
+struct Sweep {
+  const char* texture;
+  SweepColor color;
+  int length = 24;  // in widths
+  Draw delay{25, 10};
+  float speed = 3, halfWidth = 0.7f;
+};
+
+void LightsSweepingOut(Fx& f, const Sweep& sweep) {
+  if (!f.Follow().At(0)) return;
+  for (PrimBand& b : LiftEffect(f, f.Layered(kPrimSweepingRectangles, sweep.texture), 9).m_band) {
+    b.m_state = 1, b.m_frame = -Whole(sweep.delay()), b.m_ringRadius = -10;
+    b.m_segHeight[kSpreadSpeedSlot] = sweep.speed;
+    b.m_tilt = Rand(360);
+    b.m_arc = Rand(360);
+    b.m_segHeight[kSizeSlot] = sweep.halfWidth, b.m_segDone[kStyleSlot] = sweep.color,
+    b.m_segDone[kLengthSlot] = sweep.length;
+  }
+}
+
 // Its delay is drawn before this.
-void SetColumnBand(Fx& f, PrimBand& b, int style, float speed, float size) {
+void SetFlyingPicture(Fx& f, PrimBand& b, int style, float speed, float size) {
   b.m_state = 1, b.m_point[0] = f.effect.m_launchArg, b.m_ringRadius = 12;
   b.m_segDone[kStyleSlot] = style, b.m_segHeight[kSpreadSpeedSlot] = speed, b.m_segHeight[kSizeSlot] = size;
   b.m_tilt = Rand(360);
@@ -26,20 +51,11 @@ void SetColumnBand(Fx& f, PrimBand& b, int style, float speed, float size) {
   b.m_segHeight[kAngleSlot] = Rand(360);
 }
 
-void ColumnOfPictures(Fx& f, const char* texture, int style, float speed, float size) {
+void LightsFlyingApart(Fx& f, const char* texture, Draw delay, Draw style, float size) {
   if (!f.At(0)) return;
-  for (PrimBand& b : LiftEffect(f, f.Follow().Layered(kPrimDriftingSquares, texture), 12).m_band) {
-    b.m_frame = -18 - Rand(30);
-    SetColumnBand(f, b, style, speed, size);
-  }
-}
-
-void SetLensSpecks(Fx& f, const char* texture, Draw delay, float speed, float size, int style, int length) {
-  for (PrimBand& b : LiftEffect(f, f.Layered(kPrimSweepingRectangles, texture), 9).m_band) {
-    b.m_state = 1, b.m_frame = -Whole(delay()), b.m_ringRadius = -10, b.m_segHeight[kSpreadSpeedSlot] = speed;
-    b.m_tilt = Rand(360);
-    b.m_arc = Rand(360);
-    b.m_segHeight[kSizeSlot] = size, b.m_segDone[kStyleSlot] = style, b.m_segDone[kLengthSlot] = length;
+  for (PrimBand& b : LiftEffect(f, f.Follow().Layered(kPrimDriftingSquares, texture), 9).m_band) {
+    b.m_frame = -Whole(delay());
+    SetFlyingPicture(f, b, Whole(style()), 1.5f, size);
   }
 }
 
@@ -49,119 +65,115 @@ void LateColumn(Fx& f) {
   b.m_state = 1, b.m_ringRadius = 8, b.m_arc = 360;
 }
 
-void FullColumn(Fx& f, int mode) {
+void ShockwaveStar(Fx& f) {
+  if (!f.Follow().At(0)) return;
+  for (const int turn : {30, 60}) {
+    CEffectPrim& p = f.Follow().Layered(kPrimFacingRays, "effect\\shockwave_c.bmp");
+    for (int k = 0; PrimBand & b : LiftEffect(f, p, 9).m_band) {
+      b.m_state = 1, b.m_ringRadius = 100, b.m_tilt = turn + 90 * k++;
+    }
+  }
+}
+
+// Only so far round the owner can anything be seen.
+void DarknessAround(Fx& f, float sight, DarknessDepth depth) {
   if (!f.Follow().At(0)) return;
   CEffectPrim& p = OverScene(f.Lasting(kPrimDarkness)).SetTextures({"effect\\fullb.tga", "effect\\white02.bmp"});
   PrimBand& b = LiftEffect(f, p, 9).m_band[0];
-  b.m_state = 1, b.m_ringRadius = mode != 0 ? 140 - 10 * mode : 50, b.m_segDone[kStyleSlot] = mode != 0;
+  b.m_state = 1, b.m_ringRadius = sight, b.m_segDone[kStyleSlot] = depth;
 }
 
+void VeilOverView(Fx& f, const char* texture, VeilStyle style) {
+  if (!f.Persist().Follow().At(0)) return;
+  PrimBand& b = LiftEffect(f, OverScene(f.Lasting(kPrimVeil)).SetTexture(texture), 9).m_band[0];
+  b.m_state = 1, b.m_ringRadius = 30, b.m_segDone[kVeilStyleSlot] = style;
+}
+
+// clang-format off
 constexpr Script kColumnAndStreakScripts[] = {
-    {334, [](Fx& f) { FullColumn(f, 0); }},
-    {335, [](Fx& f) { PoisonColumn(f, 0); }},
+    {227, [](Fx& f) { Times(20, LightsFlyingApart, f, kLight, {30, 70}, {0, kPaleBlueLights}, 3.5f); }},
+    {262, [](Fx& f) { Times(20, LightsSweepingOut, f, {"effect\\alpha_center.tga", kYellowSweep}); }},
+    {266, [](Fx& f) { Times(24, LightsSweepingOut, f, {"effect\\lens1.tga", kWhiteSweep}); }},
+    {274, [](Fx& f) { Times(30, PicturesFlyingApart, f, "effect\\coin_a.bmp", kCoins, 1.5f, 3.5f); }},
+    {276, [](Fx& f) { Times(20, LightsSweepingOut, f, {"effect\\lens2.tga", kBlueSweep, 16, {10, 20}, 2, 1}); }},
+    {300, ShockwaveStar},
+    {334, [](Fx& f) { DarknessAround(f, 50, kDeepDarkness); }},
+    {335, [](Fx& f) { VeilOverView(f, "effect\\poison_f.bmp", kPoisonVeil); }},
     {340, LateColumn},
-    {475, [](Fx& f) { FullColumn(f, 1); }},
-    {476, [](Fx& f) { FullColumn(f, 2); }},
-    {477, [](Fx& f) { FullColumn(f, 3); }},
-    {478, [](Fx& f) { FullColumn(f, 4); }},
-    {479, [](Fx& f) { FullColumn(f, 5); }},
-    {480, [](Fx& f) { FullColumn(f, 6); }},
-    {481, [](Fx& f) { FullColumn(f, 7); }},
-    {482, [](Fx& f) { FullColumn(f, 8); }},
-    {483, [](Fx& f) { FullColumn(f, 9); }},
-    {484, [](Fx& f) { FullColumn(f, 10); }},
-    {673, [](Fx& f) { PoisonColumn(f, 2); }},
+    {439, [](Fx& f) { LinesRunningPast(f, kBlurredLine, kWhiteLines); }},
+    {475, [](Fx& f) { DarknessAround(f, 130, kLightDarkness); }},
+    {476, [](Fx& f) { DarknessAround(f, 120, kLightDarkness); }},
+    {477, [](Fx& f) { DarknessAround(f, 110, kLightDarkness); }},
+    {478, [](Fx& f) { DarknessAround(f, 100, kLightDarkness); }},
+    {479, [](Fx& f) { DarknessAround(f, 90, kLightDarkness); }},
+    {480, [](Fx& f) { DarknessAround(f, 80, kLightDarkness); }},
+    {481, [](Fx& f) { DarknessAround(f, 70, kLightDarkness); }},
+    {482, [](Fx& f) { DarknessAround(f, 60, kLightDarkness); }},
+    {483, [](Fx& f) { DarknessAround(f, 50, kLightDarkness); }},
+    {484, [](Fx& f) { DarknessAround(f, 40, kLightDarkness); }},
+    {623, [](Fx& f) { LinesRunningPast(f, kYellowLine, kGreenLines); }},
+    {669, [](Fx& f) { VeilOverView(f, "effect\\white02.bmp", kRedFlashVeil); f.Str(); }},
+    {673, [](Fx& f) { VeilOverView(f, "effect\\white02.bmp", kBlueVeil); }},
+    {798, [](Fx& f) { Times(16, LightsFlyingApart, f, kLight, {26, 0, 0.5f}, {0, kRedPictures}, 2.5f); }},
+    {807, [](Fx& f) { Times(20, LightsFlyingApart, f, kLight, {30, 70}, kAnyLight, 4); }},
+    {810, [](Fx& f) { Times(10, LightsFlyingApart, f, "effect\\white03.bmp", {20, 30}, kAnyLight, 3); }},
+    {836, [](Fx& f) { LinesRunningPast(f, "effect\\throw.bmp", kYellowLines); }},
+    {889, [](Fx& f) { Times(20, LightsSweepingOut, f, {"effect\\alpha_center.tga", kBlueSweep}); }},
+    {893, [](Fx& f) { LinesRunningPast(f, kBlurredLine, kBlueLines); }},
+    {904, [](Fx& f) { LinesRunningPast(f, "effect\\throw.bmp", kYellowLines); }},
 };
+// clang-format on
 
 }  // namespace
 
-void LightColumns(Fx& f, int mode) {
+// They fly off in all directions.
+void PicturesFlyingApart(Fx& f, const char* texture, FlightStyle style, float speed, float size) {
   if (!f.At(0)) return;
-  CEffectPrim& p = f.Follow().Layered(kPrimDriftingSquares, mode == 4 ? "effect\\white03.bmp" : "effect\\white01.bmp");
-  for (PrimBand& b : LiftEffect(f, p, 9).m_band) {
-    if (mode == 0) {
-      b.m_frame = -70 - Rand(30);
-      SetColumnBand(f, b, 0, 1.5f, 3.5f);
-    }
-    if (mode == 2) {
-      b.m_frame = -2 * Rand(26);
-      SetColumnBand(f, b, 2, 1.5f, 2.5f);
-    }
-    if (mode == 3) {
-      b.m_frame = -70 - Rand(30);
-      SetColumnBand(f, b, 3 + Rand(3), 1.5f, 4);
-    }
-    if (mode == 4) {
-      b.m_frame = -30 - Rand(20);
-      SetColumnBand(f, b, 3 + Rand(3), 1.5f, 3);
-    }
+  for (PrimBand& b : LiftEffect(f, f.Follow().Layered(kPrimDriftingSquares, texture), 12).m_band) {
+    b.m_frame = -18 - Rand(30);
+    SetFlyingPicture(f, b, style, speed, size);
   }
 }
 
-void CoinColumn(Fx& f, const char* texture) { ColumnOfPictures(f, texture, 1, 1.5f, 3.5f); }
-
-void RisingPicture(Fx& f, const char* texture, float size, int mode) {
-  ColumnOfPictures(f, texture, mode == 1 ? 6 : mode == 7 ? 7 : 2, 1, size);
-}
-
-void LensSpecks(Fx& f, const char* texture, int mode) {
-  if (f.Follow().At(0)) SetLensSpecks(f, texture, {25, 10}, 3, 0.7f, mode, 24);
-}
-
-void ShortLensSpecks(Fx& f, const char* texture, int mode) {
-  if (f.At(0)) SetLensSpecks(f.Follow(), texture, {10, 20}, 2, 1, mode, 16);
-}
-
-void ShockwaveBands(Fx& f, int angle) {
-  if (!f.Follow().At(0)) return;
-  for (int k = 0; PrimBand & b : LiftEffect(f, f.Layered(kPrimFacingRays, "effect\\shockwave_c.bmp"), 9).m_band) {
-    b.m_state = 1, b.m_ringRadius = 100, b.m_tilt = angle + 90 * k++;
-  }
-}
-
-void LaunchSlash(Fx& f, int side) {
+void SlashesToGoal(Fx& f) {
   if (!f.Follow().At(40)) return;
-  CEffectPrim& p = OverScene(f.Lasting(kPrimFlatStrips)).SetTexture("effect\\slash01.tga");
   const int direction = f.GoalHeading() % 360;
-  for (int k = 0; PrimBand & b : LiftEffect(f, p, 9).m_band) {
-    b.m_state = 1, b.m_ringRadius = 100, b.m_radius = 1, b.m_tilt = direction;
-    b.m_segHeight[kAsideSlot] = (side != 0 ? 1 : -1) * (15 + 2.5f * k++);
+  for (const int side : {-1, 1}) {
+    CEffectPrim& p = OverScene(f.Follow().Lasting(kPrimFlatStrips)).SetTexture("effect\\slash01.tga");
+    for (int k = 0; PrimBand & b : LiftEffect(f, p, 9).m_band) {
+      b.m_state = 1, b.m_ringRadius = 100, b.m_radius = 1, b.m_tilt = direction;
+      b.m_segHeight[kAsideSlot] = side * (15 + 2.5f * k++);
+    }
   }
 }
 
-CEffectPrim& SetSpeedLines(Fx& f, CEffectPrim& p, int mode, const SpeedLines& lines) {
-  const int direction = f.GoalHeading();
-  for (PrimBand& b : p.m_band) {
-    b.m_state = 1, b.m_ringRadius = 100, b.m_tilt = direction;
-    b.m_segHeight[kAsideSlot] = (mode % 10 == 0 ? -1 : 1) * (15 + Rand(11));
-    b.m_segHeight[kWaySlot] = Rand(200);
-    b.m_radius = lines.width();
-    b.m_segHeight[kLineLengthSlot] = lines.length();
-    b.m_segDone[kStyleSlot] = Whole(lines.style());
-    b.m_segHeight[kLineSpeedSlot] = lines.speed();
-  }
-  return p;
-}
-
-// The mode's tens choose the look.
-void LineStreaks(Fx& f, int mode) {
-  constexpr SpeedLines kStreaks[] = {
-      {{4, 3, 10}, {31, 20}, {3, 0}, {21, 15, 10}},
-      {{6, 5, 10}, {31, 40}, {3, 10}, {11, 10, 10}},
-      {{4, 4, 10}, {31, 30}, {3, 20}, {21, 15, 10}},
+void LinesRunningPast(Fx& f, const char* texture, LineColor color) {
+  struct Lines {
+    LineColor color;
+    Draw width, length, speed;
+  };
+  constexpr Lines kLines[] = {
+      {kWhiteLines, {4, 3, 10}, {31, 20}, {21, 15, 10}},
+      {kYellowLines, {6, 5, 10}, {31, 40}, {11, 10, 10}},
+      {kGreenLines, {4, 4, 10}, {31, 30}, {21, 15, 10}},
+      {kBlueLines, {4, 3, 10}, {31, 20}, {21, 15, 10}},
   };
   if (!f.Follow().At(0)) return;
-  CEffectPrim& p =
-      OverScene(f.Lasting(kPrimSpeedLines)).SetTexture(mode >= 10 ? "effect\\line3y.tga" : "effect\\line3.tga");
-  SetSpeedLines(f, p, mode, kStreaks[std::min(mode / 10, 2)]);
-}
-
-void PoisonColumn(Fx& f, int mode) {
-  if (!f.Persist().Follow().At(0)) return;
-  CEffectPrim& p =
-      OverScene(f.Lasting(kPrimVeil)).SetTexture(mode == 0 ? "effect\\poison_f.bmp" : "effect\\white02.bmp");
-  PrimBand& b = LiftEffect(f, p, 9).m_band[0];
-  b.m_state = 1, b.m_ringRadius = 30, b.m_segDone[kVeilStyleSlot] = mode;
+  const Lines& lines = *std::ranges::find(kLines, color, &Lines::color);
+  const int direction = f.GoalHeading();
+  for (int i = 0; i < 8; ++i) {
+    CEffectPrim& p = f.Layered(kPrimSpeedLines, texture);
+    if (color != kBlueLines) OverScene(p);
+    for (PrimBand& b : p.m_band) {
+      b.m_state = 1, b.m_ringRadius = 100, b.m_tilt = direction;
+      b.m_segHeight[kAsideSlot] = (i % 2 == 0 ? -1 : 1) * (15 + Rand(11));
+      b.m_segHeight[kWaySlot] = Rand(200);
+      b.m_radius = lines.width();
+      b.m_segHeight[kLineLengthSlot] = lines.length();
+      b.m_segDone[kStyleSlot] = color + Rand(3);
+      b.m_segHeight[kLineSpeedSlot] = lines.speed();
+    }
+  }
 }
 
 Scripts GetColumnAndStreakScripts() { return kColumnAndStreakScripts; }

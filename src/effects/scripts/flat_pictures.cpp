@@ -36,8 +36,15 @@ void CirclingShields(Fx& f) {
 void SpellSoulWord(Fx& f, std::initializer_list<std::string_view> letters, int start, int place) {
   FillBands(f.Layered(kPrimLayeredSquares, *letters.begin()).SetTextures(letters), 4, [&](PrimBand& b, int i) {
     b.m_frame = start + 20 * i, b.m_ringRadius = 5, b.m_segHeight[kAsideSlot] = place - 6 * i;
-    b.m_segDone[kPictureSlot] = i, b.m_segDone[kModeSlot] = 2;
+    b.m_segDone[kPictureSlot] = i, b.m_segDone[kModeSlot] = kLetterSign;
   });
+}
+
+PrimBand& WhirlingSquares(Fx& f, StormColor color, int count, float height) {
+  PrimBand& b = OnlyBand(f.Layered(kPrimSquareStack, "effect\\storm2.tga"));
+  b.m_startAngle = Rand(360), b.m_segHeight[kGapSlot] = 5, b.m_segDone[kModeSlot] = color;
+  b.m_segDone[kCountSlot] = count, b.m_segHeight[kLiftSlot] = height;
+  return b;
 }
 
 constexpr Script kFlatPictureScripts[] = {
@@ -60,7 +67,7 @@ void PictureFromOwner(Fx& f, const char* texture, int frame, int mode) {
   }
   PrimBand& b = OnlyBand(f.Layered(kPrimLayeredSquares, file));
   b.m_ringRadius = isSmall ? 5 : 18, b.m_segHeight[kAsideSlot] = isSmall ? 1 : 0,
-  b.m_segDone[kModeSlot] = isSmall ? 4 : 1;
+  b.m_segDone[kModeSlot] = isSmall ? kSmallPictureSign : kPictureSign;
 }
 
 void FrozenDisc(Fx& f, const char* texture) {
@@ -79,15 +86,16 @@ void SoulLetters(Fx& f) {
   }
 }
 
-void StormDisc(Fx& f, const char* texture, int variant) {
+void Whirlwind(Fx& f, StormColor color) {
   if (!f.Follow().At(0)) return;
-  PrimBand& b = OnlyBand(f.Layered(kPrimSquareStack, texture));
-  b.m_startAngle = Rand(360), b.m_segHeight[kGapSlot] = 5, b.m_segDone[kModeSlot] = variant;
-  if (variant == 10) {
-    b.m_radius = 14, b.m_segHeight[kLiftSlot] = 70, b.m_segDone[kCountSlot] = 14, b.m_segDone[kStaySlot] = 1;
-  } else {
-    b.m_radius = 40, b.m_segHeight[kLiftSlot] = 50, b.m_segDone[kCountSlot] = 10, b.m_ringRadius = 2;
-  }
+  PrimBand& b = WhirlingSquares(f, color, 10, 50);
+  b.m_radius = 40, b.m_ringRadius = 2;
+}
+
+void WhirlingColumn(Fx& f) {
+  if (!f.Follow().At(0)) return;
+  PrimBand& b = WhirlingSquares(f, kBrightBlueStorm, 14, 70);
+  b.m_radius = 14, b.m_segDone[kStaySlot] = kLongStorm;
 }
 
 // 0 is a sign, 1 to 3 are potions, 4 is a weapon.

@@ -1,4 +1,5 @@
 // Discs, marks and pulses on the ground: magic circles, swirls, webs and footprints.
+#include "base/text.h"
 #include "effects/scripts/routines.h"
 
 namespace fx {
@@ -11,25 +12,20 @@ void ShockRingToTarget(Fx& f) {
   Wrap(b.m_tilt = f.GoalHeading() + 90);
 }
 
-void SetTwinDiscs(CEffectPrim& p, float ringRadius, int alpha) {
-  FillBands(p, 2, [&](PrimBand& b, int k) {
-    b.m_ringRadius = ringRadius, b.m_alpha = alpha, b.m_segHeight[kLiftSlot] = -1, b.m_tilt = 180 * k,
-    b.m_startAngle = 23 * k;
-  });
-}
+// It swells and shrinks.
+struct Box {
+  int style;
+  float height;
+  int alpha, fadeStart;
+  float halfWidth;
+};
 
-void DiscByMode(Fx& f, const char* texture, int mode) {
-  constexpr struct {
-    float radius;
-    int alpha, viewAngle;
-    float side;
-  } kModes[] = {{50, 30, 864, 5}, {16, 120, 1880, 2.5f}, {32, 30, 29999, 2.5f}};
+void SwellingBox(Fx& f, const char* texture, const Box& box) {
   if (!f.Follow().At(0)) return;
-  const auto& row = kModes[mode];
   PrimBand& b = OnlyBand(f.Layered(kPrimSwellingBox, texture));
-  b.m_arc = Rand(360), b.m_segHeight[kBoxStyleSlot] = mode;
-  b.m_radius = row.radius, b.m_alpha = row.alpha, b.m_viewAngle = row.viewAngle;
-  b.m_segHeight[kHalfWidthSlot] = b.m_segHeight[kHalfDepthSlot] = row.side;
+  b.m_arc = Rand(360), b.m_segHeight[kBoxStyleSlot] = box.style;
+  b.m_radius = box.height, b.m_alpha = box.alpha, b.m_viewAngle = box.fadeStart;
+  b.m_segHeight[kHalfWidthSlot] = b.m_segHeight[kHalfDepthSlot] = box.halfWidth;
 }
 
 void DoubleShockPulse(Fx& f) {
@@ -59,9 +55,12 @@ void FlashDisc(Fx& f) {
   b.m_segHeight[kLiftSlot] = -12, b.m_segDone[kShadeSlot] = Rand(31);
 }
 
+enum FootSize { kSmallFoot, kLargeFoot };
+
 // The launch point's x is the walker's heading.
-void Footprint(Fx& f, const char* texture, bool isLarge) {
+void Footprint(Fx& f, const char* texture, FootSize size) {
   if (!f.Follow().At(0)) return;
+  const bool isLarge = size == kLargeFoot;
   CEffectPrim& p = f.Layered(kPrimFadingSquare, texture, isLarge ? kWhiteGlow : kUnpainted);
   p.m_renderFlags = kRenderBlend;
   if (isLarge) p.m_flags |= kSquareIsDouble;
@@ -74,103 +73,32 @@ void GroundTargetMark(Fx& f) {
   if (f.Follow().At(0)) OnlyBand(f.Layered(kPrimMagicCircle, "effect\\magic_target.tga"));
 }
 
-constexpr Script kGroundDiscScripts[] = {
-    {201, [](Fx& f) { TwinDiscByMode(f, "effect\\pikapika2.bmp", 0); }},
-    {242, [](Fx& f) { MarkDisc(f, "effect\\aaa copy.bmp", 1); }},
-    {280, [](Fx& f) { SwirlDisc(f, "effect\\twirl.bmp", kYellowGlow); }},
-    {285, [](Fx& f) { SwirlDisc(f, "effect\\twirl.bmp", kBlueGlow); }},
-    {318, [](Fx& f) { DiscByMode(f, "effect\\ring_red.tga", 0); }},
-    {319, [](Fx& f) { DiscByMode(f, "effect\\alpha_down.tga", 1); }},
-    {326, [](Fx& f) { Footprint(f, "effect\\foot_l_b.tga", false); }},
-    {327, [](Fx& f) { Footprint(f, "effect\\foot_r_b.tga", false); }},
-    {398, [](Fx& f) { TwinDiscByMode(f, "effect\\pikapika2.bmp", 0); }},
-    {404, [](Fx& f) { MarkDisc(f, "effect\\spiderweb.tga", 2); }},
-    {405, [](Fx& f) { DiscByMode(f, "effect\\ring_white.tga", 2); }},
-    {416, ShockRingToTarget},
-    {447, [](Fx& f) { Footprint(f, "effect\\foot_l2.tga", true); }},
-    {448, [](Fx& f) { Footprint(f, "effect\\foot_r2.tga", true); }},
-    {513, GroundTargetMark},
-    {517, FlashDisc},
-    {671, [](Fx& f) { MarkDisc(f, "effect\\hanmoon1.tga", 3); }},
-    {672, [](Fx& f) { MarkDisc(f, "effect\\hanmoon2.tga", 3); }},
-    {680, [](Fx& f) { TwinDiscByMode(f, "effect\\pikapika2.bmp", 1); }},
-    {757, DoubleShockPulse},
-    {783, [](Fx& f) { SwirlDisc(f, "effect\\slash01.tga", kYellowGlow); }},
-    {784, [](Fx& f) { SwirlDisc(f, "effect\\썬더스톰파티클.tga", kYellowGlow); }},
-};
-
-}  // namespace
-
-void LayeredPulse(Fx& f, const char* texture, int index, int mode) {
-  if (!f.Follow().At(0)) return;
-  FillBands(f.Layered(kPrimTiltedRays, texture), 4, [&](PrimBand& b, int k) {
-    b.m_segHeight[kModeSlot] = mode, b.m_frame = IsAnyOf(mode, {2, 3, 6}) ? 0 : -24, b.m_ringRadius = 2;
-    b.m_tilt = 90 * k + (mode == 3 ? 7 : 22) * index, b.m_startAngle = Rand(360), b.m_segHeight[kLiftSlot] = -12;
-  });
-}
-
-// In modes 4 and 14 the map may give its width; 1 and 3 are the faint twins of 0 and 2.
-void MagicCircleDisc(Fx& f, const char* texture, int mode) {
-  if (!f.Follow().At(0)) return;
-  const bool isOfMap = mode == 4 || mode == 14;
-  const float given = f.effect.m_makerParam[0];
-  const Paint paint = isOfMap ? Paint{{55, 55, 255}} : mode == 5 ? Paint{{105, 225, 105}} : kUnpainted;
-  PrimBand& b = OnlyBand(f.Layered(kPrimTurningSquare, texture, paint));
-  b.m_ringRadius = isOfMap && given > 0 ? given : isOfMap || mode == 2 || mode == 3 ? 40 : 30;
-  b.m_segHeight[kModeSlot] = mode;
-  if (mode == 1 || mode == 3) {
-    b.m_startAngle = 358, b.m_alpha = 50, b.m_segHeight[kLiftSlot] = -0.4f;
-  } else {
-    b.m_alpha = mode == 0 || mode == 2 ? 200 : 250, b.m_segHeight[kLiftSlot] = -0.5f;
-  }
-}
-
-void TwinDisc(Fx& f, const char* texture) {
-  if (f.Follow().At(0)) SetTwinDiscs(f.Layered(kPrimPulsingSquares, texture), 46, 25);
-}
-
-void TwinDiscByMode(Fx& f, const char* texture, int mode) {
-  constexpr Paint kPaints[] = {kWhiteGlow, {{35, 255, 35}}, {{105, 105, 255}}, {{35, 35, 255}}};
-  if (f.Follow().Persist().At(0))
-    SetTwinDiscs(f.Layered(kPrimPulsingSquares, texture, kPaints[mode]), mode == 3 ? 24 : 15, 200);
-}
-
-void DelayedDisc(Fx& f, const char* texture, int delay, int mode) {
-  constexpr Paint kPaints[] = {kWhiteGlow, {{255, 0, 0}}, {{255, 255, 0}}, {{55, 55, 255}}, {{5, 5, 255}, kAdd, true}};
-  constexpr Paint kDarkRed{{155, 5, 5}, kAdd, true};
-  if (!f.Follow().At(0)) return;
-  CEffectPrim& p = f.Layered(kPrimGrowingSquares, texture, mode == 10 ? kDarkRed : kPaints[mode]);
-  if (mode == 1) p.m_flags |= kSquareIsDouble;
-  if (mode == 4) p.m_flags |= kSquareFlaresUp;
-  PrimBand& b = OnlyBand(p);
-  b.m_frame = delay, b.m_ringRadius = mode == 3 ? 13 : 15, b.m_segHeight[kLiftSlot] = mode == 3 ? -5 - Rand(6) : -5;
-}
-
-void RandomDisc(Fx& f, const char* texture, const Paint& paint) {
+void SmallPulsingRing(Fx& f, const char* texture, const Paint& paint) {
   if (f.Follow().At(0))
     SetRings(f.Layered(kPrimSmallRestartingRing, texture, paint), {{15, Rand(360), 2.6f, 80, Rand(100)}});
 }
 
-void RingBurst(Fx& f, const char* texture) {
+void RingsInSteps(Fx& f) {
   if (!f.Follow().In(0, 3)) return;
-  FillBands(f.Layered(kPrimSteppedCrowns, texture, kUnpainted), 4, [&](PrimBand& b, int k) {
+  FillBands(f.Layered(kPrimSteppedCrowns, "effect\\ring_blue.tga", kUnpainted), 4, [&](PrimBand& b, int k) {
     const float width = 2 * f.frame + 0.5f + 0.5f * k;
     SetRing(b, {15.0f + k, Rand(360), width, 80, Rand(100)});
     b.m_point[1].x = width, b.m_ringRadius += (k % 2 == 0 ? -0.1f : 0.1f) * Rand(21);
   });
 }
 
-// Modes come in pairs of an inner and an outer aura: 0 and 1 are wide, 10 and 11 last as the effect does, 20 and 21.
-void AuraDisc(Fx& f, const char* texture, int mode) {
+enum FencePlace { kInnerFence, kOuterFence };
+
+void FenceOfLight(Fx& f, const char* texture, int style, FencePlace place) {
   if (!f.Follow().At(0)) return;
-  const bool isWide = mode < 10, isOuter = mode % 10 == 1;
+  const bool isWide = style == kGreenFence, isOuter = place == kOuterFence;
   const int life = f.effect.m_duration;
-  const int end = isWide ? 2415 : mode >= 20 ? 2170 : life <= 30000 ? std::max(life, 0) - 90 : 30000;
+  const int end = isWide ? 2415 : style == kBlueFenceUntilMoved ? 2170 : life <= 30000 ? std::max(life, 0) - 90 : 30000;
   const float side = (isWide ? 12.5f : 7) + (isOuter ? 1.5f : 0), step = isWide ? 53.2f : 30.2f;
   FillBands(f.Layered(kPrimFence, texture), 4, [&](PrimBand& b, int k) {
-    b.m_radius = (isOuter ? 20 : 30) + k, b.m_segHeight[kModeSlot] = mode;
+    b.m_radius = (isOuter ? 20 : 30) + k, b.m_segHeight[kModeSlot] = isWide && isOuter ? kOuterGreenFence : style;
     if (k < 2) {
-      b.m_alpha = isOuter ? 32 : 65, b.m_viewAngle = mode == 1 || mode == 21 ? end - 30 : end;
+      b.m_alpha = isOuter ? 32 : 65, b.m_viewAngle = isOuter && style != kBlueFence ? end - 30 : end;
       b.m_segHeight[kHalfWidthSlot] = side + 0.4f * k;
     } else {
       b.m_alpha = 15, b.m_viewAngle = end, b.m_ringRadius = step * (k - 2) + (isOuter ? step / 2 : 0);
@@ -180,18 +108,129 @@ void AuraDisc(Fx& f, const char* texture, int mode) {
   });
 }
 
-void MarkDisc(Fx& f, const char* texture, int mode) {
-  constexpr struct {
-    float ringRadius;
-    int startAngle, alpha;
-    Paint paint{};
-  } kModesFromOne[] = {{7, 0, 100}, {12, 0, 100}, {10, 225, 250, {{55, 55, 255}}}, {12, 0, 200}};
-  if (!f.Follow().At(0)) return;
-  const auto& row = kModesFromOne[mode - 1];
-  PrimBand& b = OnlyBand(f.Layered(kPrimSpinningSquares, texture, row.paint));
-  b.m_tilt = Rand(360), b.m_segHeight[kLiftSlot] = -2, b.m_segHeight[kModeSlot] = mode;
-  b.m_ringRadius = row.ringRadius, b.m_startAngle = row.startAngle, b.m_alpha = row.alpha;
+void FencesOfLight(Fx& f, const char* texture, int style) {
+  FenceOfLight(f, texture, style, kInnerFence);
+  FenceOfLight(f, texture, style, kOuterFence);
 }
+
+struct Mark {
+  float radius;
+  int startAngle, alpha;
+  Paint paint{};
+  int motion = 0;
+};
+
+void MarkOnGround(Fx& f, const char* texture, const Mark& mark) {
+  if (!f.Follow().At(0)) return;
+  PrimBand& b = OnlyBand(f.Layered(kPrimSpinningSquares, texture, mark.paint));
+  b.m_tilt = Rand(360), b.m_segHeight[kLiftSlot] = -2, b.m_segHeight[kModeSlot] = mark.motion;
+  b.m_ringRadius = mark.radius, b.m_startAngle = mark.startAngle, b.m_alpha = mark.alpha;
+}
+
+PrimBand& TurningCircle(Fx& f, const char* texture, const Paint& paint, float radius, int alpha) {
+  PrimBand& b = OnlyBand(f.Layered(kPrimTurningSquare, texture, paint));
+  b.m_ringRadius = radius, b.m_alpha = alpha, b.m_segHeight[kLiftSlot] = -0.5f;
+  return b;
+}
+
+// Three pictures, of which the second turns the other way. The map may give their width.
+void MagicCircleOfMap(Fx& f, int circle) {
+  if (!f.Follow().At(0)) return;
+  const float given = f.effect.m_makerParam[0];
+  for (int layer = 1; layer <= 3; ++layer) {
+    const std::string texture = FormatToString("effect\\마법진%d-%d.bmp", circle, layer);
+    PrimBand& b = TurningCircle(f, texture.c_str(), {{55, 55, 255}}, given > 0 ? given : 40, 250);
+    b.m_segHeight[kModeSlot] = layer == 2 ? kTurnsBackwards : 0;
+  }
+}
+
+constexpr const char *kSparkle = "effect\\pikapika2.bmp", *kTwirl = "effect\\twirl.bmp",
+                     *kBlueRingPicture = "effect\\ring_blue.tga", *kSoftEdge = "effect\\alpha_down.tga";
+constexpr Mark kLetter{10, 225, 250, {{55, 55, 255}}};
+
+// clang-format off
+constexpr Script kGroundDiscScripts[] = {
+    {201, [](Fx& f) { PulsingGlow(f.Persist(), kSparkle, kWhiteGlow, 15, 200); }},
+    {239, [](Fx& f) { SmallPulsingRing(f, "effect\\ring_red.tga", kUnpainted); }},
+    {240, [](Fx& f) { SmallPulsingRing(f, kBlueRingPicture, kUnpainted); }},
+    {241, [](Fx& f) { SmallPulsingRing(f, "effect\\magic_green.tga", kUnpainted); }},
+    {242, [](Fx& f) { MarkOnGround(f, "effect\\aaa copy.bmp", {7, 0, 100}); }},
+    {280, [](Fx& f) { SwirlDisc(f, kTwirl, kYellowGlow); }},
+    {285, [](Fx& f) { SwirlDisc(f, kTwirl, kBlueGlow); }},
+    {318, [](Fx& f) { SwellingBox(f, "effect\\ring_red.tga", {kWhiteBox, 50, 30, 864, 5}); }},
+    {319, [](Fx& f) { SwellingBox(f, kSoftEdge, {kPaleGreenBox, 16, 120, 1880, 2.5f}); }},
+    {326, [](Fx& f) { Footprint(f, "effect\\foot_l_b.tga", kSmallFoot); }},
+    {327, [](Fx& f) { Footprint(f, "effect\\foot_r_b.tga", kSmallFoot); }},
+    {374, [](Fx& f) { FencesOfLight(f, kSoftEdge, kGreenFence); }},
+    {386, [](Fx& f) { RaysFlyingApart(f, 12, kSlowWhiteRays); }},
+    {398, [](Fx& f) { PulsingGlow(f.Persist(), kSparkle, kWhiteGlow, 15, 200); }},
+    {404, [](Fx& f) { MarkOnGround(f, "effect\\spiderweb.tga", {12, 0, 100, {}, kBreathesSlowly}); }},
+    {405, [](Fx& f) { SwellingBox(f, "effect\\ring_white.tga", {kCrossedDarkBox, 32, 30, 29999, 2.5f}); }},
+    {416, ShockRingToTarget},
+    {447, [](Fx& f) { Footprint(f, "effect\\foot_l2.tga", kLargeFoot); }},
+    {448, [](Fx& f) { Footprint(f, "effect\\foot_r2.tga", kLargeFoot); }},
+    {513, GroundTargetMark},
+    {517, FlashDisc},
+    {620, [](Fx& f) { SmallPulsingRing(f, kBlueRingPicture, {{120, 120, 255}, kMix}); }},
+    {628, [](Fx& f) { RaysFlyingApart(f, 6, kWhiteRays); }},
+    {671, [](Fx& f) { MarkOnGround(f, "effect\\hanmoon1.tga", kLetter); }},
+    {672, [](Fx& f) { MarkOnGround(f, "effect\\hanmoon2.tga", kLetter); }},
+    {680, [](Fx& f) { PulsingGlow(f.Persist(), kSparkle, {{35, 255, 35}}, 15, 200); }},
+    {687, [](Fx& f) { MagicCircleOfMap(f, 1); }},
+    {688, [](Fx& f) { MagicCircleOfMap(f, 2); }},
+    {715, [](Fx& f) { FencesOfLight(f, kBlueRingPicture, kBlueFence); }},
+    {716, [](Fx& f) { FencesOfLight(f, kBlueRingPicture, kBlueFence); }},
+    {757, DoubleShockPulse},
+    {783, [](Fx& f) { SwirlDisc(f, "effect\\slash01.tga", kYellowGlow); }},
+    {784, [](Fx& f) { SwirlDisc(f, "effect\\썬더스톰파티클.tga", kYellowGlow); }},
+    {802, [](Fx& f) { FencesOfLight(f, kSoftEdge, kBlueFenceUntilMoved); }},
+    {885, [](Fx& f) { RaysFlyingApart(f, 8, kSlowBlueRays); }},
+    {939, RingsInSteps},
+};
+// clang-format on
+
+}  // namespace
+
+void RaysFlyingApart(Fx& f, int count, int style) {
+  if (!f.Follow().At(0)) return;
+  const bool isSlow = IsAnyOf(style, {kSlowYellowRays, kSlowWhiteRays, kSlowBlueRays});
+  for (int i = 0; i < count; ++i) {
+    FillBands(f.Layered(kPrimTiltedRays, "effect\\alpha_center.tga"), 4, [&](PrimBand& b, int k) {
+      b.m_segHeight[kModeSlot] = style, b.m_frame = isSlow ? 0 : -24, b.m_ringRadius = 2;
+      b.m_tilt = 90 * k + (style == kSlowWhiteRays ? 7 : 22) * i, b.m_startAngle = Rand(360);
+      b.m_segHeight[kLiftSlot] = -12;
+    });
+  }
+}
+
+void MagicCircle(Fx& f, float radius) {
+  if (!f.Follow().At(0)) return;
+  TurningCircle(f, "effect\\mjin2.tga", kUnpainted, radius, 200);
+  PrimBand& faint = TurningCircle(f, "effect\\mjin.tga", kUnpainted, radius, 50);
+  faint.m_startAngle = 358, faint.m_segHeight[kLiftSlot] = -0.4f;
+}
+
+void GreenMagicCircle(Fx& f) {
+  if (f.Follow().At(0)) TurningCircle(f, "effect\\glow04.bmp", {{105, 225, 105}}, 30, 250);
+}
+
+void PulsingGlow(Fx& f, const char* texture, const Paint& paint, float radius, int alpha) {
+  if (!f.Follow().At(0)) return;
+  FillBands(f.Layered(kPrimPulsingSquares, texture, paint), 2, [&](PrimBand& b, int k) {
+    b.m_ringRadius = radius, b.m_alpha = alpha, b.m_segHeight[kLiftSlot] = -1, b.m_tilt = 180 * k;
+    b.m_startAngle = 23 * k;
+  });
+}
+
+void FlashOnGround(Fx& f, const char* texture, const GroundFlash& flash) {
+  if (!f.Follow().At(0)) return;
+  CEffectPrim& p = f.Layered(kPrimGrowingSquares, texture, flash.paint);
+  p.m_flags |= flash.flags;
+  PrimBand& b = OnlyBand(p);
+  b.m_frame = -flash.delay, b.m_ringRadius = flash.radius, b.m_segHeight[kLiftSlot] = -flash.height();
+}
+
+void SpinningMark(Fx& f, const char* texture) { MarkOnGround(f, texture, {12, 0, 200, {}, kSpinsFast}); }
 
 Scripts GetGroundDiscScripts() { return kGroundDiscScripts; }
 

@@ -60,12 +60,13 @@ void ClosingLockOn(Fx& f) {
   HugGround(f);
 }
 
-void CountedLockOn(Fx& f) {
+// The first rank is pale, the tenth red, and one more is green.
+void RankedLockOn(Fx& f) {
   if (f.Follow().At(9998)) f.effect.m_stateCnt = 0;
   if (f.At(0)) {
-    const int count = f.effect.m_repeatCount, pale = (10 - std::max(count, 0)) * 25;
+    const int rank = f.effect.m_repeatCount, pale = (10 - std::max(rank, 0)) * 25;
     CEffectPrim& p = LockOnMark(f, 9999, 4).SetRgb(250, pale, pale);
-    if (count == 11) p.SetRgb(0, 250, 0);
+    if (rank == 11) p.SetRgb(0, 250, 0);
   }
   HugGround(f);
 }
@@ -116,6 +117,7 @@ void RisingFireIvy(Fx& f) {
   if (f.At(0)) RisingBall(f, "effect\\wizard_fire_ivy.wav").SetTexture("effect\\fire_ivy.bmp");
 }
 
+// clang-format off
 constexpr Script kGroundMarkScripts[] = {
     {34, TeleportRing},
     {35, ReadyingPortal},
@@ -124,44 +126,29 @@ constexpr Script kGroundMarkScripts[] = {
     {73, SpreadingArcRings},
     {116, RisingWaterBall},
     {118, RisingFireIvy},
-    {119, [](Fx& f) { ColoredLightColumn(f, 0); }},
-    {138, [](Fx& f) { TurningRings(f, 0); }},
+    {119, [](Fx& f) { RisingFlash(f, {.wave = "effect\\hunter_detecting.wav"}); }},
+    {138, [](Fx& f) { TurningRings(f, "effect\\magic_red.tga"); }},
     {140, ShrinkingYellowRings},
-    {159, CountedLockOn},
-    {725, [](Fx& f) { ColoredLightColumn(f, 2); }},
-    {778, [](Fx& f) { ColoredLightColumn(f, 3); }},
-    {780, [](Fx& f) { ColoredLightColumn(f, 4); }},
+    {159, RankedLockOn},
+    {725, [](Fx& f) { RisingFlash(f, {.wave = "effect\\priest_benedictio.wav"}); }},
+    {778, [](Fx& f) { RisingFlash(f, {.isBrief = true}); }},
+    {780, [](Fx& f) { RisingFlash(f, {.color = {255, 140, 140}, .wave = "effect\\cru_grand cross.wav"}); }},
 };
+// clang-format on
 
 }  // namespace
 
-void TurningRings(Fx& f, int variant) {
+void TurningRings(Fx& f, const char* texture) {
   for (int ring = 1; ring <= 3 && f.At(0); ++ring) {
-    CEffectPrim& p = f.Lasting(kPrimCone).SetTexture(variant == 0 ? "effect\\magic_red.tga" : "effect\\ring_white.tga");
+    CEffectPrim& p = f.Lasting(kPrimCone).SetTexture(texture);
     p.m_angleSpeed = -3, p.m_rollSpeed = -0.5f, p.m_alpha = 240;
     p.m_outerRadius = ring + 3, p.m_innerRadius = ring + 1.5f, p.m_height = 2 * (4 - ring) * (5 - ring) + 3.5f;
   }
 }
 
-void ColoredLightColumn(Fx& f, int variant) {
-  struct Column {
-    const char* wave = nullptr;
-    Color color{};
-    bool isBrief = false;
-  };
-  constexpr Column kColumns[] = {
-      {"effect\\hunter_detecting.wav"},
-      {},
-      {"effect\\priest_benedictio.wav"},
-      {.isBrief = true},
-      {"effect\\cru_grand cross.wav", {255, 140, 140}},
-      {"effect\\ANALYZE.wav", {210, 250, 210}},
-      {nullptr, {10, 10, 10}, true},
-      {nullptr, {250, 210, 140}},
-      {nullptr, {140, 255, 140}},
-  };
+void RisingFlash(Fx& f, const Flash& flash) {
   if (!f.At(0)) return;
-  const auto& [wave, color, isBrief] = kColumns[variant];
+  const auto& [color, wave, isBrief] = flash;
   if (wave) f.Wave(wave);
   CEffectPrim& p = f.Timed(kPrimQuad, 57).SetRgb(color.red, color.green, color.blue).SetTexture("effect\\fashasha.tga");
   p.m_widthSpeed = p.m_heightSpeed = 1.5f, p.m_widthAccel = p.m_heightAccel = 1.5f / 14;

@@ -6,22 +6,29 @@ namespace fx {
 namespace {
 
 constexpr int kBriefShake = 1;
+constexpr const char* kConcentrationWave = "effect\\ac_concentration.wav";
+
+void RisingLightColumn(Fx& f, float speed, int life) {
+  CEffectPrim& p = f.Timed(kPrimCone, life).FadeIn(20, 90).FadeLastFrames(10).SetTexture("effect\\alpha_down.tga");
+  p.m_innerRadius = p.m_outerRadius = 4.5f;
+  p.m_height = 10, p.m_heightSpeed = speed, p.m_heightAccel = 0.01f;
+}
 
 bool ConcentrationColumn(Fx& f, int when, float speed, int life) {
   if (f.Follow().At(when)) {
-    f.WaveAtPlayer("effect\\ac_concentration.wav");
+    f.WaveAtPlayer(kConcentrationWave);
     RisingLightColumn(f, speed, life);
   }
   return f.Str();
 }
 
-bool TintWithRisingLines(Fx& f, Color tint, Color lines, bool isHeard) {
+bool TintWithRisingLines(Fx& f, Color tint, Color lines, const char* wave) {
   if (f.At(0)) {
     f.owner.SendMsg(nullptr, AM_SET_TINT, tint.red, tint.green, tint.blue);
     RisingLightColumn(f, 1, 50);
   }
   if (f.At(18)) f.Shake(kBriefShake);
-  if (f.At(18) && isHeard) f.WaveAtPlayer("effect\\ac_concentration.wav");
+  if (f.At(18) && wave) f.WaveAtPlayer(wave);
   if (f.Follow().In(13, 109) && f.Every(4)) {
     CEffectPrim& p =
         f.Timed(kPrimCrossedQuads, 40).SetRgb(lines.red, lines.green, lines.blue).FadeIn(20, 180).FadeLastFrames(20);
@@ -38,13 +45,15 @@ bool TintWithRisingLines(Fx& f, Color tint, Color lines, bool isHeard) {
   return f.frame <= 150;
 }
 
+enum ShaftEnd { kFadeOut, kVanish };
+
 // Twenty, turning about a point of the screen above the owner.
-void WheelOfShafts(Fx& f, int life, Draw arc, Draw height, Draw heightSpeed, bool fadesOut) {
+void WheelOfShafts(Fx& f, int life, Draw arc, Draw height, Draw heightSpeed, ShaftEnd end) {
   for (int i = 0; i < 20; ++i) {
     CEffectPrim& p = TurningRay(f, life, arc).FadeIn(10, 200);
     p.m_height = height();
     p.m_heightSpeed = heightSpeed();
-    if (fadesOut) p.FadeOverLast(3);
+    if (end == kFadeOut) p.FadeOverLast(3);
   }
 }
 
@@ -55,14 +64,14 @@ bool Signum(Fx& f) {
     f.Wave("effect\\EF_Bash.wav");
     CEffectPrim& p = f.Timed(kPrimScreenRing, 40).FadeIn(6, 170).FadeOverLast(3).SetTexture("effect\\alpha_down.tga");
     p.m_flags |= kRingFilled, p.m_centerOffset.y = -40, p.m_radius = 100;
-    WheelOfShafts(f, 35, {25, 15, 10}, {60, 30}, {35, 95, 10}, false);
+    WheelOfShafts(f, 35, {25, 15, 10}, {60, 30}, {35, 95, 10}, kVanish);
   }
   return f.Str();
 }
 
 void ShaftsThenSmoke(Fx& f) {
   f.Anchor();
-  if (f.At(0)) WheelOfShafts(f, 40, {25, 5, 10}, {40, 20}, {30, 20, 10}, true);
+  if (f.At(0)) WheelOfShafts(f, 40, {25, 5, 10}, {40, 20}, {30, 20, 10}, kFadeOut);
   if (f.At(35)) f.owner.SendMsg(nullptr, AM_SHOW_SMOKE);
 }
 
@@ -73,7 +82,7 @@ void ThunderFlash(Fx& f) {
   CEffectPrim& p = f.Timed(kPrimQuad, 70).FadeIn(6, 200).FadeLastFrames(10).SetTexture("effect\\thunder_center.bmp");
   p.m_flags = kQuadFacesCamera, p.m_renderFlags |= kRenderAdd, p.m_centerOffset.y = -10, p.m_width = p.m_height = 20;
   p.m_useAlphaKeys = 1, p.m_keyFrames = {40, 100}, p.m_keyValues = {120, 0}, p.m_keyValues2 = {200, 80};
-  WheelOfShafts(f, 70, {25, 5, 10}, {40, 20}, {30, 50, 10}, true);
+  WheelOfShafts(f, 70, {25, 5, 10}, {40, 20}, {30, 50, 10}, kFadeOut);
 }
 
 bool StormOfIceShards(Fx& f) {
@@ -129,6 +138,7 @@ bool QuakeWithFlare(Fx& f) {
   return f.Str();
 }
 
+// clang-format off
 constexpr Script kLightShaftScripts[] = {
     {40, Signum},
     {86, SprinkledWater},
@@ -139,23 +149,13 @@ constexpr Script kLightShaftScripts[] = {
     {215, ShaftsThenSmoke},
     {218, [](Fx& f) { return ConcentrationColumn(f, 0, 2.0f, 50); }},
     {219, [](Fx& f) { return ConcentrationColumn(f, 30, 1.9f, 30); }},
-    {220,
-     [](Fx& f) {
-       return TintWithRisingLines(f, {250, 120, 120}, {240, 0, 0}, true);
-     }},
-    {756,
-     [](Fx& f) {
-       return TintWithRisingLines(f, {250, 250, 200}, {240, 240, 120}, false);
-     }},
+    {220, [](Fx& f) { return TintWithRisingLines(f, {250, 120, 120}, {240, 0, 0}, kConcentrationWave); }},
+    {221, [](Fx& f) { RisingLightColumn(f, 1, 50); }},
+    {756, [](Fx& f) { return TintWithRisingLines(f, {250, 250, 200}, {240, 240, 120}, nullptr); }},
 };
+// clang-format on
 
 }  // namespace
-
-void RisingLightColumn(Fx& f, float speed, int life) {
-  CEffectPrim& p = f.Timed(kPrimCone, life).FadeIn(20, 90).FadeLastFrames(10).SetTexture("effect\\alpha_down.tga");
-  p.m_innerRadius = p.m_outerRadius = 4.5f;
-  p.m_height = 10, p.m_heightSpeed = speed, p.m_heightAccel = 0.01f;
-}
 
 Scripts GetLightShaftScripts() { return kLightShaftScripts; }
 

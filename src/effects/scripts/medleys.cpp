@@ -22,15 +22,11 @@ void Overlays(Fx& f, std::initializer_list<Picture> pictures) {
   for (const auto [texture, mode] : pictures) PictureOverlay(f, texture, mode);
 }
 
-void MagicCircles(Fx& f, std::initializer_list<Picture> pictures) {
-  for (const auto [texture, mode] : pictures) MagicCircleDisc(f, texture, mode);
-}
-
-void RisingItems(Fx& f, int mode, std::initializer_list<std::string_view> names) {
+void ItemsFlyingApart(Fx& f, FlightStyle style, std::initializer_list<std::string_view> names) {
   static std::string path;  // keeps its storage from frame to frame
   for (const std::string_view name : names) {
     path.assign("유저인터페이스\\item\\").append(name).append(".bmp");
-    RisingPicture(f, path.c_str(), name == "상자" ? 4 : 5, mode);
+    PicturesFlyingApart(f, path.c_str(), style, 1, name == "상자" ? 4 : 5);
   }
 }
 
@@ -74,19 +70,14 @@ void SpeckBurst(Fx& f) {
   }
 }
 
-void FallingPotion(Fx& f, const char* texture, int variant, int color) {
+void FallingPotion(Fx& f, const char* texture, int variant, const Paint& paint, std::uint32_t flags = 0) {
   PictureAboveOwner(f, texture, variant);
-  DelayedDisc(f, "effect\\bbbb.bmp", -16, color);
+  FlashOnGround(f, "effect\\bbbb.bmp", {.delay = 16, .paint = paint, .flags = flags});
 }
 
 void PicturesAndExplosion(Fx& f, int variant, std::initializer_list<const char*> textures) {
   for (const char* texture : textures) PictureAboveOwner(f, texture, variant);
-  DelayedDisc(f, kExplosion, -28, 0);
-}
-
-void LateExplosion(Fx& f, int mode) {
-  if (f.At(3)) f.Follow();
-  DelayedDisc(f, kExplosion, 0, mode);
+  FlashOnGround(f, kExplosion, {.delay = 28});
 }
 
 // The sound sinks as the blades go on.
@@ -112,11 +103,6 @@ void GlowInSwarm(Fx& f, const char* glow, const Swarm& swarm) {
   SpeckSwarm(f, swarm);
 }
 
-void AuraDiscPair(Fx& f, const char* texture, int firstMode) {
-  AuraDisc(f, texture, firstMode);
-  AuraDisc(f, texture, firstMode + 1);
-}
-
 void PicturesInTurn(Fx& f, int count, int mode) {
   for (int i = 0; i < count; ++i) PictureFromOwner(f, "", 30 * i + 1, mode);
 }
@@ -132,13 +118,9 @@ void SparklingAnimation(Fx& f) {
   f.Str();
 }
 
-void RipplingMark(Fx& f, const char* texture, int size) {
-  MarkDisc(f, texture, 4);
-  RippleRing(f, size);
-}
-
-void ThrownVolley(Fx& f) {
-  for (int i = 0; i < 8; ++i) ThrownObjects(f, 10 + i % 2, "effect\\throw.bmp");
+void RipplingMark(Fx& f, const char* texture, const Paint& ripples) {
+  SpinningMark(f, texture);
+  RippleRing(f, ripples);
 }
 
 void Song(Fx& f, int mode) {
@@ -147,35 +129,16 @@ void Song(Fx& f, int mode) {
   FloatingNotes(f, kNoteB, mode);
 }
 
-void GuardedPortal(Fx& f, int variant) {
-  WhitePortalRings(f);
-  GlassWallStages(f, kSoftFade, variant);
-}
-
 // clang-format off
 constexpr Script kMedleyScripts[] = {
-    {221, [](Fx& f) { RisingLightColumn(f, 1, 50); }},
-    {226, [](Fx& f) { GrandCross(f, 0, 0); CrossRing(f, 0); }},
-    {227, [](Fx& f) { Times(20, LightColumns, f, 0); }},
     {229, [](Fx& f) { Times(40, Weather, f, kSummitClouds); }},
     {230, [](Fx& f) { Times(60, Weather, f, kCloudSea); }},
     {233, [](Fx& f) { Times(40, Weather, f, kLowClouds); }},
-    {239, [](Fx& f) { RandomDisc(f, kRedRing, kUnpainted); }},
-    {240, [](Fx& f) { RandomDisc(f, kBlueRing, kUnpainted); }},
-    {241, [](Fx& f) { RandomDisc(f, "effect\\magic_green.tga", kUnpainted); }},
     {244, [](Fx& f) { f.Str(); MagicRodSound(f); }},
-    {248, [](Fx& f) { FourLayerRings(f, "effect\\ring_yellow.tga"); return f.Str(); }},
-    {253, [](Fx& f) { BlessingCircle(f, kBlueRing, 2); }},
     {254, [](Fx& f) { SuperSparkles(f, 4, kBlueTwinkle); }},
-    {262, [](Fx& f) { Times(20, LensSpecks, f, kSoftCenter, 0); }},
     {264, [](Fx& f) { Times(5, ThunderSparksAtLaunchPoint, f); }},
-    {266, [](Fx& f) { Times(24, LensSpecks, f, "effect\\lens1.tga", 1); }},
-    {274, [](Fx& f) { Times(30, CoinColumn, f, "effect\\coin_a.bmp"); }},
     {275, [](Fx& f) { Times(20, ThunderSparksAtLaunchPoint, f); }},
-    {276, [](Fx& f) { Times(20, ShortLensSpecks, f, "effect\\lens2.tga", 2); }},
-    {300, [](Fx& f) { ShockwaveBands(f, 30); ShockwaveBands(f, 60); }},
     {310, [](Fx& f) { Times(20, ThunderSparks, f); }},
-    {337, [](Fx& f) { GreenMagicRing(f, 0); GreenMagicRing(f, 45); }},
     {338, [](Fx& f) { for (const int variant : {0, 1, 2, 3}) AngelsAndFeathers(f, variant); }},
     {343, HeartOfRings},
     {346, [](Fx& f) { IvyFan(f, "effect\\blue_ivy.bmp", 0); }},
@@ -184,10 +147,8 @@ constexpr Script kMedleyScripts[] = {
     {349, SplashingWaterfall}, {350, SplashingWaterfall}, {351, SplashingWaterfall}, {352, SplashingWaterfall},
     {353, SplashingWaterfall}, {354, SplashingWaterfall}, {355, SplashingWaterfall}, {356, SplashingWaterfall},
     {365, [](Fx& f) { PicturesAndExplosion(f, 0, {"effect\\cross_old.bmp"}); }},
-    {374, [](Fx& f) { AuraDiscPair(f, kSoftFade, 0); }},
     {381, ShimmeringFlash},
     {384, ThinLightBeam},
-    {386, [](Fx& f) { LayeredPulses(f, 12, 3); }},
     {388, ShortStreakShower},
     {393, LongStreakShower},
     {394, [](Fx& f) { IvyFan(f, "effect\\fire_ivy.bmp", 1); }},
@@ -198,14 +159,11 @@ constexpr Script kMedleyScripts[] = {
     {433, [](Fx& f) { Times(2, AimedElectricBolts, f, 0, 0); }},
     {437, [](Fx& f) { HalfRing(f, kWhiteDot); SpokeRing(f, kBlueRing); }},
     {438, [](Fx& f) { SpokeRingsTwice(f, "effect\\cloud11.tga"); }},
-    {439, [](Fx& f) { LineStreakPairs(f, 0); }},
-    {444, [](Fx& f) { BlueMagicRing(f, 0); BlueMagicRing(f, 45); }},
-    {450, [](Fx& f) { GrandCross(f, 0, 1); CrossRing(f, 1); }},
-    {460, [](Fx& f) { StormWithClouds(f, 6); }},
-    {461, [](Fx& f) { StormWithClouds(f, 3); }},
+    {460, [](Fx& f) { StormWithClouds(f, kWhiteStorm); }},
+    {461, [](Fx& f) { StormWithClouds(f, kLightBlueStorm); }},
     {462, [](Fx& f) { Times(30, BlueSpecks, f); }},
-    {464, [](Fx& f) { StormWithClouds(f, 11); }},
-    {465, [](Fx& f) { StormWithClouds(f, 2); }},
+    {464, [](Fx& f) { StormWithClouds(f, kBrightRedStorm); }},
+    {465, [](Fx& f) { StormWithClouds(f, kGreenStorm); }},
     {467, [](Fx& f) { PictureFromOwner(f, "effect\\hanmoon1.tga", 0, 0); }},
     {468, [](Fx& f) { PictureFromOwner(f, "effect\\hanmoon2.tga", 0, 0); }},
     {469, [](Fx& f) { PictureFromOwner(f, "effect\\hanmoon3.tga", 0, 0); }},
@@ -213,15 +171,14 @@ constexpr Script kMedleyScripts[] = {
     {471, [](Fx& f) { PictureFromOwner(f, "effect\\hanmoon7.tga", 0, 0); }},
     {472, [](Fx& f) { PictureFromOwner(f, "effect\\hanmoon5.tga", 0, 0); }},
     {473, [](Fx& f) { PictureFromOwner(f, "effect\\hanmoon6.tga", 0, 0); }},
-    {495, [](Fx& f) { ShieldsAndSwords(f, 0); }},
-    {497, [](Fx& f) { FallingPotion(f, "유저인터페이스\\레드슬림포션.bmp", 1, 1); }},
-    {498, [](Fx& f) { FallingPotion(f, "유저인터페이스\\옐로우슬림포션.bmp", 2, 2); }},
-    {499, [](Fx& f) { FallingPotion(f, "유저인터페이스\\화이트슬림포션.bmp", 3, 0); }},
+    {495, [](Fx& f) { ShieldsAndSwords(f, kRedPictures); }},
+    {497, [](Fx& f) { FallingPotion(f, "유저인터페이스\\레드슬림포션.bmp", 1, {{255, 0, 0}}, kSquareIsDouble); }},
+    {498, [](Fx& f) { FallingPotion(f, "유저인터페이스\\옐로우슬림포션.bmp", 2, {{255, 255, 0}}); }},
+    {499, [](Fx& f) { FallingPotion(f, "유저인터페이스\\화이트슬림포션.bmp", 3, kWhiteGlow); }},
     {503, [](Fx& f) { SingleCloud(f.Follow(), kWhiteLight); SoulLetters(f); }},
     {515, [](Fx& f) { Times(80, Weather, f, kFog); }},
     {516, [](Fx& f) { Times(80, Weather, f, kDriftingCloudSea); }},
     {518, [](Fx& f) { Times(4, BallsOfLight, f, kWhiteLight); }},
-    {537, [](Fx& f) { if (f.At(5)) { f.Shake(); } FireWallRing(f, "effect\\ring_black.tga"); }},
     {539, [](Fx& f) { ThrownItem(f, "유저인터페이스\\item\\화염병.bmp", 10); ThrownItem(f, "유저인터페이스\\item\\염산병.bmp", 11); }},
     {547, [](Fx& f) { WindPicture(f, kGust); }},
     {553, [](Fx& f) { WhirlingBlades(f, kGust, 0); }},
@@ -232,90 +189,65 @@ constexpr Script kMedleyScripts[] = {
     {574, [](Fx& f) { Times(80, ThrownItemPictures, f, 1); }},
     {575, [](Fx& f) { Times(80, ThrownItemPictures, f, 2); }},
     {582, [](Fx& f) { AngelsAndFeathers(f, 11); AngelsAndFeathers(f, 10); }},
-    {590, [](Fx& f) { if (f.At(15)) { InstantBlueMagicRing(f, 0); InstantBlueMagicRing(f, 45); } }},
     {592, [](Fx& f) { Times(80, Weather, f, kRedClouds); }},
     {610, [](Fx& f) { PictureOverlay(f, "effect\\success.bmp", 3); }},
     {611, [](Fx& f) { PictureOverlay(f, "effect\\failed.bmp", 3); }},
-    {618, [](Fx& f) { ScatteredPetals(f); LayeredPulses(f, 2, 2); }},
-    {620, [](Fx& f) { RandomDisc(f, kBlueRing, {{120, 120, 255}, kMix}); }},
+    {618, [](Fx& f) { ScatteredPetals(f); RaysFlyingApart(f, 2, kSlowYellowRays); }},
     {621, WindPulses},
-    {623, [](Fx& f) { LineStreakPairs(f, 20); }},
     {624, [](Fx& f) { WindCircle(f, kGust); }},
-    {627, [](Fx& f) { RisingItems(f, 0, {"골드룩스", "더개리슨", "더블샷건", "더스크"}); }},
-    {628, [](Fx& f) { LayeredPulses(f, 6, 5); }},
-    {650, [](Fx& f) { MagicCircles(f, {{"effect\\mjin2.tga", 0}, {"effect\\mjin.tga", 1}});
-                      TwinDisc(f, "effect\\pikapika2.bmp"); FlatRingStack(f, kBlueRing); }},
-    {651, [](Fx& f) { MagicCircles(f, {{"effect\\mjin2.tga", 2}, {"effect\\mjin.tga", 3}}); SparkleColumns(f, kWhiteCircling); }},
-    {669, [](Fx& f) { PoisonColumn(f, 1); f.Str(); }},
+    {627, [](Fx& f) { ItemsFlyingApart(f, kRedPictures, {"골드룩스", "더개리슨", "더블샷건", "더스크"}); }},
+    {650, [](Fx& f) { MagicCircle(f, 30); PulsingGlow(f, "effect\\pikapika2.bmp", kWhiteGlow, 46, 25); FlatRingStack(f, kBlueRing); }},
+    {651, [](Fx& f) { MagicCircle(f, 40); SparkleColumns(f, kWhiteCircling); }},
     {676, [](Fx& f) { PictureOverlay(f, "effect\\blast_mine##clock.bmp", 4); }},
     {681, [](Fx& f) { Overlays(f, {{"effect\\구체2.bmp", 12}, {"effect\\구체3.bmp", 13}, {"effect\\구체4.bmp", 11}, {"effect\\구체5.bmp", 10}}); }},
-    {687, [](Fx& f) { MagicCircles(f, {{"effect\\마법진1-1.bmp", 4}, {"effect\\마법진1-2.bmp", 14}, {"effect\\마법진1-3.bmp", 4}}); }},
-    {688, [](Fx& f) { MagicCircles(f, {{"effect\\마법진2-1.bmp", 4}, {"effect\\마법진2-2.bmp", 14}, {"effect\\마법진2-3.bmp", 4}}); }},
-    {695, [](Fx& f) { MagicCircleDisc(f, "effect\\glow04.bmp", 5); SparkleColumns(f, kGreenCircling); }},
+    {695, [](Fx& f) { GreenMagicCircle(f); SparkleColumns(f, kGreenCircling); }},
     {697, [](Fx& f) { Times(80, Weather, f, kBlackClouds); }},
     {698, [](Fx& f) { Times(80, Weather, f, kPinkClouds); }},
     {700, [](Fx& f) { Overlays(f, {{"effect\\구체12.bmp", 12}, {"effect\\구체3.bmp", 13}, {"effect\\구체14.bmp", 11}, {"effect\\구체15.bmp", 10}}); }},
-    {703, [](Fx& f) { RisingLayers(f, "effect\\alpha_upper.tga", 0); SpeckSwarm(f, {kFallingSwarm}); }},
+    {703, [](Fx& f) { FunnelOfLight(f); SpeckSwarm(f, {kFallingSwarm}); }},
     {710, [](Fx& f) { GlowInSwarm(f, "effect\\glow02.bmp", {kHoveringSwarm}); }},
     {711, [](Fx& f) { TintedWaterfall(f, 0, 10, 10); Times(2, SpeckSwarm, f, {kRainingSwarm}); }},
     {712, [](Fx& f) { GlowInSwarm(f, "effect\\glow03.bmp", {.style = kHoveringSwarm, .size = 0.8f, .bands = 2, .color = kPinkSpecks}); }},
-    {715, [](Fx& f) { AuraDiscPair(f, kBlueRing, 10); }},
-    {716, [](Fx& f) { AuraDiscPair(f, kBlueRing, 10); }},
-    {718, [](Fx& f) { TurningRings(f, 1); Times(3, RingScatter, f, "effect\\ring_white.tga", 11); }},
-    {722, [](Fx& f) { ColoredLightColumn(f, 7); f.Str(); }},
-    {724, [](Fx& f) { ColoredLightColumn(f, 8); }},
+    {718, [](Fx& f) { TurningRings(f, "effect\\ring_white.tga"); Times(3, RingScatter, f, "effect\\ring_white.tga", 11); }},
+    {722, [](Fx& f) { RisingFlash(f, {.color = {250, 210, 140}}); f.Str(); }},
+    {724, [](Fx& f) { RisingFlash(f, {.color = {140, 255, 140}}); }},
     {726, [](Fx& f) { FrozenDisc(f, "effect\\freeze_a.bmp"); GroundSnowFlakes(f, 1); }},
-    {753, [](Fx& f) { GroundPuffs(f, kWhiteDot, 1); StormDisc(f, "effect\\storm2.tga", 8); }},
-    {754, [](Fx& f) { GuardedPortal(f, 0); }},
+    {753, [](Fx& f) { GroundPuffs(f, kWhiteDot, 1); Whirlwind(f, kFaintStorm); }},
     {769, [](Fx& f) { WhirlingBlades(f, "유저인터페이스\\item\\마사무네.bmp", 2); }},
-    {770, [](Fx& f) { RisingItems(f, 0, {"루드라의활", "아트로스의흉기", "모닝스타", "바스타드소드", "글레이브", "블레이드휩", "드래곤슬레이어", "배틀액스"}); }},
+    {770, [](Fx& f) { ItemsFlyingApart(f, kRedPictures, {"루드라의활", "아트로스의흉기", "모닝스타", "바스타드소드", "글레이브", "블레이드휩", "드래곤슬레이어", "배틀액스"}); }},
     {771, {}}, {776, {}},  // only their sounds
     {781, [](Fx& f) { RaisedElectricBolts(f, 0, 0); RaisedElectricBolts(f, 0, 180); }},
     {794, [](Fx& f) { ElectricSparks(f, 0); ElectricSparks(f, 1); }},
-    {796, [](Fx& f) { StormDisc(f, "effect\\storm2.tga", 10); WhiteFlash(f, "effect\\white01.bmp"); }},
-    {798, [](Fx& f) { Times(16, LightColumns, f, 2); }},
+    {796, [](Fx& f) { WhirlingColumn(f); WhiteFlash(f, "effect\\white01.bmp"); }},
     {800, [](Fx& f) { Times(3, RingScatter, f, kRedRing, 3); }},
-    {802, [](Fx& f) { AuraDiscPair(f, kSoftFade, 20); }},
     {803, [](Fx& f) { PicturesInTurn(f, 10, 0); }},
     {804, TetraVortex},
-    {807, [](Fx& f) { Times(20, LightColumns, f, 3); }},
     {808, [](Fx& f) { PicturesInTurn(f, 5, 2); }},
-    {810, [](Fx& f) { Times(10, LightColumns, f, 4); }},
     {813, SparklingAnimation}, {814, SparklingAnimation}, {815, SparklingAnimation},
     {816, SparklingAnimation}, {817, SparklingAnimation}, {818, SparklingAnimation},
-    {820, [](Fx& f) { RisingItems(f, 1, {"갈색반지", "금반지", "금방울", "꽃반지", "낡은펜던트", "눈구슬반지", "상자", "수제초콜렛"}); }},
-    {822, [](Fx& f) { RipplingMark(f, "effect\\twirl.bmp", 0); }},
-    {825, [](Fx& f) { CloudsFromOwner(f, "effect\\cloud11.tga", 13); RipplingMark(f, "effect\\구체15.bmp", 0); }},
-    {827, [](Fx& f) { TorchOrDustColumn(f, 0, 0); RippleRing(f, 1); }},
-    {828, [](Fx& f) { RipplingMark(f, "effect\\bbbb.bmp", 2); }},
-    {829, [](Fx& f) { TorchOrDustColumn(f, 1, 0); TorchOrDustColumn(f, 1, 120); TorchOrDustColumn(f, 1, 240); RippleRing(f, 2); }},
-    {830, [](Fx& f) { BubbleRings(f, 45, 1); BubbleRings(f, 25, 0); }},
-    {831, [](Fx& f) { SpellColumn(f, 0); CirclePair(f, "effect\\cir0002.bmp"); }},
-    {834, [](Fx& f) { GreenMagicRing(f, 0); GreenMagicRing(f, 45); }},
-    {836, ThrownVolley},
+    {820, [](Fx& f) { ItemsFlyingApart(f, kRedPicturesInFront, {"갈색반지", "금반지", "금방울", "꽃반지", "낡은펜던트", "눈구슬반지", "상자", "수제초콜렛"}); }},
+    {822, [](Fx& f) { RipplingMark(f, "effect\\twirl.bmp", kBlueGlow); }},
+    {825, [](Fx& f) { ShaftsFromSky(f, {0.5f, 30, kBlueColumnsStay}); RipplingMark(f, "effect\\구체15.bmp", kBlueGlow); }},
+    {827, [](Fx& f) { TorchOrDustColumn(f, 0, 0); RippleRing(f, kYellowGlow); }},
+    {828, [](Fx& f) { RipplingMark(f, "effect\\bbbb.bmp", kRedGlow); }},
+    {829, [](Fx& f) { TorchOrDustColumn(f, 1, 0); TorchOrDustColumn(f, 1, 120); TorchOrDustColumn(f, 1, 240); RippleRing(f, kRedGlow); }},
     {846, [](Fx& f) { Times(40, FrostCluster, f); }},
     {854, [](Fx& f) { Song(f, 0); }},
     {858, [](Fx& f) { Song(f, 1); }},
-    {869, [](Fx& f) { for (const char* note : {kNoteA, kNoteB, kNoteA, kNoteB}) RisingPicture(f, note, 6, 1); }},
-    {880, [](Fx& f) { NarrowBubbleRings(f, 45, 1); NarrowBubbleRings(f, 25, 1); }},
-    {881, [](Fx& f) { TwinDiscByMode(f, "effect\\emp shock.tga", 2); TwinDiscByMode(f, "effect\\cir0002.bmp", 3); }},
+    {869, [](Fx& f) { for (const char* note : {kNoteA, kNoteB, kNoteA, kNoteB}) PicturesFlyingApart(f, note, kRedPicturesInFront, 1, 6); }},
+    {881, [](Fx& f) { PulsingGlow(f.Persist(), "effect\\emp shock.tga", {{105, 105, 255}}, 15, 200); PulsingGlow(f, "effect\\cir0002.bmp", {{35, 35, 255}}, 24, 200); }},
     {882, [](Fx& f) { Times(40, HaloSphere, f, kSoftCenter, 0); }},
-    {883, [](Fx& f) { RisingTree(f, "effect\\ef_epitree.tga"); GuardedPortal(f, 1); }},
-    {885, [](Fx& f) { LayeredPulses(f, 8, 6); }},
+    {883, [](Fx& f) { RisingTree(f, "effect\\ef_epitree.tga"); GuardedPortal(f, kLowPortal); }},
     {888, [](Fx& f) { EarlyElectricBolts(f, 0, 0); EarlyElectricBolts(f, 0, 180); }},
-    {889, [](Fx& f) { Times(20, LensSpecks, f, kSoftCenter, 2); }},
-    {893, [](Fx& f) { for (int i = 0; i < 8; ++i) FlyingLines(f, i % 2); }},
-    {894, [](Fx& f) { LateExplosion(f, 4); }},
+    {894, [](Fx& f) { FlashOnGround(f, kExplosion, {.paint = {{5, 5, 255}, kAdd, true}, .flags = kSquareFlaresUp}); }},
     {899, [](Fx& f) { Times(6, RingScatter, f, kBlueRing, 12); }},
-    {904, ThrownVolley},
-    {905, [](Fx& f) { LateExplosion(f, 10); }},
+    {905, [](Fx& f) { FlashOnGround(f, kExplosion, {.paint = {{155, 5, 5}, kAdd, true}}); }},
     {906, [](Fx& f) { PicturesAndExplosion(f, 0, {"effect\\shield.bmp"}); }},
     {908, [](Fx& f) { Times(40, HaloSphere, f, kSoftCenter, 1); }},
     {909, [](Fx& f) { Times(40, HaloSphere, f, kSoftCenter, 2); }},
     {910, [](Fx& f) { Times(40, HaloSphere, f, kSoftCenter, 3); }},
     {930, [](Fx& f) { PicturesAndExplosion(f, 4, {"유저인터페이스\\item\\스피어.bmp", "유저인터페이스\\item\\파이크.bmp", "유저인터페이스\\item\\궁그닐.bmp"}); }},
     {931, [](Fx& f) { LightBeam(f, kWhiteLight, 2); LightBeam(f, kWhiteLight, 1); }},
-    {939, [](Fx& f) { RingBurst(f, kBlueRing); }},
     {944, [](Fx& f) { FallingShards(f, "effect\\stone_part.bmp"); }},
     {945, [](Fx& f) { Times(65, Weather, f, kStars); }},
     {969, [](Fx& f) { for (const char* note : {kNoteA, kNoteB, kNoteA, kNoteB}) NoteSwarm(f, note, 1); }},
@@ -325,24 +257,15 @@ constexpr Script kMedleyScripts[] = {
 
 }  // namespace
 
-void LayeredPulses(Fx& f, int count, int mode) {
-  for (int i = 0; i < count; ++i) LayeredPulse(f, kSoftCenter, i, mode);
+void StormWithClouds(Fx& f, StormColor color) {
+  Whirlwind(f, color);
+  StormClouds(f);
 }
 
-void StormWithClouds(Fx& f, int variant) {
-  StormDisc(f, "effect\\storm2.tga", variant);
-  CloudRings(f, 2);
-  CloudRings(f, 3);
-}
-
-void LineStreakPairs(Fx& f, int firstMode) {
-  for (int i = 0; i < 8; ++i) LineStreaks(f, firstMode + i % 2);
-}
-
-void ShieldsAndSwords(Fx& f, int mode) {
+void ShieldsAndSwords(Fx& f, FlightStyle style) {
   for (int i = 0; i < 4; ++i) {
-    RisingPicture(f, "effect\\shield.bmp", 5, mode);
-    RisingPicture(f, "effect\\sword.bmp", 9, mode);
+    PicturesFlyingApart(f, "effect\\shield.bmp", style, 1, 5);
+    PicturesFlyingApart(f, "effect\\sword.bmp", style, 1, 9);
   }
 }
 

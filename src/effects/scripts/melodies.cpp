@@ -1,4 +1,4 @@
-// Notes, beams, flying lines and shock waves.
+// Notes, beams and shock waves.
 #include "effects/scripts/routines.h"
 
 namespace fx {
@@ -41,7 +41,7 @@ void DriftingCloudLances(Fx& f) {
     b.m_radius = 0.25f;
     b.m_segHeight[kLiftSlot] = Rand(100) * 0.04f + 8;
     b.m_ringRadius = Rand(100) * 0.2f + 20;
-    b.m_segHeight[kModeSlot] = 4;
+    b.m_segHeight[kModeSlot] = kBlueLances;
   }
 }
 
@@ -130,18 +130,6 @@ void RisingTree(Fx& f, const char* texture) {
   PrimBand& b = f.Layered(kPrimStandingPicture, texture).m_band[0];
   SetRing(b, {0, Rand(360), 36, 0, 0, 0, 135});
   b.m_point[0] = b.m_point[2] = f.effect.m_pos, b.m_segDone[kLookSlot] = 19, b.m_segDone[kModeSlot] = 30;
-}
-
-void ThrownObjects(Fx& f, int code, const char* texture) {
-  if (f.Follow().At(0))
-    SetSpeedLines(f, f.Layered(kPrimSpeedLines, texture), code, {{6, 5, 10}, {31, 40}, {3, 10}, {11, 10, 10}})
-        .m_renderFlags = kRenderScreen;
-}
-
-void FlyingLines(Fx& f, int code) {
-  if (f.Follow().At(0))
-    SetSpeedLines(f, f.Layered(kPrimSpeedLines, "effect\\line3.tga"), code,
-                  {{4, 3, 10}, {31, 20}, {3, 30}, {21, 15, 10}});
 }
 
 Scripts GetMelodyScripts() { return kMelodyScripts; }

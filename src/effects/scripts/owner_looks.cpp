@@ -83,11 +83,11 @@ void SlideInSpinning(Fx& f) {
 
 void ComfortRings(Fx& f) {
   if (Claim(f, kDrawGrowingCopies) && f.frame < 400) f.owner.m_doubleAlpha = f.frame < 200 ? f.frame : 400 - f.frame;
-  for (const int pattern : {0, 1}) DoubleRing(f, "effect\\ring_blue.tga", pattern);
+  DoubleRing(f);
 }
 
-void StormKick(Fx& f, int variant, int lastTurn, int degrees) {
-  StormWithClouds(f, variant);
+void StormKick(Fx& f, StormColor color, int lastTurn, int degrees) {
+  StormWithClouds(f, color);
   if (f.frame <= lastTurn) TurnOwner(f, degrees);
 }
 
@@ -160,12 +160,13 @@ void Stasis(Fx& f) {
                                     "effect\\thunder_ball_0003.bmp", "effect\\thunder_ball_0004.bmp",
                                     "effect\\thunder_ball_0005.bmp", "effect\\thunder_ball_0006.bmp"};
   Flicker(f, 6, 40, {0, 0, 255});
-  for (int i = 0; i < 6; ++i) DelayedDisc(f, kBalls[i], -10 - 4 * i, 3);
+  for (int i = 0; i < 6; ++i)
+    FlashOnGround(f, kBalls[i], {.delay = 10 + 4 * i, .paint = {{55, 55, 255}}, .radius = 13, .height = {6, 5}});
 }
 
 void RainbowCasting(Fx& f) {
   Light(f, 0, INT_MAX, f.frame % 5 < 2 ? std::uint32_t{kDrawAdditive} : 0, DrawAnyColor(256));
-  for (const int alpha : {25, 45}) CastingRings(f, alpha, "effect\\ring_white.tga");
+  ColorCyclingRings(f);
 }
 
 void BubbleBreath(Fx& f, Color color, int mode) {
@@ -173,14 +174,14 @@ void BubbleBreath(Fx& f, Color color, int mode) {
   BubbleArc(f, mode);
 }
 
-void ElementRings(Fx& f, const char* texture, int mode, Color color) {
+void ElementRings(Fx& f, const char* texture, WideningStyle style, Color color) {
   Count(f, kDrawAfterImages, f.frame);
-  ConcentricRings(f, texture, mode);
+  ConcentricRings(f, texture, style);
   Light(f, 0, 30, kDrawAdditive | kDrawOutline, color);
 }
 
 void WhiteElementRings(Fx& f) {
-  ConcentricRings(f, "effect\\ring_white.tga", 4);
+  ConcentricRings(f, "effect\\ring_white.tga", kElementRings);
   if (f.In(10, 34) && f.frame % 4 < 2) f.Bit(kDrawAdditive | kDrawOutline);
 }
 
@@ -195,14 +196,14 @@ constexpr int kEver = INT_MAX;
 
 // clang-format off
 constexpr Script kOwnerLookScripts[] = {
-    {303, [](Fx& f) { LaunchSlash(f, 0); LaunchSlash(f, 1); ShakeInOutline(f, 120); }},
+    {303, [](Fx& f) { SlashesToGoal(f); ShakeInOutline(f, 120); }},
     {361, [](Fx& f) { SlashInLight(f, {255, 0, 255}, 0); }},
-    {366, [](Fx& f) { LayeredPulses(f, 5, 0); Light(f, 20, 40, kDrawOutline, {255, 200, 200}); }},
+    {366, [](Fx& f) { RaysFlyingApart(f, 5, kRedRays); Light(f, 20, 40, kDrawOutline, {255, 200, 200}); }},
     {368, [](Fx& f) { Light(f, 0, kEver, kDrawAdditive, {255, 100, 100}); }},
     {369, [](Fx& f) { f.Tint(255, 255, 160); f.Str(); }},
     {375, [](Fx& f) { f.Bit(kDrawOutline); }},
-    {376, [](Fx& f) { WhiteStreaks(f, 2); Light(f, 10, 20, kDrawOutline, {255, 120, 50}); }},
-    {377, [](Fx& f) { LayeredPulses(f, 8, 2); if (f.In(5, 35)) f.Bit(kDrawAdditive); }},
+    {376, [](Fx& f) { BouncingStreaks(f, kRedTube); Light(f, 10, 20, kDrawOutline, {255, 120, 50}); }},
+    {377, [](Fx& f) { RaysFlyingApart(f, 8, kSlowYellowRays); if (f.In(5, 35)) f.Bit(kDrawAdditive); }},
     {378, [](Fx& f) { BlueSparkFan(f); Light(f, 55, 65, kDrawAdditive, {100, 100, 255}); }},
     {379, [](Fx& f) { if (f.In(0, 200)) f.Tint(205 - f.frame, 205 - f.frame, 255); }},
     {380, ShakeInColors},
@@ -210,12 +211,12 @@ constexpr Script kOwnerLookScripts[] = {
     {383, [](Fx& f) { GreenSparkFan(f); if (f.In(50, 80)) Light(f, 50, 80, kDrawOutline, {2 * (125 - f.frame), 2 * (125 - f.frame), 250}); }},
     {385, [](Fx& f) { Light(f, 40, 70, kDrawAdditive, {200, 150, 50}); }},
     {387, ShakingSpin},
-    {389, [](Fx& f) { CloudRings(f, 0); Light(f, 5, 25, kDrawAdditive, {220, 250, 220}); }},
+    {389, [](Fx& f) { DispersingClouds(f, kWhiteGlow, 5, 4.5f, 0.03f); Light(f, 5, 25, kDrawAdditive, {220, 250, 220}); }},
     {392, KyrieGuard},
     {396, [](Fx& f) { Light(f, 0, kEver, kDrawAdditive | kDrawOutline, {255, 89, 182}); }},
-    {399, [](Fx& f) { LayeredPulses(f, 6, 4); Light(f, 20, 50, kDrawOutline, {255, 255, 200}); }},
-    {400, [](Fx& f) { LayeredPulses(f, 6, 5); Light(f, 20, 50, kDrawOutline, {255, 255, 255}); }},
-    {402, [](Fx& f) { CloudRings(f, 1); Light(f, 5, 65, kDrawAdditive, {250, 250, 200}); }},
+    {399, [](Fx& f) { RaysFlyingApart(f, 6, kYellowRays); Light(f, 20, 50, kDrawOutline, {255, 255, 200}); }},
+    {400, [](Fx& f) { RaysFlyingApart(f, 6, kWhiteRays); Light(f, 20, 50, kDrawOutline, {255, 255, 255}); }},
+    {402, [](Fx& f) { DispersingClouds(f, kYellowGlow, 3, 2.5f, 0.01f); Light(f, 5, 65, kDrawAdditive, {250, 250, 200}); }},
     {403, [](Fx& f) { Light(f, 0, 60, kDrawAdditive, DrawAnyColor(255)); }},
     {409, MeteorAssault},
     {413, [](Fx& f) { Perform(f, 17, 50, kDrawSquash, f.frame - 17); }},
@@ -231,14 +232,14 @@ constexpr Script kOwnerLookScripts[] = {
     {425, [](Fx& f) { if (f.frame >= 30) Count(f, kDrawAfterImages, f.frame - 30); }},
     {426, [](Fx& f) { Perform(f, 0, kEver, kDrawJitter, f.frame); }},
     {427, [](Fx& f) { if (Claim(f, kDrawGrowingCopies) && f.frame < 150) f.owner.m_effectFrame = f.frame + 50; }},
-    {435, [](Fx& f) { StormKick(f, 0, 47, 30); }},
+    {435, [](Fx& f) { StormKick(f, kBlueStorm, 47, 30); }},
     {442, [](Fx& f) { if (Claim(f, kDrawFootprints)) f.owner.m_footprintLevel = f.frame; }},
     {445, [](Fx& f) { Perform(f, 36, kEver, kDrawSlideOut, f.frame - 35); }},
     {446, SlideInSpinning},
     {449, [](Fx& f) { if (Claim(f, kDrawBluePulse) && f.frame <= 50) f.owner.m_pulseCount = f.frame; }},
     {457, FlyingKick},
     {458, [](Fx& f) { Perform(f, 0, kEver, kDrawJitter, f.frame); }},
-    {459, [](Fx& f) { StormKick(f, 1, 50, 14); }},
+    {459, [](Fx& f) { StormKick(f, kBrownStorm, 50, 14); }},
     {463, DodgeInSpecks},
     {466, [](Fx& f) { Perform(f, 14, 49, kDrawSpin, f.frame - 14); }},
     {474, [](Fx& f) { f.Bit(kDrawBlueDoubles); }},
@@ -249,7 +250,7 @@ constexpr Script kOwnerLookScripts[] = {
     {501, [](Fx& f) { if (f.owner.m_stateId == kStateStand) SpinUp(f); }},
     {502, [](Fx& f) { Flicker(f, 0, 140, {250, 250, 100}, kDrawOutline); }},
     {505, [](Fx& f) { Flicker(f, 10, 35, {250, 250, 100}); }},
-    {512, [](Fx& f) { LineStreakPairs(f, 10); ShakeInOutline(f, 100); }},
+    {512, [](Fx& f) { LinesRunningPast(f, "effect\\line3y.tga", kYellowLines); ShakeInOutline(f, 100); }},
     {521, [](Fx& f) { Flicker(f, 10, 50, {255, 0, 0}, kDrawOutline); }},
     {538, [](Fx& f) { Flicker(f, 0, 30, {0, 255, 0}, kDrawOutline); }},
     {540, [](Fx& f) { if (f.In(0, 15) && Claim(f, kDrawShrinking)) f.owner.m_shrinkStep = (15 - f.frame) * 3; }},
@@ -275,29 +276,29 @@ constexpr Script kOwnerLookScripts[] = {
     {750, [](Fx& f) { Light(f, 10, 40, f.Every(2) ? std::uint32_t{kDrawAdditive} : 0, {155, 155, 255}); f.Str(); }},
     {768, [](Fx& f) { Flicker(f, 0, 30, {255, 0, 255}, kDrawOutline); }},
     {775, [](Fx& f) { if (IsAnyOf(f.owner.m_stateId, {kStateStand, kStateAttack})) SpinUp(f); }},
-    {777, [](Fx& f) { Flicker(f, 0, 60, {155, 155, 255}, kDrawOutline); RisingSparks(f, 2); }},
-    {779, [](Fx& f) { Flicker(f, 0, 60, {155, 155, 255}, kDrawOutline); RisingSparks(f, 3); }},
+    {777, [](Fx& f) { Flicker(f, 0, 60, {155, 155, 255}, kDrawOutline); RisingSparks(f, "effect\\EF_IncAgility.wav", kFineSparks); }},
+    {779, [](Fx& f) { Flicker(f, 0, 60, {155, 155, 255}, kDrawOutline); RisingSparks(f, "effect\\소울 체인지.wav", kFineSparks); }},
     {782, [](Fx& f) { WideGuardRing(f, "effect\\성체강복.tga"); Flicker(f, 10, 30, {250, 250, 0}); }},
-    {786, [](Fx& f) { Flicker(f, 10, 90, {250, 250, 250}); ColoredLightColumn(f, 5); PictureOverlay(f, "effect\\target3.bmp", 21); }},
+    {786, [](Fx& f) { Flicker(f, 10, 90, {250, 250, 250}); RisingFlash(f, {{210, 250, 210}, "effect\\ANALYZE.wav"}); PictureOverlay(f, "effect\\target3.bmp", 21); }},
     {791, Frostbite},
     {799, Stasis},
     {805, RainbowCasting},
-    {812, [](Fx& f) { Light(f, 6, 60, 0, f.Every(2) ? Color{0, 0, 0} : Color{}); ColoredLightColumn(f, 6); }},
+    {812, [](Fx& f) { Light(f, 6, 60, 0, f.Every(2) ? Color{0, 0, 0} : Color{}); RisingFlash(f, {.color = {10, 10, 10}, .isBrief = true}); }},
     {823, [](Fx& f) { f.Bit(kDrawTilt); }},
     {832, [](Fx& f) { BubbleBreath(f, {5, 5, 255}, 0); }},
-    {835, [](Fx& f) { LineStreakPairs(f, 10); ShakeInOutline(f, 100); }},
+    {835, [](Fx& f) { LinesRunningPast(f, "effect\\line3y.tga", kYellowLines); ShakeInOutline(f, 100); }},
     {837, [](Fx& f) { BlueCastingRing(f); Wrap(f.owner.m_roty += 12); }},
-    {847, [](Fx& f) { Flicker(f, 4, 90, {255, 89, 182}); TintedSparks(f, 1); }},
-    {848, [](Fx& f) { Flicker(f, 4, 90, {182, 89, 255}); TintedSparks(f, 2); }},
-    {864, [](Fx& f) { Flicker(f, 4, 90, {182, 89, 255}); TintedSparks(f, 2); ManyColoredSparks(f); }},
-    {886, [](Fx& f) { ElementRings(f, "effect\\ring_blue.tga", 3, {0, 0, 255}); }},
+    {847, [](Fx& f) { Flicker(f, 4, 90, {255, 89, 182}); PaleSparks(f, {255, 0, 0}); }},
+    {848, [](Fx& f) { Flicker(f, 4, 90, {182, 89, 255}); PaleSparks(f, {0, 0, 255}); }},
+    {864, [](Fx& f) { Flicker(f, 4, 90, {182, 89, 255}); PaleSparks(f, {0, 0, 255}); ManyColoredSparks(f); }},
+    {886, [](Fx& f) { ElementRings(f, "effect\\ring_blue.tga", kWaterRings, {0, 0, 255}); }},
     {890, SpinUpAndDown},
-    {907, [](Fx& f) { f.Bit(f.frame % 4 < 2 ? std::uint32_t{kDrawBlueDoubles} : 0); ShieldsAndSwords(f, 7); }},
+    {907, [](Fx& f) { f.Bit(f.frame % 4 < 2 ? std::uint32_t{kDrawBlueDoubles} : 0); ShieldsAndSwords(f, kBluePicturesInFront); }},
     {928, Frostbite},
     {934, WhiteElementRings},
-    {936, [](Fx& f) { ElementRings(f, "effect\\ring_red.tga", 4, {255, 0, 0}); }},
-    {937, [](Fx& f) { ElementRings(f, "effect\\ring_yellow.tga", 4, {255, 255, 0}); }},
-    {938, [](Fx& f) { ElementRings(f, "effect\\ring_brown.tga", 4, {80, 40, 0}); }},
+    {936, [](Fx& f) { ElementRings(f, "effect\\ring_red.tga", kElementRings, {255, 0, 0}); }},
+    {937, [](Fx& f) { ElementRings(f, "effect\\ring_yellow.tga", kElementRings, {255, 255, 0}); }},
+    {938, [](Fx& f) { ElementRings(f, "effect\\ring_brown.tga", kElementRings, {80, 40, 0}); }},
     {943, [](Fx& f) { BubbleBreath(f, {55, 255, 55}, 1); }},
     {963, [](Fx& f) { f.Tint(105, 105, 105); }},
     {1003, [](Fx& f) { HoldPulse(f, 1, kDrawBluePulse); }},

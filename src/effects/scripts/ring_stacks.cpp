@@ -27,11 +27,22 @@ void FullRingQuartet(Fx& f, const char* texture) {
            {{40, 180, 8.0f, 90}, {39, 270, 7.9f, 90}, {38, 0, 7.8f, 90}, {37, 90, 7.7f, 90}});
 }
 
-void RedBeginSpellRings(Fx& f) {
+// The rings of a short spell rise one after the other.
+void SpellRingLayer(Fx& f, int alpha, const char* texture, const Paint& paint, float height, int pace = 0) {
+  f.effect.m_duration = std::max(f.effect.m_duration, 56);
+  FillBands(f.Layered(kPrimRestartingRing, texture, paint), 4, [&](PrimBand& b, int k) {
+    SetRing(b, {height - k, (180 + 90 * k) % 360, 4.1f, 80, alpha + 135 - 45 * k, pace});
+    if (f.effect.m_duration <= 60) {
+      b.m_alpha = 0;
+      b.m_frame = -5 * k;
+    }
+  });
+}
+
+void SlowLowSpellRings(Fx& f) {
   if (!f.Follow().At(0)) return;
-  f.Wave("effect\\EF_BeginSpell.wav");
-  SpellRings(f, 45, "effect\\ring_red.tga", 3);
-  SpellRings(f, 25, "effect\\ring_red.tga", 3);
+  SpellRingLayer(f, 45, "effect\\ring_white.tga", kWhiteGlow, 15, kRestartsSlowly);
+  SpellRingLayer(f, 25, "effect\\ring_yellow.tga", kWhiteGlow, 15, kRestartsSlowly);
 }
 
 void HealingCloudArcs(Fx& f) {
@@ -43,8 +54,8 @@ void HealingCloudArcs(Fx& f) {
   f.Wave("_heal_effect.wav");
 }
 
-void FastConcentricRings(Fx& f) {
-  ConcentricRings(f, "effect\\ring_yellow.tga", 0);
+void SlowConcentricRings(Fx& f) {
+  ConcentricRings(f, "effect\\ring_yellow.tga", kLongRings);
   if (f.At(0)) f.effect.m_curPrim->m_speedAccel = kWidensSlowly;
 }
 
@@ -63,26 +74,58 @@ void VioletTeleportRings(Fx& f) {
   for (PrimBand& b : p.m_band) b.m_segDone[kFullHeightSlot] = Whole(b.m_radius);
 }
 
+enum Cross { kLightCross, kDarkCross };
+
+// Four arcs, and two open boxes across each other.
+void GrandCross(Fx& f, Cross cross) {
+  static constexpr struct {
+    int startAngle, x, z;
+  } kCorners[] = {{180, 23, 23}, {90, 23, -23}, {0, -23, -23}, {270, -23, 23}};
+  if (!f.Follow().At(0)) return;
+  f.Wave("effect\\cru_grand cross.wav");
+  const bool isDark = cross == kDarkCross;
+  CEffectPrim& arcs = f.Layered(kPrimQuarterArcs, isDark ? "effect\\ring_black.tga" : "effect\\ring_white.tga",
+                                isDark ? kDarkened : kRoseGlow);
+  FillBands(arcs, 4, [&](PrimBand& b, int k) {
+    SetRing(b, {120, kCorners[k].startAngle, 19.9f, 90, 0, 0, 90});
+    b.m_segDone[kMiddleXSlot] = kCorners[k].x, b.m_segDone[kMiddleZSlot] = kCorners[k].z;
+  });
+  FillBands(f.Layered(kPrimOpenBox, isDark ? "effect\\ring_black.tga" : "effect\\ring_yellow.tga"), 2,
+            [](PrimBand& b, int k) {
+              b.m_radius = 60, b.m_startAngle = 90 * k, b.m_segHeight[kHalfWidthSlot] = 24,
+              b.m_segHeight[kHalfDepthSlot] = 3.2f;
+            });
+}
+
 constexpr Script kRingStackScripts[] = {
+    {12, [](Fx& f) { CastInSpellRings(f, "effect\\ring_yellow.tga", kYellowGlow); }},
+    {58, [](Fx& f) { CastInSpellRings(f, "effect\\ring_white.tga", kWhiteGlow); }},
     {200, [](Fx& f) { ThreeRingStack(f, "effect\\ring_blue.tga", kBlueGlow); }},
     {222, [](Fx& f) { FullRingQuartet(f, "effect\\ring_black.tga"); }},
-    {223, [](Fx& f) { ConcentricRings(f, "effect\\ring_white.tga", 2); }},
+    {223, [](Fx& f) { ConcentricRings(f, "effect\\ring_white.tga", kBriefSmallRings); }},
     {224, HealingCloudArcs},
-    {225, [](Fx& f) { ConcentricRings(f, "effect\\ring_red.tga", 0); }},
-    {236, [](Fx& f) { ConcentricRings(f, "effect\\ring_blue.tga", 0); }},
-    {237, [](Fx& f) { ConcentricRings(f, "effect\\magic_green.tga", 0); }},
-    {238, [](Fx& f) { ConcentricRings(f, "effect\\ring_white.tga", 0); }},
+    {225, [](Fx& f) { ConcentricRings(f, "effect\\ring_red.tga", kLongRings); }},
+    {226, [](Fx& f) { GrandCross(f, kLightCross); }},
+    {236, [](Fx& f) { ConcentricRings(f, "effect\\ring_blue.tga", kLongRings); }},
+    {237, [](Fx& f) { ConcentricRings(f, "effect\\magic_green.tga", kLongRings); }},
+    {238, [](Fx& f) { ConcentricRings(f, "effect\\ring_white.tga", kLongRings); }},
     {252, [](Fx& f) { FullRingQuartet(f, "effect\\ring_yellow.tga"); }},
-    {261, FastConcentricRings},
-    {263, [](Fx& f) { ConcentricRings(f, "effect\\ring_yellow.tga", 1); }},
+    {261, SlowConcentricRings},
+    {263, [](Fx& f) { ConcentricRings(f, "effect\\ring_yellow.tga", kPaleLongRings); }},
     {304, VioletTeleportRings},
-    {342, RedBeginSpellRings},
+    {342, [](Fx& f) { CastInSpellRings(f, "effect\\ring_red.tga", kPinkGlow); }},
+    {367, SlowLowSpellRings},
     {397, [](Fx& f) { ThreeRingStack(f, "effect\\ring_blue.tga", kBlueGlow); }},
+    {441, BlueCastingRing},
+    {450, [](Fx& f) { GrandCross(f, kDarkCross); }},
+    {454, [](Fx& f) { CastInSpellRings(f, "effect\\ring_black.tga", kDarkened); }},
     {514, WideRingQuartet},
     {552, AnchoredRingTrio},
-    {564, RedBeginSpellRings},
+    {564, [](Fx& f) { CastInSpellRings(f, "effect\\ring_red.tga", kPinkGlow); }},
     {679, [](Fx& f) { ThreeRingStack(f, "effect\\ring_white.tga", kGreenGlow); }},
-    {773, [](Fx& f) { ConcentricRings(f, "effect\\ring_purple.tga", 1); }},
+    {773, [](Fx& f) { ConcentricRings(f, "effect\\ring_purple.tga", kPaleLongRings); }},
+    {826, [](Fx& f) { SpellRings(f, "effect\\ring_black.tga", kDarkened, 20); }},
+    {911, [](Fx& f) { CastInSpellRings(f, "effect\\ring_white.tga", kGreenGlow, -100); }},
 };
 
 }  // namespace
@@ -92,25 +135,18 @@ void FlatRingStack(Fx& f, const char* texture) {
     SetThreeOpenRings(f.Layered(kPrimRisingRing, texture, kUnpainted), 15, 12.9f, 50, kRisesVisible);
 }
 
-// The rings of a short spell rise one after the other.
-void SpellRings(Fx& f, int alpha, const char* texture, int mode) {
+void SpellRings(Fx& f, const char* texture, const Paint& paint, float height) {
   if (!f.Follow().At(0)) return;
-  f.effect.m_duration = std::max(f.effect.m_duration, 56);
-  const Paint paint = mode == 1    ? kYellowGlow
-                      : mode == 3  ? kPinkGlow
-                      : mode == 5  ? kBlueGlow
-                      : mode == 6  ? kDarkened
-                      : mode == 15 ? kGreenGlow
-                                   : kWhiteGlow;
-  const float radius = mode == 2 ? 25 : mode == 22 ? 15 : 20;
-  FillBands(f.Layered(kPrimRestartingRing, texture, paint), 4, [&](PrimBand& b, int k) {
-    SetRing(b, {radius - k, (180 + 90 * k) % 360, 4.1f, 80, alpha + 135 - 45 * k, mode});
-    if (f.effect.m_duration <= 60) {
-      b.m_alpha = 0;
-      b.m_frame = -5 * k;
-    }
-  });
+  SpellRingLayer(f, 45, texture, paint, height);
+  SpellRingLayer(f, 25, texture, paint, height);
 }
+
+void CastInSpellRings(Fx& f, const char* texture, const Paint& paint, float waveHeight) {
+  if (f.Follow().At(0)) f.Wave("effect\\EF_BeginSpell.wav", waveHeight);
+  SpellRings(f, texture, paint, 20);
+}
+
+void BlueCastingRing(Fx& f) { CastInSpellRings(f, "effect\\ring_blue.tga", kBlueGlow, -100); }
 
 void GroundRingPair(Fx& f, const char* texture, float x, float z) {
   if (!f.Follow().At(0)) return;
@@ -123,36 +159,13 @@ void GroundRingPair(Fx& f, const char* texture, float x, float z) {
   });
 }
 
-void ConcentricRings(Fx& f, const char* texture, int mode) {
+void ConcentricRings(Fx& f, const char* texture, WideningStyle style) {
   if (!f.Follow().At(0)) return;
-  FillBands(f.Layered(kPrimWideningRing, texture, mode == 3 ? Paint{{0, 0, 255}} : kUnpainted), 4,
-            [&](PrimBand& b, int k) {
-              SetRing(b, {mode == 2 ? 15.0f : 25.0f, 90 * k, k + 1.0f, mode == 2 ? 70 : 80, 0, mode});
-            });
-}
-
-void GrandCross(Fx& f, int alpha, int isDark) {
-  static constexpr struct {
-    int startAngle, x, z;
-  } kCorners[] = {{180, 23, 23}, {90, 23, -23}, {0, -23, -23}, {270, -23, 23}};
-  if (!f.Follow().At(0)) return;
-  f.Wave("effect\\cru_grand cross.wav");
-  CEffectPrim& p = f.Layered(kPrimQuarterArcs, isDark ? "effect\\ring_black.tga" : "effect\\ring_white.tga",
-                             isDark ? kDarkened : kRoseGlow);
-  FillBands(p, 4, [&](PrimBand& b, int k) {
-    SetRing(b, {120, kCorners[k].startAngle, 19.9f, 90, alpha, 0, 90});
-    b.m_segDone[kMiddleXSlot] = kCorners[k].x, b.m_segDone[kMiddleZSlot] = kCorners[k].z,
-    b.m_segDone[kModeSlot] = isDark;
+  const bool isSmall = style == kBriefSmallRings;
+  const Paint paint = style == kWaterRings ? Paint{{0, 0, 255}} : kUnpainted;
+  FillBands(f.Layered(kPrimWideningRing, texture, paint), 4, [&](PrimBand& b, int k) {
+    SetRing(b, {isSmall ? 15.0f : 25.0f, 90 * k, k + 1.0f, isSmall ? 70 : 80, 0, style});
   });
-}
-
-void CrossRing(Fx& f, int isDark) {
-  if (!f.Follow().At(0)) return;
-  FillBands(f.Layered(kPrimOpenBox, isDark ? "effect\\ring_black.tga" : "effect\\ring_yellow.tga"), 2,
-            [](PrimBand& b, int k) {
-              b.m_radius = 60, b.m_startAngle = 90 * k, b.m_segHeight[kHalfWidthSlot] = 24,
-              b.m_segHeight[kHalfDepthSlot] = 3.2f;
-            });
 }
 
 Scripts GetRingStackScripts() { return kRingStackScripts; }

@@ -9,36 +9,43 @@ namespace fx {
 void FlareStreaks(Fx& f, int tint);                                // 1
 CEffectPrim& TurningRay(Fx& f, int life, Draw arc = {25, 5, 10});  // 16
 
-void TurningRings(Fx& f, int variant);  // 138
+void TurningRings(Fx& f, const char* texture);  // 138
 
-void ColoredLightColumn(Fx& f, int variant);  // 119
-void PoisonBubblesWithSound(Fx& f);           // 493
+struct Flash {
+  Color color{};
+  const char* wave = nullptr;
+  bool isBrief = false;
+};
+void RisingFlash(Fx& f, const Flash& flash);  // 119
 
-void RisingLightColumn(Fx& f, float speed, int life);  // 221
+void PoisonBubblesWithSound(Fx& f);  // 493
 
 void AngelsAndFeathers(Fx& f, int variant);  // 338
 void BlueSparkFan(Fx& f);                    // 378
 void GreenSparkFan(Fx& f);                   // 383
 void ScatteredPetals(Fx& f);                 // 618
 
-void WhiteStreaks(Fx& f, int variant);               // 330
+void BouncingStreaks(Fx& f, TubeColor color);        // 330
 void LateElectricBolts(Fx& f, int fade, int dir);    // 432
 void AimedElectricBolts(Fx& f, int fade, int dir);   // 433
 void RaisedElectricBolts(Fx& f, int fade, int dir);  // 781
 void EarlyElectricBolts(Fx& f, int fade, int dir);   // 888
 
-void FourLayerRings(Fx& f, const char* texture);                // 248
-void CloudsFromOwner(Fx& f, const char* texture, int variant);  // 307
-void GreenMagicRing(Fx& f, int startAngle);                     // 337
-void RandomShimmer(Fx& f, const char* texture);                 // 348
-void BlueMagicRing(Fx& f, int startAngle);                      // 444
-void DoubleRing(Fx& f, const char* texture, int pattern);       // 488
-void FireWallRing(Fx& f, const char* texture);                  // 537
-void InstantBlueMagicRing(Fx& f, int startAngle);               // 590
-void RisingLayers(Fx& f, const char* texture, int variant);     // 703
+// Four, of which the widest has four times that width.
+struct Shafts {
+  float width;
+  int alpha;
+  ColumnStyle style = kColumnsStay;
+  Vec3 reach{70, 300, 70};
+};
+void ShaftsFromSky(Fx& f, const Shafts& shafts);  // 307
+void RandomShimmer(Fx& f, const char* texture);   // 348
+void DoubleRing(Fx& f);                           // 488
+void FunnelOfLight(Fx& f);                        // 703
 
 void PictureAboveOwner(Fx& f, const char* texture, int variant);         // 365
-void StormDisc(Fx& f, const char* texture, int variant);                 // 435
+void Whirlwind(Fx& f, StormColor color);                                 // 435
+void WhirlingColumn(Fx& f);                                              // 796
 void PictureFromOwner(Fx& f, const char* texture, int frame, int mode);  // 467
 void SoulLetters(Fx& f);                                                 // 503
 void FrozenDisc(Fx& f, const char* texture);                             // 726
@@ -50,22 +57,26 @@ void SplashingDrops(Fx& f, int isTurned, int isNarrow);        // 349
 void TintedWaterfall(Fx& f, int isTurned, int pace, int set);  // 557
 void ThrownItemPictures(Fx& f, int variant);                   // 573
 
-void SpellRings(Fx& f, int alpha, const char* texture, int mode);   // 12
-void ConcentricRings(Fx& f, const char* texture, int mode);         // 223
-void GrandCross(Fx& f, int alpha, int isDark);                      // 226
-void CrossRing(Fx& f, int isDark);                                  // 226
-void GroundRingPair(Fx& f, const char* texture, float x, float z);  // 343
-void FlatRingStack(Fx& f, const char* texture);                     // 650
+void SpellRings(Fx& f, const char* texture, const Paint& paint, float height);                // 12
+void CastInSpellRings(Fx& f, const char* texture, const Paint& paint, float waveHeight = 0);  // 12
+void ConcentricRings(Fx& f, const char* texture, WideningStyle style);                        // 223
+void BlueCastingRing(Fx& f);                                                                  // 441
+void GroundRingPair(Fx& f, const char* texture, float x, float z);                            // 343
+void FlatRingStack(Fx& f, const char* texture);                                               // 650
 
-void TwinDiscByMode(Fx& f, const char* texture, int mode);           // 201
-void RandomDisc(Fx& f, const char* texture, const Paint& paint);     // 239
-void MarkDisc(Fx& f, const char* texture, int mode);                 // 242
-void DelayedDisc(Fx& f, const char* texture, int delay, int mode);   // 365
-void AuraDisc(Fx& f, const char* texture, int mode);                 // 374
-void LayeredPulse(Fx& f, const char* texture, int index, int mode);  // 377
-void MagicCircleDisc(Fx& f, const char* texture, int mode);          // 650
-void TwinDisc(Fx& f, const char* texture);                           // 650
-void RingBurst(Fx& f, const char* texture);                          // 939
+struct GroundFlash {
+  int delay = 0;
+  Paint paint{};
+  std::uint32_t flags = 0;
+  float radius = 15;
+  Draw height{0, 5};
+};
+void FlashOnGround(Fx& f, const char* texture, const GroundFlash& flash);                   // 365
+void PulsingGlow(Fx& f, const char* texture, const Paint& paint, float radius, int alpha);  // 201
+void RaysFlyingApart(Fx& f, int count, int style);                                          // 366
+void MagicCircle(Fx& f, float radius);                                                      // 650
+void GreenMagicCircle(Fx& f);                                                               // 695
+void SpinningMark(Fx& f, const char* texture);                                              // 822
 
 struct Swarm {
   SwarmStyle style;
@@ -85,21 +96,9 @@ void SparkleColumn(Fx& f, const char* texture, float height, CirclingColor color
 void PictureOverlay(Fx& f, const char* texture, int mode);  // 348
 void SnowFlake(Fx& f, int tag);                             // 928
 
-void LightColumns(Fx& f, int mode);                                    // 227
-void LensSpecks(Fx& f, const char* texture, int mode);                 // 262
-void CoinColumn(Fx& f, const char* texture);                           // 274
-void ShortLensSpecks(Fx& f, const char* texture, int mode);            // 276
-void ShockwaveBands(Fx& f, int angle);                                 // 300
-void LaunchSlash(Fx& f, int side);                                     // 303
-void PoisonColumn(Fx& f, int mode);                                    // 335
-void LineStreaks(Fx& f, int mode);                                     // 439
-void RisingPicture(Fx& f, const char* texture, float size, int mode);  // 495
-
-// They run beside the way to the goal. The mode's last digit chooses the side.
-struct SpeedLines {
-  Draw width, length, style, speed;
-};
-CEffectPrim& SetSpeedLines(Fx& f, CEffectPrim& p, int mode, const SpeedLines& lines);  // 439
+void SlashesToGoal(Fx& f);                                                                         // 303
+void LinesRunningPast(Fx& f, const char* texture, LineColor color);                                // 439
+void PicturesFlyingApart(Fx& f, const char* texture, FlightStyle style, float speed, float size);  // 495
 
 void ThunderSparksAtLaunchPoint(Fx& f);                  // 264
 void ThunderSparks(Fx& f);                               // 310
@@ -116,12 +115,12 @@ void ThrownItem(Fx& f, const char* texture, int mode);  // 298
 void ThinLightBeam(Fx& f);                              // 384
 void ThickLightBeam(Fx& f);                             // 395
 
-void BlessingCircle(Fx& f, const char* texture, int variant);   // 253
-void WideGuardRing(Fx& f, const char* texture);                 // 496
-void GlassWallStages(Fx& f, const char* texture, int variant);  // 754
-
-void CloudRings(Fx& f, int variant);  // 389
-void WhitePortalRings(Fx& f);         // 754
+void DispersingClouds(Fx& f, const Paint& paint, float lowest, float leastRadius, float radiusStep);  // 389
+void StormClouds(Fx& f);                                                                              // 435
+void WideGuardRing(Fx& f, const char* texture);                                                       // 496
+enum PortalHeight { kLowPortal, kHighPortal };
+void GuardedPortal(Fx& f, PortalHeight height);                                                     // 754
+void RingsSpreading(Fx& f, const char* texture, const Paint& paint, int delay, SpreadStyle style);  // 822
 
 void Ivy(Fx& f, const char* texture, int i, int variant);  // 394
 void SmallIvy(Fx& f, const char* texture, int i);          // 408
@@ -138,42 +137,34 @@ void SpriteFacingPoint(Fx& f, int variant);  // 267
 
 void IndexedSprite(Fx& f, int index);  // 570
 
-void BlueCastingRing(Fx& f);            // 441
-void RisingSparks(Fx& f, int variant);  // 456
-void ManyColoredSparks(Fx& f);          // 813
-void TintedSparks(Fx& f, int variant);  // 847
+enum SparkForm { kWideSparks, kFineSparks };
+void RisingSparks(Fx& f, const char* wave, SparkForm form);  // 456
+void ColorCyclingRings(Fx& f);                               // 805
+void ManyColoredSparks(Fx& f);                               // 813
+void PaleSparks(Fx& f, Color fullest);                       // 847
 
 void GroundPuffs(Fx& f, const char* texture, int variant);  // 331
 void GroundSnowFlakes(Fx& f, int variant);                  // 726
 void TorchOrDustColumn(Fx& f, int mode, int angle);         // 827
-void RippleRing(Fx& f, int size);                           // 827
-void BubbleRings(Fx& f, int a, int mode);                   // 830
+void RippleRing(Fx& f, const Paint& paint);                 // 827
 void BubbleArc(Fx& f, int mode);                            // 832
 void FrostCluster(Fx& f);                                   // 846
-void NarrowBubbleRings(Fx& f, int a, int mode);             // 880
-void SpellColumn(Fx& f, int mode);                          // 903
 
 void ElectricSparks(Fx& f, int flag);                         // 794
 void WhiteFlash(Fx& f, const char* texture);                  // 796
 void RingScatter(Fx& f, const char* texture, int mode);       // 800
 void AimedRingScatter(Fx& f, const char* texture, int mode);  // 804
 void Vortex(Fx& f);                                           // 804
-void CastingRings(Fx& f, int a, const char* texture);         // 805
-void ThrownObjects(Fx& f, int code, const char* texture);     // 836
 
-void CirclePair(Fx& f, const char* texture);               // 831
 void LightBeam(Fx& f, const char* texture, int mode);      // 849
 void NoteLine(Fx& f, int mode, const char* texture);       // 854
 void FloatingNotes(Fx& f, const char* texture, int mode);  // 854
 void FallingShards(Fx& f, const char* texture);            // 857
 void HaloSphere(Fx& f, const char* texture, int mode);     // 882
 void RisingTree(Fx& f, const char* texture);               // 883
-void FlyingLines(Fx& f, int code);                         // 893
 void NoteSwarm(Fx& f, const char* texture, int mode);      // 969
 
-void LayeredPulses(Fx& f, int count, int mode);  // 377
-void StormWithClouds(Fx& f, int variant);        // 435
-void LineStreakPairs(Fx& f, int firstMode);      // 439
-void ShieldsAndSwords(Fx& f, int mode);          // 495
+void StormWithClouds(Fx& f, StormColor color);    // 435
+void ShieldsAndSwords(Fx& f, FlightStyle style);  // 495
 
 }  // namespace fx

@@ -142,7 +142,7 @@ void TintedWaterfall(Fx& f, int isTurned, int pace, int set) {
     b.m_alpha = pace == 10 ? 70 : 120, b.m_ringRadius = i + 36, b.m_segDone[kFlatnessSlot] = 10,
     b.m_point[0].z = 0.25f * i - 1;
     if (pace != 0) b.m_radius = pace == 1 ? 30 - 6 * i : 0;
-    b.m_segDone[kSecondStyleSlot] = pace == 10 ? 10 : 1;
+    b.m_segDone[kSecondStyleSlot] = pace == 10 ? kMagentaWater : kBlueWater;
   });
 }
 

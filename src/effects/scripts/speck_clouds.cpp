@@ -66,16 +66,16 @@ void SparksAtLaunchPoint(Fx& f, Draw color) {
   }
 }
 
-void DriftingMotes(Fx& f, const char* texture, int mode) {
+void PulsingPanels(Fx& f, const char* texture, int style) {
   if (!f.Follow().At(0)) return;
   CEffectPrim& p = f.Layered(kPrimPulsingPanels, texture);
   for (int i = 0; i < 4; ++i) {
     PrimBand& b = p.m_band[i];
     Vec3 &from = b.m_point[2], &to = b.m_point[0];
-    b.m_state = mode != 4 || i < 2, b.m_arc = Rand(360), b.m_segHeight[kStyleSlot] = mode;
-    if (mode == 0) {
+    b.m_state = style != kCrossedPanels || i < 2, b.m_arc = Rand(360), b.m_segHeight[kStyleSlot] = style;
+    if (style == kStrewnPanels) {
       from = {Rand(40) - 20.0f, 0, Rand(40) - 20.0f}, b.m_alpha = 15;
-    } else if (mode == 4) {
+    } else if (style == kCrossedPanels) {
       from = i == 0 ? Vec3{6, 0, 0} : Vec3{0, 0, -6}, to = from * -1, b.m_alpha = 100;
     } else {
       const float aside = Rand(7) - 3;
@@ -93,44 +93,31 @@ void PlaceRisingSpeck(PrimBand& b, float distance) {
   DrawAngles(b.Group(0));
 }
 
+// clang-format off
 constexpr Script kSpeckCloudScripts[] = {
-    {202,
-     [](Fx& f) {
-       SpeckSwarm(f, {kWhiteSwarm, "effect\\freezing_circle.bmp", 0.8f});
-     }},
+    {202, [](Fx& f) { SpeckSwarm(f, {kWhiteSwarm, "effect\\freezing_circle.bmp", 0.8f}); }},
     {203, [](Fx& f) { SuperSparkles(f, 1, kBlueTwinkle); }},
-    {277, [](Fx& f) { DriftingMotes(f, "effect\\ring_blue.tga", 0); }},
-    {287, [](Fx& f) { DriftingMotes(f, "effect\\ring_red.tga", 1); }},
-    {290, [](Fx& f) { DriftingMotes(f, "effect\\ring_red.tga", 0); }},
-    {292, [](Fx& f) { DriftingMotes(f, "effect\\magic_green.tga", 2); }},
-    {294, [](Fx& f) { DriftingMotes(f, "effect\\safeline.bmp", 4); }},
+    {277, [](Fx& f) { PulsingPanels(f, "effect\\ring_blue.tga", kStrewnPanels); }},
+    {287, [](Fx& f) { PulsingPanels(f, "effect\\ring_red.tga", kRedPanels); }},
+    {290, [](Fx& f) { PulsingPanels(f, "effect\\ring_red.tga", kStrewnPanels); }},
+    {292, [](Fx& f) { PulsingPanels(f, "effect\\magic_green.tga", kGreenPanels); }},
+    {294, [](Fx& f) { PulsingPanels(f, "effect\\safeline.bmp", kCrossedPanels); }},
     {309, HealSparkle},
     {362, [](Fx& f) { SpeckSwarm(f, {kBlueSwarm}); }},
     {418, [](Fx& f) { HaloedSparkles(f, kRedHalo); }},
     {455, [](Fx& f) { SuperSparkles(f, 2, kRedTwinkle); }},
     {485, [](Fx& f) { HaloedSparkles(f, kPaleHalo); }},
     {486, [](Fx& f) { HaloedSparkles(f, kBlueHalo); }},
-    {506,
-     [](Fx& f) {
-       SparksAtLaunchPoint(f, {0, kBlueSparks});
-     }},
+    {506, [](Fx& f) { SparksAtLaunchPoint(f, {0, kBlueSparks}); }},
     {678, [](Fx& f) { SpeckSwarm(f, {.style = kWhiteSwarm, .size = 0.8f}); }},
-    {692,
-     [](Fx& f) {
-       SpeckSwarm(f, {.style = kSmokeSwarm, .texture = "effect\\ghost.bmp", .size = 3.2f, .speed = 0.6f, .bands = 1});
-     }},
+    {692, [](Fx& f) { SpeckSwarm(f, {.style = kSmokeSwarm, .texture = "effect\\ghost.bmp", .size = 3.2f, .speed = 0.6f, .bands = 1}); }},
     {713, [](Fx& f) { Wisps(f, kManyWisps, kYellowSpecks); }},
     {714, [](Fx& f) { Wisps(f, kLoneWisp, kYellowSpecks); }},
-    {850,
-     [](Fx& f) {
-       SparksAtLaunchPoint(f, {0, kThreeBlueSparks});
-     }},
-    {932,
-     [](Fx& f) {
-       SparksAtLaunchPoint(f, {3, kPinkSparks});
-     }},
+    {850, [](Fx& f) { SparksAtLaunchPoint(f, {0, kThreeBlueSparks}); }},
+    {932, [](Fx& f) { SparksAtLaunchPoint(f, {3, kPinkSparks}); }},
     {946, [](Fx& f) { Wisps(f, kManyWisps, kWhiteSpecks); }},
 };
+// clang-format on
 
 }  // namespace
 

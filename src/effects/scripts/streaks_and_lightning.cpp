@@ -41,7 +41,7 @@ void ElectricBoltFan(Fx& f, int firstFrame, int fade, int dir, float raise = 0, 
 }
 
 constexpr Script kStreakAndLightningScripts[] = {
-    {330, [](Fx& f) { WhiteStreaks(f, 0); }},
+    {330, [](Fx& f) { BouncingStreaks(f, kGoldenTube); }},
     {428, [](Fx& f) { f.Follow(); }},
     {429,
      [](Fx& f) {
@@ -59,12 +59,12 @@ constexpr Script kStreakAndLightningScripts[] = {
      [](Fx& f) {
        SendRunningStreaks(f, {0, 1, {11}, 0.1f, {51, 125}, {5, 5}, 0.6f, 3, 1});
      }},
-    {887, [](Fx& f) { WhiteStreaks(f, 8); }},
+    {887, [](Fx& f) { BouncingStreaks(f, kBlueTube); }},
 };
 
 }  // namespace
 
-void WhiteStreaks(Fx& f, int variant) {
+void BouncingStreaks(Fx& f, TubeColor color) {
   if (!f.Follow().In(0, 3)) return;
   FillBands(f.Layered(kPrimBouncingTube, "effect\\white02.bmp"), 4, [&](PrimBand& b, int) {
     b.m_frame = -Rand(26);
@@ -72,7 +72,7 @@ void WhiteStreaks(Fx& f, int variant) {
     b.m_alpha = Rand(51) + 125;
     b.m_tilt = Rand(360);
     b.m_ringRadius = Rand(8) + 6;
-    b.m_point[0] = f.effect.m_pos, b.m_viewAngle = variant;
+    b.m_point[0] = f.effect.m_pos, b.m_viewAngle = color;
   });
 }
 

@@ -113,7 +113,7 @@ void ShortStreakShower(Fx& f) {
   if (!f.Follow().In(0, 3)) return;
   AimedStreakShower(f, "effect\\alpha_center.tga", {20, 45}, 0.08f, 4, [&](PrimBand& b) {
     b.m_radius = 0.05f, b.m_segHeight[kLiftSlot] = 8 + Rand(100) * 0.04f;
-    b.m_ringRadius = GroundDistanceToLaunchPoint(f) + Rand(100) * 0.6f, b.m_segHeight[kModeSlot] = 2;
+    b.m_ringRadius = GroundDistanceToLaunchPoint(f) + Rand(100) * 0.6f, b.m_segHeight[kModeSlot] = kWhiteLances;
   });
 }
 
@@ -122,7 +122,7 @@ void LongStreakShower(Fx& f) {
   AimedStreakShower(f, "effect\\alpha_center.tga", {110, 30}, 0.08f, 4, [&](PrimBand& b) {
     b.m_radius = 0.02f + Rand(11) * 0.008f;
     b.m_segHeight[kLiftSlot] = 4 + Rand(100) * 0.06f;
-    b.m_ringRadius = GroundDistanceToLaunchPoint(f) + Rand(100) * 0.3f, b.m_segHeight[kModeSlot] = 3;
+    b.m_ringRadius = GroundDistanceToLaunchPoint(f) + Rand(100) * 0.3f, b.m_segHeight[kModeSlot] = kPinkLances;
   });
 }
 

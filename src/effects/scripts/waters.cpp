@@ -157,17 +157,8 @@ void GroundSnowFlakes(Fx& f, int variant) {
   }
 }
 
-void RippleRing(Fx& f, int size) {
-  if (!f.Every(100)) return;
-  CEffectPrim& p = f.Layered(kPrimSpreadingRings, "effect\\ring_white.tga",
-                             size == 1   ? kYellowGlow
-                             : size == 2 ? kRedGlow
-                                         : kBlueGlow);
-  for (int i = 0; i < 3; ++i) {
-    SetRing(p.m_band[i], {kLiftedWall, 25 * i, 0, 2 + i, 0, 100, 360, -10 * i});
-    p.m_band[i].m_segDone.fill(1);
-  }
-  p.m_band[3].m_viewAngle = 4;
+void RippleRing(Fx& f, const Paint& paint) {
+  if (f.Every(100)) RingsSpreading(f, "effect\\ring_white.tga", paint, 10, kSpreadsFaintly);
 }
 
 void TorchOrDustColumn(Fx& f, int mode, int angle) {

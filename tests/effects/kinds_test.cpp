@@ -80,7 +80,7 @@ const KindCase kKindCases[] = {
      31,
      1,
      [](CEffectPrim& p, PrimBand& b) {
-       p.m_speedAccel = 99;
+       p.m_speedAccel = fx::kWidensSlowly;
        b.m_arc = 360, b.m_startAngle = 357, b.m_frame = 89, b.m_radius = 10, b.m_ringRadius = 4.9f, b.m_tilt = 31;
      },
      9,
@@ -91,7 +91,7 @@ const KindCase kKindCases[] = {
      1,
      [](CEffectPrim& p, PrimBand& b) {
        p.m_band[2].m_viewAngle = 90;
-       b.m_point[0] = {1, 1234.5f, 3};
+       b.m_point[0] = {1, fx::kHasMiddle, 3};
        b.m_arc = 90, b.m_startAngle = 90, b.m_frame = 89, b.m_radius = 10, b.m_ringRadius = 2, b.m_tilt = 31;
      },
      9,
@@ -100,14 +100,16 @@ const KindCase kKindCases[] = {
     {"band square: 10 x 0.85, turned by 30 degrees",
      26,
      1,
-     [](CEffectPrim&, PrimBand& b) { b.m_startAngle = 29, b.m_ringRadius = 10, b.m_tilt = 210, b.m_segHeight[0] = -3; },
+     [](CEffectPrim&, PrimBand& b) {
+       b.m_startAngle = 29, b.m_ringRadius = 10, b.m_tilt = 210, b.m_segHeight[fx::kLiftSlot] = -3;
+     },
      0,
      {{{7.361f, -3, 4.25f}, {-4.25f, -3, 7.361f}, {-7.361f, -3, -4.25f}, {4.25f, -3, -7.361f}}}},
     {"billboard: 10 x 1.025, yaw and pitch 30 degrees",
      58,
      1,
      [](CEffectPrim&, PrimBand& b) {
-       b.m_ringRadius = 10, b.m_segHeight[8] = 27, b.m_point[0] = {1, 2, 3};
+       b.m_ringRadius = 10, b.m_segHeight[fx::kThrobSlot] = 27, b.m_point[0] = {1, 2, 3};
      },
      0,
      {{{9.877f, 2, 8.125f}, {-3.438f, 7.125f, 10.688f}, {-7.877f, 2, -2.125f}, {5.438f, -3.125f, -4.688f}}}},
@@ -115,7 +117,8 @@ const KindCase kKindCases[] = {
      58,
      1,
      [](CEffectPrim&, PrimBand& b) {
-       b.m_ringRadius = 10, b.m_segHeight[8] = 27, b.m_segDone[2] = 2, b.m_point[0] = {1, 2, 3};
+       b.m_ringRadius = 10, b.m_segHeight[fx::kThrobSlot] = 27, b.m_segDone[fx::kLookSlot] = 2,
+       b.m_point[0] = {1, 2, 3};
      },
      0,
      {{{-3.438f, 7.125f, 10.688f}, {9.877f, 2, 8.125f}, {5.438f, -3.125f, -4.688f}, {-7.877f, 2, -2.125f}}}},
@@ -123,7 +126,7 @@ const KindCase kKindCases[] = {
      95,
      1,
      [](CEffectPrim&, PrimBand& b) {
-       b.m_ringRadius = 10, b.m_arc = 60, b.m_segHeight[8] = 270, b.m_segHeight[10] = 1;
+       b.m_ringRadius = 10, b.m_arc = 60, b.m_segHeight[fx::kThrobSlot] = 270, b.m_segHeight[fx::kShapeSlot] = 1;
        b.m_point[0] = {1, 2, 3}, b.m_point[2].y = 7;
      },
      0,
@@ -133,7 +136,7 @@ const KindCase kKindCases[] = {
      2,
      [](CEffectPrim& p, PrimBand& b) {
        p.m_offset = {0.01f, 0, 7};  // just short of 90 degrees
-       b.m_ringRadius = 10, b.m_segHeight[1] = 2, b.m_point[0] = {1, 2, 3};
+       b.m_ringRadius = 10, b.m_segHeight[fx::kSpeedSlot] = 2, b.m_point[0] = {1, 2, 3};
      },
      0,
      {{{-7.660f, 2, 12.04f}, {-4, 2, -1.620f}, {9.660f, 2, 2.04f}, {6, 2, 15.700f}}}},
@@ -142,7 +145,7 @@ const KindCase kKindCases[] = {
      2,
      [](CEffectPrim& p, PrimBand& b) {
        p.m_offset = {0.01f, 0, 7};  // just short of 90 degrees
-       b.m_ringRadius = 10, b.m_segHeight[1] = 2, b.m_point[0] = {1, 2, 3};
+       b.m_ringRadius = 10, b.m_segHeight[fx::kSpeedSlot] = 2, b.m_point[0] = {1, 2, 3};
      },
      0,
      {{{1, 7, -1.620f}, {1, -6.660f, 2.04f}, {1, -3, 15.700f}, {1, 10.660f, 12.04f}}}},

@@ -26,6 +26,24 @@ bool MakeAddress(const std::string& ip, std::uint16_t port, sockaddr_in& address
 
 bool MakeNonBlocking(int handle) { return fcntl(handle, F_SETFL, O_NONBLOCK) == 0; }
 
+bool SetOption(int handle, int level, int option, int value) {
+  return setsockopt(handle, level, option, &value, sizeof value) == 0;
+}
+
+// When a network goes away, nobody says so. The system breaks the connection once the other side has left bytes, or
+// questions whether it is still there, unanswered for 30 seconds.
+void BreakDeadLines(int handle) {
+  constexpr int kBetweenTries = 5;  // seconds
+  constexpr int kLongestWait = 44;  // TCP_RTO_MAX_MS, which only newer headers name
+  SetOption(handle, SOL_SOCKET, SO_KEEPALIVE, 1);
+  SetOption(handle, IPPROTO_TCP, TCP_KEEPIDLE, kBetweenTries);
+  SetOption(handle, IPPROTO_TCP, TCP_KEEPINTVL, kBetweenTries);
+  // The system waits twice as long from try to try. After a pause of 20 seconds the next may come only at the 40th:
+  // systems before Linux 6.15, which can't bound these waits, have to be more patient.
+  const bool isBounded = SetOption(handle, IPPROTO_TCP, kLongestWait, kBetweenTries * 1000);
+  SetOption(handle, IPPROTO_TCP, TCP_USER_TIMEOUT, isBounded ? 30'000 : 42'000);
+}
+
 // The result of a transfer: nothing moved means "later" unless the connection has failed.
 int Moved(ssize_t count) {
   if (count >= 0) return static_cast<int>(count);
@@ -56,8 +74,8 @@ TcpSocket::~TcpSocket() { close(handle_); }
 
 bool TcpSocket::SetNonBlocking() {
   // Packets are small and the player waits for each answer.
-  const int on = 1;
-  setsockopt(handle_, IPPROTO_TCP, TCP_NODELAY, &on, sizeof on);
+  SetOption(handle_, IPPROTO_TCP, TCP_NODELAY, 1);
+  BreakDeadLines(handle_);
   return MakeNonBlocking(handle_);
 }
 
@@ -99,8 +117,7 @@ std::unique_ptr<TcpListener> TcpListener::Open(const std::string& ip, std::uint1
   const int handle = socket(AF_INET, SOCK_STREAM | SOCK_CLOEXEC, 0);
   if (handle < 0) return nullptr;
   std::unique_ptr<TcpListener> listener(new TcpListener(handle));
-  const int on = 1;
-  setsockopt(handle, SOL_SOCKET, SO_REUSEADDR, &on, sizeof on);
+  SetOption(handle, SOL_SOCKET, SO_REUSEADDR, 1);
   const bool isOpen = bind(handle, reinterpret_cast<const sockaddr*>(&address), sizeof address) == 0 &&
                       listen(handle, SOMAXCONN) == 0 && MakeNonBlocking(handle);
   return isOpen ? std::move(listener) : nullptr;

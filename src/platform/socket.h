@@ -22,8 +22,8 @@ class TcpSocket {
   bool SetNonBlocking();
   bool Connect(const std::string& ip, std::uint16_t port);  // dotted decimal; true when it is under way
 
-  // The number of bytes moved; 0 when there is nothing to do yet, kLost when the other side has gone. A connection
-  // that was never made isn't lost: it just stays silent.
+  // The number of bytes moved; 0 when there is nothing to do yet, kLost when the other side has gone or its machine
+  // hasn't answered for half a minute. A connection that was never made isn't lost: it just stays silent.
   static constexpr int kLost = -1;
   int Receive(void* destination, int size);
   int Send(const void* bytes, int size);

@@ -36,6 +36,9 @@ int NoticeBox(std::string_view text, int kind) {
   return UIWindowMgr::GetInstance().ErrorMsg(text, kind, true, false, 0, HomeText("메시지", "Message"));
 }
 
+// What the player reads beside it shouldn't say that he has to wait.
 int LastNoticeBox(std::string_view text) {
-  return UIWindowMgr::GetInstance().ErrorMsg(text, 0, true, true, 0, HomeText("메시지", "Message"));
+  UIWindowMgr& windows = UIWindowMgr::GetInstance();
+  if (UIWindow* wait = windows.GetWindow(kWndWait)) wait->SetShow(0);
+  return windows.ErrorMsg(text, 0, true, true, 0, HomeText("메시지", "Message"));
 }

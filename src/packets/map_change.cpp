@@ -136,7 +136,6 @@ void CGameMode::GiveUpZoneChange() {
   if (!m_zoneChangeTime) return;
   m_zoneChangeTime.reset();
   CQrvConnection::GetInstance().Disconnect();
-  UIWindowMgr::GetInstance().DeleteWindow(kWndWait);
   if (LastNoticeBox(GetMsgString(kTextConnectFailed)) != kAnswerStay) SendMsg(MM_RETURN_TO_LOGIN);
 }
 

@@ -14,6 +14,13 @@ namespace {
 
 class MapChange : public GameRun {
  protected:
+  // Nobody has to wait any more once a box says that the game is over.
+  void ExpectNoWaitUnderBoxes() {
+    answerBox = [] {
+      EXPECT_FALSE(Windows().GetWindow(kWndWait)->m_show);
+      return kBtnOk;
+    };
+  }
   static ServerPacket MoveTo(std::string_view map) { return ServerPacket(0x0091).Text(2, map).U16(18, 60).U16(20, 70); }
   static ServerPacket HandOver(int port) {
     return ServerPacket(0x0092).Text(2, "meadow.gat").U16(18, 1).U16(20, 2).Span(22, Bytes{127, 0, 0, 1}).U16(26, port);
@@ -123,6 +130,7 @@ TEST_F(MapChange, ANewMapShowsAHiddenInterface) {
 }
 
 TEST_F(MapChange, AZoneThatNobodyServesIsGivenUp) {
+  ExpectNoWaitUnderBoxes();
   const int closedPort = platform::TcpListener::Open("127.0.0.1", 0)->GetPort();
   Receive(HandOver(closedPort));
   Skip(14000);
@@ -130,6 +138,7 @@ TEST_F(MapChange, AZoneThatNobodyServesIsGivenUp) {
 }
 
 TEST_F(MapChange, ThePlayerMayGiveUpWaitingForAZone) {
+  ExpectNoWaitUnderBoxes();
   Receive(HandOver(GetPort()));
   Windows().Tell(kWndWait, UM_COMMAND, kBtnCancel);
   EXPECT_FALSE(Mode().m_loopCond);
@@ -137,6 +146,7 @@ TEST_F(MapChange, ThePlayerMayGiveUpWaitingForAZone) {
 }
 
 TEST_F(MapChange, AZoneThatHangsUpEndsTheGame) {
+  ExpectNoWaitUnderBoxes();
   Receive(HandOver(GetPort()));
   Wait(1100);
   Sent();

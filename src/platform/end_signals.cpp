@@ -1,5 +1,7 @@
 #include "platform/end_signals.h"
 
+#include <unistd.h>
+
 #include <csignal>
 
 namespace platform {
@@ -8,11 +10,26 @@ namespace {
 
 volatile std::sig_atomic_t isEndAsked = 0;
 
-void AskForEnd(int /*signal*/) { isEndAsked = 1; }
+// A frame that is stuck never looks at the wish: then the alarm, which nobody hears, ends the program.
+void AskForEnd(int /*signal*/) {
+  constexpr unsigned kPatience = 10;  // seconds, from the first signal on
+  if (!isEndAsked) alarm(kPatience);
+  isEndAsked = 1;
+}
+
+// Who started the game may have shielded it from the alarm too.
+void LetAlarmEndProgram() {
+  std::signal(SIGALRM, SIG_DFL);
+  sigset_t alarmOnly;
+  sigemptyset(&alarmOnly);
+  sigaddset(&alarmOnly, SIGALRM);
+  pthread_sigmask(SIG_UNBLOCK, &alarmOnly, nullptr);
+}
 
 }  // namespace
 
 void HearEndSignals() {
+  LetAlarmEndProgram();
   constexpr int kEndSignals[] = {SIGHUP, SIGINT, SIGTERM};
   for (const int signal : kEndSignals) {
     // Who started the game may have shielded it from one of them.

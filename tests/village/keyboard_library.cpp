@@ -1,10 +1,18 @@
 // A keyboard for a client that has no display: loaded before SDL, it presses the keys that come on standard input.
+// A zero is no key: it gets the frame stuck for ever.
 #include <SDL.h>
 #include <dlfcn.h>
 #include <poll.h>
 #include <unistd.h>
 
+static void GetStuck() {
+  if (write(STDERR_FILENO, "stuck", 5) == 5) {
+    for (;;) pause();
+  }
+}
+
 static void PressKey(char letter) {
+  if (letter == 0) GetStuck();
   SDL_Event key{}, text{};
   key.key.keysym.sym = SDL_tolower(letter);
   key.key.keysym.scancode = SDL_GetScancodeFromKey(key.key.keysym.sym);

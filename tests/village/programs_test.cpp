@@ -80,9 +80,12 @@ class Program {
     if (id_ > 0 && waitpid(id_, &status_, WNOHANG) != 0) id_ = 0;
     return id_ > 0;
   }
+  void Ask(int signal) {
+    if (IsRunning()) kill(id_, signal);
+  }
   // As the desktop asks for it, or a terminal that closes. The status of waitpid, or -1.
   int End(int signal = SIGTERM) {
-    if (IsRunning()) kill(id_, signal);
+    Ask(signal);
     return WaitInRealTime([this] { return !IsRunning(); }) ? status_ : -1;
   }
   std::string GetLog() const {
@@ -121,15 +124,19 @@ void PrepareWorld() {
   }
 }
 
+std::vector<std::string> WithKeyboard() {
+  // The loader takes a list of names, cut at blanks: one in this folder has none.
+  std::filesystem::create_symlink(BesideTheTests("libkeyboard_library.so"), "keyboard.so");
+  std::vector<std::string> environment = kNoDesktop;
+  environment.push_back("LD_PRELOAD=./keyboard.so");
+  return environment;
+}
+
 TEST(Programs, StartLogInAndEndInOrder) {
   const TempFolder folder;
   PrepareWorld();
-  // The loader takes a list of names, cut at blanks: one in this folder has none.
-  std::filesystem::create_symlink(BesideTheTests("libkeyboard_library.so"), "keyboard.so");
   Program server("sample_server", {}, {});
-  std::vector<std::string> environment = kNoDesktop;
-  environment.push_back("LD_PRELOAD=./keyboard.so");
-  Program client("quorvane", {"-t:TICKET Robin 0 -"}, environment);
+  Program client("quorvane", {"-t:TICKET Robin 0 -"}, WithKeyboard());
   WaitInRealTime([&] {
     client.Type('\r');  // answers each screen of the login
     return !server.GetLog().empty() || !client.IsRunning();
@@ -153,6 +160,23 @@ TEST(Programs, SaveWhenTheirTerminalCloses) {
   ASSERT_TRUE(WaitInRealTime([] { return platform::IsFolder("Replay"); }));  // made when all else is ready
   EXPECT_EQ(client.End(SIGHUP), 0);
   EXPECT_TRUE(platform::FileExists("SaveData\\OptionInfo.lua"));
+}
+
+// Also when it is asked again and again, and has inherited that nobody hears the alarm.
+TEST(Programs, EndWhereAFrameIsStuck) {
+  const TempFolder folder;
+  LinkTestWorld();
+  const auto alarmBefore = std::signal(SIGALRM, SIG_IGN);
+  Program client("quorvane", {}, WithKeyboard());
+  std::signal(SIGALRM, alarmBefore);
+  ASSERT_TRUE(WaitInRealTime([] { return platform::IsFolder("Replay"); }));
+  client.Type(0);
+  ASSERT_TRUE(WaitInRealTime([&] { return client.GetLog().ends_with("stuck"); })) << client.GetLog();
+  for (int seconds = 0; seconds < 20 && client.IsRunning(); ++seconds) {
+    client.Ask(SIGTERM);
+    std::this_thread::sleep_for(std::chrono::seconds(1));
+  }
+  EXPECT_FALSE(client.IsRunning());
 }
 
 }  // namespace

@@ -86,6 +86,8 @@ enum BandSlot : int {
   // In m_segDone, of single kinds.
   kSecondStyleSlot = 1,
   kIsLoneSlot = 0,      // Wisps
+  kFollowsSlot = 4,     // HeldSprite: its master; else it stays at its place
+  kGlowsSlot = 2,       // FadingFigure
   kSideSlot = 2,        // missiles: 1 turns to the one side, 0 to the other
   kSpeckColorSlot = 5,  // Swarm, Wisps
   kBlinksSlot = 1,      // BlinkingSparks
@@ -332,6 +334,25 @@ enum CirclingColor : int { kWhiteCircling = 0, kGreenCircling = 2 };
 
 // Of ThreeDriftingSparks and ThreeSlowingSparks, in kSparkColorSlot. Pink has three shades.
 enum SparkColor : int { kBlueSparks = 0, kPinkSparks = 1, kThreeBlueSparks = 4 };
+
+// WalkingSprite, in kPathSlot.
+enum WalkPath : int { kGhostsCircle, kBatsCircle, kBatsFigureOfEight };
+
+// RisingSprite.
+enum RisingFigure : int {
+  kAngel = 0,
+  kAngelWings = 1,
+  kFeather = 2,
+  kLateFeather = 3,
+  kSilkAngel = 10,
+  kSilkAngelWings = 11,
+};
+
+// Haunting.
+enum GhostStyle : int { kFaintGhosts = 0, kBrightGhosts = 2 };
+
+// SpreadingSprites: their halo's colour, which blue ones have all over.
+enum SpriteHalo : int { kRedSprites = 0, kBlueSprites = 1, kPlainSprites = 4 };
 
 // NestedSquares.
 enum NestStyle : int { kWideNest = 1, kTightNest = 2 };

@@ -32,7 +32,7 @@ void DrawLayerHalo(LayerQuad quad, std::uint32_t argb, float pixels) {
 
 void StepHaunting(CEffectPrim& p) {
   Ticked(p, [&](PrimBand& b) {
-    const bool isBright = b.m_segDone[kStyleSlot] == 2;
+    const bool isBright = b.m_segDone[kStyleSlot] == kBrightGhosts;
     if (b.m_frame < 30) {
       p.m_alpha = isBright ? std::min(p.m_alpha + 3, 100.0f) : std::min(p.m_alpha + 1, 10.0f);
     } else if (b.m_frame > p.m_lifeTime - 30) {
@@ -55,7 +55,7 @@ void DrawHaunting(CEffectPrim& p, PrimPen& pen) {
   if (p.m_alpha <= 0) return;
   const int alpha = Whole(p.m_alpha);
   Present(p, [&](PrimBand& b) {
-    const int pale = b.m_segDone[kStyleSlot] == 2 ? 10 : 100;
+    const int pale = b.m_segDone[kStyleSlot] == kBrightGhosts ? 10 : 100;
     EachTrailLayer(p, pen, {}, [&](const LayerQuad& layer, const PrimTrail&) {
       for (int i = 0; i < 3; ++i) {
         LayerQuad ghost = layer;
@@ -85,7 +85,8 @@ void DrawFadingFigure(CEffectPrim& p, PrimPen& pen) {
       Color color = GetLayerColor(quad);
       p.ApplyColorOverride(color.red, color.green, color.blue);
       quad.Raise(-0.0001f);
-      DrawLayerAs(quad, Pack(Whole(p.m_alpha), color), b.m_segDone[kLookSlot] == 1 ? kSpriteAdditive : kSpriteOrdinary);
+      DrawLayerAs(quad, Pack(Whole(p.m_alpha), color),
+                  b.m_segDone[kGlowsSlot] == 1 ? kSpriteAdditive : kSpriteOrdinary);
       DrawLayerHalo(quad, Pack(Whole(p.m_alpha), color), 1);
     });
   });
@@ -99,14 +100,14 @@ bool StepSpreadingSprites(CEffectPrim& p) {
 void DrawSpreadingSprites(CEffectPrim& p, PrimPen& pen) {
   for (const PrimBand& b : p.m_band) {
     EachTrailLayer(p, pen, b.m_point[0], [&](const LayerQuad& quad, const PrimTrail& record) {
-      const int selector = b.m_segDone[kStyleSlot];
-      const Color core = selector == 1 ? Color{55, 55, 255} : GetLayerColor(quad);
+      const int halo = b.m_segDone[kStyleSlot];
+      const Color core = halo == kBlueSprites ? Color{55, 55, 255} : GetLayerColor(quad);
       const auto tint = [&](float strength, Color color) {
         return p.m_flags & CEffectPrim::kLayerColors ? Pack(Whole((quad.color >> 24) * strength), color)
                                                      : record.m_argb;
       };
       DrawLayerAs(quad, tint(0.85f, core), kSpriteAdditive);
-      DrawLayerHalo(quad, tint(0.5f, selector == 0 ? Color{core.red, 55, 55} : core), 4);
+      DrawLayerHalo(quad, tint(0.5f, halo == kRedSprites ? Color{core.red, 55, 55} : core), 4);
     });
   }
 }

@@ -225,29 +225,28 @@ void StepHeldSprite(CEffectPrim& p) {
   Follow(p);
   if (PrimBand& b = p.m_band[0]; b.m_state == 1) {
     ++b.m_frame;
-    if (b.m_segDone[kModeSlot] != 1) p.m_pos = b.m_point[2];
+    if (b.m_segDone[kFollowsSlot] != 1) p.m_pos = b.m_point[2];
   }
   RollWithCamera(p);
   SpriteTail(p);
 }
 
 void WalkRound(CEffectPrim& p, PrimBand& b) {
-  constexpr int kFigureOfEight = 2;
   const int path = static_cast<std::int8_t>(b.m_segDone[kPathSlot]);
+  const bool isFigureOfEight = path == kBatsFigureOfEight;
   const auto speed = [&] { return static_cast<std::int8_t>(b.m_segDone[kWalkSpeedSlot]); };
   if (++b.m_frame <= 250 && p.m_alpha < b.m_segHeight[kMostAlphaSlot]) p.m_alpha += 1;
-  if (b.m_frame >= 2600 && path <= 1) {
+  if (b.m_frame >= 2600 && !isFigureOfEight) {
     if (speed() != 0 && Every(b.m_frame, std::abs(360 / speed()))) ++b.m_segDone[kWalkSpeedSlot];
     b.m_ringRadius *= 1.002f;
   }
-  if (b.m_frame >= 2600 && Every(b.m_frame, 15))
-    p.m_alpha = std::max(p.m_alpha - (path == kFigureOfEight ? 5 : 1), 0.0f);
+  if (b.m_frame >= 2600 && Every(b.m_frame, 15)) p.m_alpha = std::max(p.m_alpha - (isFigureOfEight ? 5 : 1), 0.0f);
   Wrap(b.m_tilt += 3);
   Wrap(b.m_startAngle += speed());
-  const int degrees = b.m_startAngle, across = path == kFigureOfEight ? 2 * degrees : degrees;
+  const int degrees = b.m_startAngle, across = isFigureOfEight ? 2 * degrees : degrees;
   p.m_offset = b.m_point[2] =
       b.m_point[0] + Vec3{b.m_ringRadius * Cos(degrees), b.m_radius * Sin(b.m_tilt), b.m_ringRadius * Sin(across)};
-  if (path == 0) {
+  if (path == kGhostsCircle) {
     p.m_curAction = ((Whole(GetCameraLongitude()) + degrees) % 360 + 360) % 360 >= 180 ? 6 : 0;
     return;
   }
@@ -262,33 +261,30 @@ void StepWalkingSprite(CEffectPrim& p) {
 }
 
 void RiseAndFade(CEffectPrim& p, PrimBand& b) {
-  const int faintness = static_cast<std::int8_t>(b.m_segDone[kFaintnessSlot]),
-            style = static_cast<std::int8_t>(b.m_segDone[kStyleSlot]);
-  const int frame = ++b.m_frame;
-  float& alpha = p.m_alpha;
+  struct Course {
+    int figure;
+    int step, most, brightUntil;  // it brightens by a step a tick
+    int fadeFrom, fadeStep;
+    int motionDelay = 3, lastMotion = 29;
+  };
+  constexpr Course kCourses[] = {
+      {kAngel, 5, 245, 50, 101, 4},
+      {kAngelWings, 5, 200, 50, 76, 6},
+      {kFeather, 5, 150, 30, 31, 3},
+      {kLateFeather, 5, 150, 30, 61, 3},
+      {kSilkAngel, 10, 255, 50, 101, 6, 4, 15},
+      {kSilkAngelWings, 0, 0, 50, 76, 6, 4, 15},
+  };
+  const int frame = ++b.m_frame, faintness = b.m_segDone[kFaintnessSlot];
   b.m_point[0].y -= 0.1f;
   p.m_offset = b.m_point[2] = b.m_point[0];
-  if (frame < 50) {
-    const auto brighten = [&](float step, float below) { alpha += alpha < below ? step : 0; };
-    if (faintness != 0) {
-      brighten(1, 40 - faintness);
-    } else if (style == 10 || style == 11) {
-      alpha = style == 10 ? std::min(alpha + 10, 255.0f) : 0;
-    } else if (style < 2 || frame < 30) {
-      brighten(5, style == 1 ? 200 : style >= 2 ? 150 : 245);
-    }
-  }
-  const bool isShort = style == 10 || style == 11;
-  if (frame > 30 && style >= 0 && Every(frame, isShort ? 4 : 3))
-    p.m_curMotion = std::min(p.m_curMotion + 1, isShort ? 15 : 29);
-  struct FadeOut {
-    int style, from;
-    float step;
-  };
-  constexpr FadeOut kFadeOuts[] = {{0, 101, 4}, {2, 31, 3}, {3, 61, 3}, {4, 71, 3}, {10, 101, 6}};
-  const FadeOut* row = std::ranges::find(kFadeOuts, style, &FadeOut::style);
-  const FadeOut fade = row != std::end(kFadeOuts) ? *row : FadeOut{style, 76, faintness != 0 ? 3.0f : 6.0f};
-  if (frame >= fade.from) alpha = std::max(alpha - fade.step, 0.0f);
+  const Course* found = std::ranges::find(kCourses, b.m_segDone[kStyleSlot], &Course::figure);
+  if (found == std::end(kCourses)) return;
+  Course course = *found;
+  if (faintness != 0) course.step = 1, course.most = 40 - faintness, course.fadeFrom = 76, course.fadeStep = 3;
+  if (frame < course.brightUntil && p.m_alpha < course.most) p.m_alpha = std::min(p.m_alpha + course.step, 255.0f);
+  if (frame > 30 && Every(frame, course.motionDelay)) p.m_curMotion = std::min(p.m_curMotion + 1, course.lastMotion);
+  if (frame >= course.fadeFrom) p.m_alpha = std::max(p.m_alpha - course.fadeStep, 0.0f);
 }
 
 void StepRisingSprite(CEffectPrim& p) {

@@ -72,23 +72,50 @@ void FallingPetals(Fx& f, bool isMaple) {
   p.InitTrail();
 }
 
-void GhostsOrBats(Fx& f, int variant) {
+void GhostsOrBats(Fx& f, const char* sprite, WalkPath path) {
   if (!f.Follow().In(0, 9)) return;
   CEffectPrim& p = f.Lasting(kPrimWalkingSprite);
   PrimBand& b = OnlyBand(p);
   p.m_size = 1.5f, b.m_point[0] = f.effect.m_pos;
-  b.m_segDone[kWalkSpeedSlot] = variant == 2 ? 2 : 1,
-  b.m_segHeight[kMostAlphaSlot] = variant == 2 && f.At(0) ? 250 : (10 - f.frame) * 3;
-  b.m_segDone[kPathSlot] = variant, b.m_ringRadius = 16, b.m_radius = 4;
+  b.m_segDone[kWalkSpeedSlot] = path == kBatsFigureOfEight ? 2 : 1,
+  b.m_segHeight[kMostAlphaSlot] = path == kBatsFigureOfEight && f.At(0) ? 250 : (10 - f.frame) * 3;
+  b.m_segDone[kPathSlot] = path, b.m_ringRadius = 16, b.m_radius = 4;
   p.m_alpha = 0, p.m_frameDelay = 2, p.m_renderFlags |= kRenderOverlay;
-  p.SetSprite(variant == 0 ? "이팩트\\유령" : "이팩트\\박쥐").SetAction(0, 16, 1);
+  p.SetSprite(sprite).SetAction(0, 16, 1);
   p.InitTrail();
 }
 
-const char* GetAngelSprite(int variant) {
-  constexpr const char* kWinged[] = {"이팩트\\천사", "이팩트\\천사날개", "이팩트\\깃털1", "이팩트\\깃털2"};
-  if (variant < 10) return kWinged[variant];
-  return variant == 10 ? "이팩트\\한복천사" : "이팩트\\한복천사(날개)";
+void RisingSprite(Fx& f, RisingFigure figure, const char* sprite, float height, int renderFlags) {
+  CEffectPrim& p = f.Lasting(kPrimRisingSprite);
+  PrimBand& b = OnlyBand(p);
+  b.m_point[0] = f.Above(height);
+  b.m_segDone[kStyleSlot] = figure, b.m_segDone[kFaintnessSlot] = f.frame;
+  p.m_alpha = 0, p.m_renderFlags |= renderFlags;
+  p.SetSprite(sprite).SetAction(0, 16, 1);
+  p.InitTrail();
+}
+
+constexpr std::initializer_list<int> kWingFrames = {0, 3, 6, 9, 12, 15, 18};
+
+void SpikesOfLight(Fx& f) {
+  if (!f.At({65, 66})) return;
+  FillBands(f.Layered(kPrimSpikes, "effect\\ring_blue.tga"), 4, [&](PrimBand& b, int i) {
+    b.m_radius = b.m_ringRadius = 2, b.m_segHeight[kRadiusSlot] = 1, b.m_startAngle = 90 * i + (f.At(66) ? 45 : 0);
+  });
+}
+
+void AngelWithFeathers(Fx& f) {
+  if (f.Follow().At(0)) RisingSprite(f, kAngel, "이팩트\\천사", 40, kRenderEffect);
+  SpikesOfLight(f);
+  if (f.At(kWingFrames)) RisingSprite(f, kAngelWings, "이팩트\\천사날개", 40, kRenderEffect);
+  if (f.At(0)) RisingSprite(f, kFeather, "이팩트\\깃털1", 40, kRenderEffect);
+  if (f.At(0)) RisingSprite(f, kLateFeather, "이팩트\\깃털2", 40, kRenderEffect);
+}
+
+void AngelInSilk(Fx& f) {
+  if (f.Follow().At(kWingFrames)) RisingSprite(f, kSilkAngelWings, "이팩트\\한복천사(날개)", 30, kRenderEffect);
+  if (f.At(0)) RisingSprite(f, kSilkAngel, "이팩트\\한복천사", 30, kRenderOverlay);
+  SpikesOfLight(f);
 }
 
 // One of three that swing out from the line towards a point of the ground.
@@ -128,9 +155,11 @@ constexpr Script kDriftingSpriteScripts[] = {
        SparkFanToTarget(f, {100, 100, 250});
      }},
     {333, [](Fx& f) { FallingPetals(f, true); }},
-    {358, [](Fx& f) { GhostsOrBats(f, 0); }},
-    {359, [](Fx& f) { GhostsOrBats(f, 1); }},
-    {360, [](Fx& f) { GhostsOrBats(f, 2); }},
+    {338, AngelWithFeathers},
+    {358, [](Fx& f) { GhostsOrBats(f, "이팩트\\유령", kGhostsCircle); }},
+    {359, [](Fx& f) { GhostsOrBats(f, "이팩트\\박쥐", kBatsCircle); }},
+    {360, [](Fx& f) { GhostsOrBats(f, "이팩트\\박쥐", kBatsFigureOfEight); }},
+    {582, AngelInSilk},
 };
 
 }  // namespace
@@ -148,23 +177,6 @@ void ScatteredPetals(Fx& f) {
   p.m_alpha = 250;
   p.SetSprite("이팩트\\sakura01").SetAction(Rand(3), 36, 0);
   p.InitTrail();
-}
-
-// 0 is an angel, 1 her wings, 2 and 3 feathers; 10 and 11 are another angel and her wings.
-void AngelsAndFeathers(Fx& f, int variant) {
-  if (f.Follow().At(0) || (IsAnyOf(variant, {1, 11}) && f.At({3, 6, 9, 12, 15, 18}))) {
-    CEffectPrim& p = f.Lasting(kPrimRisingSprite);
-    PrimBand& b = OnlyBand(p);
-    b.m_point[0] = f.effect.m_pos - Vec3{0, variant < 10 ? 40.0f : 30.0f, 0};
-    b.m_segDone[kStyleSlot] = variant, b.m_segDone[kFaintnessSlot] = f.frame;
-    p.m_alpha = 0, p.m_renderFlags |= variant == 10 ? kRenderOverlay : kRenderEffect;
-    p.SetSprite(GetAngelSprite(variant)).SetAction(0, 16, 1);
-    p.InitTrail();
-  }
-  if (!IsAnyOf(variant, {0, 10}) || !f.At({65, 66})) return;
-  FillBands(f.Layered(kPrimSpikes, "effect\\ring_blue.tga"), 4, [&](PrimBand& b, int i) {
-    b.m_radius = b.m_ringRadius = 2, b.m_segHeight[kRadiusSlot] = 1, b.m_startAngle = 90 * i + (f.At(66) ? 45 : 0);
-  });
 }
 
 // From the launch point back to the effect.

@@ -20,10 +20,9 @@ void RisingFlash(Fx& f, const Flash& flash);  // 119
 
 void PoisonBubblesWithSound(Fx& f);  // 493
 
-void AngelsAndFeathers(Fx& f, int variant);  // 338
-void BlueSparkFan(Fx& f);                    // 378
-void GreenSparkFan(Fx& f);                   // 383
-void ScatteredPetals(Fx& f);                 // 618
+void BlueSparkFan(Fx& f);     // 378
+void GreenSparkFan(Fx& f);    // 383
+void ScatteredPetals(Fx& f);  // 618
 
 void BouncingStreaks(Fx& f, TubeColor color);        // 330
 void LateElectricBolts(Fx& f, int fade, int dir);    // 432
@@ -132,10 +131,7 @@ void BallsOfLight(Fx& f, const char* texture);             // 518
 void ShortStreakShower(Fx& f);  // 388
 void LongStreakShower(Fx& f);   // 393
 
-void MagicRodSound(Fx& f);                   // 244
-void SpriteFacingPoint(Fx& f, int variant);  // 267
-
-void IndexedSprite(Fx& f, int index);  // 570
+void MagicRodSound(Fx& f);  // 244
 
 enum SparkForm { kWideSparks, kFineSparks };
 void RisingSparks(Fx& f, const char* wave, SparkForm form);  // 456

@@ -79,10 +79,16 @@ void CQrvEffect::SetValues(int value, int scheme, int duration) {
     int value, scheme;
     Vec3 color;
   } kSchemes[] = {
-      {kColored, 128, {250, 150, 150}}, {kColored, 130, {200, 200, 0}},   {kColored, 250, {200, 200, 0}},
-      {kColored, 169, {180, 180, 250}}, {kColored, 243, {250, 250, 250}}, {kColored, 792, {250, 250, 250}},
-      {kColored, 824, {250, 250, 250}}, {kColored, 925, {250, 250, 250}}, {kMarked, 128, {-1, -1, -1}},
-      {kMarked, 130, {-2, -2, -2}},
+      {kColored, 128, {250, 150, 150}},
+      {kColored, 130, {200, 200, 0}},
+      {kColored, 250, {200, 200, 0}},
+      {kColored, 169, {180, 180, 250}},
+      {kColored, 243, {250, 250, 250}},
+      {kColored, 792, {250, 250, 250}},
+      {kColored, 824, {250, 250, 250}},
+      {kColored, 925, {250, 250, 250}},
+      {kMarked, 128, {kGlowsRed, kGlowsRed, kGlowsRed}},
+      {kMarked, 130, {kGlowsYellow, kGlowsYellow, kGlowsYellow}},
   };
   if (value != kColored && value != kMarked) m_repeatCount = std::min(value, kMostRepeats);
   if (value == kColored && scheme == kTimedScheme) m_duration = duration;

@@ -26,6 +26,8 @@ enum EffectMessage : int {
 class CQrvEffect : public CRenderObject {
  public:
   static constexpr int kColored = 0xFFFF, kMarked = 0xFFFE;  // in place of a count
+  // In the x of m_pos, where an effect that copies its owner has a colour: he only glows, without copies.
+  static constexpr float kGlowsRed = -1, kGlowsYellow = -2;
 
   ~CQrvEffect() override;
   void Init(CAbleToMakeEffect* owner, int effectId, float x, float y, float z);

@@ -67,7 +67,7 @@ void DarkSparkHit(Fx& f) {
   }
 }
 
-void StarOfStreaks(Fx& f, int tint) {
+void StarOfStreaks(Fx& f, Color color) {
   for (int degrees = 0; degrees < 360; degrees += 45) {
     CEffectPrim& p = f.Timed(kPrimDriftingPicture, Rand(20) + 10).FadeIn(8);
     p.m_flags = kPictureOnFoot;
@@ -77,14 +77,14 @@ void StarOfStreaks(Fx& f, int tint) {
     p.m_height = Rand(20) + 20, p.m_heightSpeed = 1.5f, p.m_heightAccel = 0.25f;
     const int distance = Rand(5);
     p.m_centerOffset = {distance * Sin(degrees), -distance * Cos(degrees) - 20, 0};
-    if (tint) p.m_red = p.m_green = 120;
+    p.SetRgb(color.red, color.green, color.blue);
     p.SetTexture(degrees % 90 == 0 ? "effect\\lens1.tga" : "effect\\lens2.tga");
   }
 }
 
 void RepeatedFlares(Fx& f) {
   f.Anchor();
-  if (f.At({20, 30, 40, 50, 60})) StarOfStreaks(f, 0);
+  if (f.At({20, 30, 40, 50, 60})) StarOfStreaks(f, {});
 }
 
 void DoubleRingHit(Fx& f) {
@@ -287,7 +287,7 @@ void Steal(Fx& f) {
 
 constexpr Script kHitScripts[] = {
     {0, PlainHit},
-    {1, [](Fx& f) { FlareStreaks(f, 0); }},
+    {1, [](Fx& f) { FlareStreaks(f, {}); }},
     {2, DoubleRingHit},
     {3, SingleRingHit},
     {4,
@@ -316,11 +316,11 @@ constexpr Script kHitScripts[] = {
 
 }  // namespace
 
-void FlareStreaks(Fx& f, int tint) {
+void FlareStreaks(Fx& f, Color color) {
   f.Anchor();
   if (!f.At(0)) return;
   f.Wave("effect\\EF_hit2.wav");
-  StarOfStreaks(f, tint);
+  StarOfStreaks(f, color);
 }
 
 CEffectPrim& TurningRay(Fx& f, int life, Draw arc) {

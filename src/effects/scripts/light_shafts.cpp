@@ -133,7 +133,7 @@ bool BlastRings(Fx& f) {
 }
 
 bool QuakeWithFlare(Fx& f) {
-  if (f.At(0)) FlareStreaks(f, 1);
+  if (f.At(0)) FlareStreaks(f, {120, 120, 255});
   if (f.At({3, 7, 9})) f.Shake(kBriefShake);
   return f.Str();
 }

@@ -3,6 +3,7 @@
 #include <utility>
 
 #include "actors/actor_messages.h"
+#include "actors/objects/attach_kind.h"
 #include "effects/scripts/owner_copy.h"
 #include "effects/scripts/routines.h"
 
@@ -92,16 +93,18 @@ void StormKick(Fx& f, StormColor color, int lastTurn, int degrees) {
 }
 
 void FlyingKick(Fx& f) {
+  constexpr int kKickPose = 27;
   if (f.At(5)) {
-    f.owner.m_stateId = 27;
+    f.owner.m_stateId = kKickPose;
     f.owner.SetMotionRange(96, 5, 5, 96, 5, 1, 25, 0);
   }
-  if (f.At(35) && f.owner.m_stateId == 27) f.owner.m_stateId = kStateAttack;
+  if (f.At(35) && f.owner.m_stateId == kKickPose) f.owner.m_stateId = kStateAttack;
 }
 
 void DodgeInSpecks(Fx& f) {
+  constexpr int kDodgePose = 37;
   if (f.At(15)) {
-    f.owner.m_stateId = 37;
+    f.owner.m_stateId = kDodgePose;
     f.owner.SetMotionRange(96, 2, 2, 96, 2, 1, 25, 0);
   }
   Times(30, BlueSpecks, f);
@@ -142,7 +145,12 @@ void RedShiver(Fx& f) {
 }
 
 void ShowOne(Fx& f, std::uint32_t argb) {
-  if (f.At(0)) f.owner.SendMsg(nullptr, AM_SHOW_NUMBER, 1, argb, 114);
+  if (f.At(0)) f.owner.SendMsg(nullptr, AM_SHOW_NUMBER, 1, argb, kMsgRisingDigit);
+}
+
+void EndCloseConfine(Fx& f) {
+  constexpr int kCloseConfine = 604;
+  if (f.At(0)) f.owner.SendMsg(nullptr, AM_STOP_EFFECT, kCloseConfine);
 }
 
 void SlashInLight(Fx& f, Color color, int mode) {
@@ -262,7 +270,7 @@ constexpr Script kOwnerLookScripts[] = {
     {550, [](Fx& f) { if (f.In(31, 50)) Count(f, kDrawJitter, f.frame); }},
     {599, [](Fx& f) { Flicker(f, 5, 25, {250, 250, 100}); }},
     {602, RedShiver},
-    {605, [](Fx& f) { if (f.At(0)) f.owner.SendMsg(nullptr, AM_STOP_EFFECT, 604); }},
+    {605, EndCloseConfine},
     {625, [](Fx& f) { HoldPulse(f, 4, kDrawBluePulse); }},
     {626, [](Fx& f) { HoldPulse(f, 4, kDrawRedPulse); }},
     {652, [](Fx& f) { ShowOne(f, 0xFFFF0000); }},

@@ -86,15 +86,14 @@ void TintAndCopyOwner(Fx& f, bool isCopyDue) {
   copy->SendMsg(&f.effect, CPcCopy::AM_BLUR_SET_COLOR, red, green, blue);
 }
 
-// A red of -1 or -2 stands for a glow without copies.
 void ColoredAfterImages(Fx& f) {
   RepeatMarkCycle(f);
   if (HasTintOfHisOwn(f.owner)) return TintAndCopyOwner<CBlurPC>(f, f.Every(5));
-  if (f.effect.m_pos.x == -1) {
+  if (f.effect.m_pos.x == CQrvEffect::kGlowsRed) {
     const int pale = Rand(14) == 0 ? 250 : 200;
     return f.Tint(250, pale, pale);
   }
-  if (f.effect.m_pos.x == -2) return f.Tint(250, 250, 200);
+  if (f.effect.m_pos.x == CQrvEffect::kGlowsYellow) return f.Tint(250, 250, 200);
   const bool isAtRest = IsAnyOf(f.owner.m_stateId, {kStateStand, kStateSit, kStateSleep, kStateOnGuard, kStateCast});
   TintAndCopyOwner<CBlurPC>(f, f.effect.m_duration == 30 || (f.Every(5) && !isAtRest));
 }

@@ -6,7 +6,7 @@
 // What several sources of scripts build from. Behind each stands the first effect that uses it.
 namespace fx {
 
-void FlareStreaks(Fx& f, int tint);                                // 1
+void FlareStreaks(Fx& f, Color color);                             // 1
 CEffectPrim& TurningRay(Fx& f, int life, Draw arc = {25, 5, 10});  // 16
 
 void TurningRings(Fx& f, const char* texture);  // 138

@@ -335,6 +335,9 @@ enum CirclingColor : int { kWhiteCircling = 0, kGreenCircling = 2 };
 // Of ThreeDriftingSparks and ThreeSlowingSparks, in kSparkColorSlot. Pink has three shades.
 enum SparkColor : int { kBlueSparks = 0, kPinkSparks = 1, kThreeBlueSparks = 4 };
 
+// FallingSprite. A petal swings twice as far.
+enum FallingLeaf : int { kCherryPetal, kMapleLeaf };
+
 // WalkingSprite, in kPathSlot.
 enum WalkPath : int { kGhostsCircle, kBatsCircle, kBatsFigureOfEight };
 

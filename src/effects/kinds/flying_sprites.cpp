@@ -117,7 +117,7 @@ void StepFallingSprite(CEffectPrim& p) {
   Follow(p);
   if (PrimBand& b = p.m_band[0]; b.m_state == 1) {
     Vec3& point = b.m_point[2];
-    const bool isWide = b.m_segDone[kStyleSlot] == 0;
+    const bool isWide = b.m_segDone[kStyleSlot] == kCherryPetal;
     point.x += WanderPair(b, 0, 3, 2) * (isWide ? 0.24f : 0.12f);
     point.z += WanderPair(b, 1, 3, 2) * (isWide ? 0.3f : 0.15f);
     point.y += b.m_radius;

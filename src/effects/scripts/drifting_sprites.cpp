@@ -59,7 +59,8 @@ void SpiralOfSparks(Fx& f) {
   p.ShowSprite("이팩트\\particle1");
 }
 
-void FallingPetals(Fx& f, bool isMaple) {
+void FallingLeaves(Fx& f, FallingLeaf leaf) {
+  const bool isMaple = leaf == kMapleLeaf;
   if (!f.Follow().Persist().Every(2) || f.frame >= (isMaple ? 200 : 300)) return;
   CEffectPrim& p = f.Lasting(kPrimFallingSprite);
   PrimBand& b = OnlyBand(p);
@@ -67,7 +68,7 @@ void FallingPetals(Fx& f, bool isMaple) {
   p.m_size = (Rand(6) + (isMaple ? 35 : 22)) / 100.0f;
   DrawAngles(b.Group(0));
   b.m_point[2] = f.effect.m_pos + Vec3{Rand(300) - 150.0f, -200, Rand(300) - 150.0f};
-  b.m_segDone[kStyleSlot] = isMaple, p.m_alpha = 200;
+  b.m_segDone[kStyleSlot] = leaf, p.m_alpha = 200;
   p.SetSprite(isMaple ? "이팩트\\단풍" : "이팩트\\sakura01").SetAction(isMaple ? 0 : Rand(3), 36, 0);
   p.InitTrail();
 }
@@ -145,7 +146,7 @@ constexpr Script kDriftingSpriteScripts[] = {
     {45, Firefly},
     {61, RepeatingGlowAura},
     {72, SpiralOfSparks},
-    {163, [](Fx& f) { FallingPetals(f, false); }},
+    {163, [](Fx& f) { FallingLeaves(f, kCherryPetal); }},
     {216,
      [](Fx& f) {
        SparkFanToTarget(f, {250, 100, 100});
@@ -154,7 +155,7 @@ constexpr Script kDriftingSpriteScripts[] = {
      [](Fx& f) {
        SparkFanToTarget(f, {100, 100, 250});
      }},
-    {333, [](Fx& f) { FallingPetals(f, true); }},
+    {333, [](Fx& f) { FallingLeaves(f, kMapleLeaf); }},
     {338, AngelWithFeathers},
     {358, [](Fx& f) { GhostsOrBats(f, "이팩트\\유령", kGhostsCircle); }},
     {359, [](Fx& f) { GhostsOrBats(f, "이팩트\\박쥐", kBatsCircle); }},

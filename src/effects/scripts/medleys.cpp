@@ -48,26 +48,9 @@ void HeartOfRings(Fx& f) {
   for (const auto [x, z] : kOutline) GroundRingPair(f, kRedRing, x, z);
 }
 
-// The eight ids count through its three switches.
-void SplashingWaterfall(Fx& f) {
-  const int isTurned = (f.id - 349) & 1, isNarrow = (f.id - 349) >> 1 & 1;
-  Waterfall(f, isTurned, isNarrow, (f.id - 349) >> 2);
-  Times(isNarrow ? 20 : 40, SplashingDrops, f, isTurned, isNarrow);
-}
-
 void ShimmeringFlash(Fx& f) {
   PictureOverlay(f, "effect\\thunder_center.bmp", 0);
   Times(80, RandomShimmer, f, kWhiteDot);
-}
-
-void SpeckBurst(Fx& f) {
-  Times(30, LateSpeck, f);
-  for (int degrees = 0; degrees < 360; degrees += 90) {
-    for (const char* texture :
-         {"effect\\peong1.tga", "effect\\peong2.tga", "effect\\peong3.tga", "effect\\peong2.tga"}) {
-      PeongSpecks(f, texture, degrees);
-    }
-  }
 }
 
 void FallingPotion(Fx& f, const char* texture, int variant, const Paint& paint, std::uint32_t flags = 0) {
@@ -92,10 +75,6 @@ void WhirlingBlades(Fx& f, const char* texture, int firstMode) {
 
 void WindPulses(Fx& f) {
   for (int i = 0; i < f.effect.m_repeatCount; ++i) WindPulse(f, kGust, i % 2);
-}
-
-void SparkleColumns(Fx& f, CirclingColor color) {
-  for (int height = 2; height <= 20; height += 2) SparkleColumn(f, "effect\\mpa3.tga", height, color);
 }
 
 void GlowInSwarm(Fx& f, const char* glow, const Swarm& swarm) {
@@ -131,20 +110,13 @@ void Song(Fx& f, int mode) {
 
 // clang-format off
 constexpr Script kMedleyScripts[] = {
-    {229, [](Fx& f) { Times(40, Weather, f, kSummitClouds); }},
-    {230, [](Fx& f) { Times(60, Weather, f, kCloudSea); }},
-    {233, [](Fx& f) { Times(40, Weather, f, kLowClouds); }},
     {244, [](Fx& f) { f.Str(); MagicRodSound(f); }},
-    {254, [](Fx& f) { SuperSparkles(f, 4, kBlueTwinkle); }},
     {264, [](Fx& f) { Times(5, ThunderSparksAtLaunchPoint, f); }},
     {275, [](Fx& f) { Times(20, ThunderSparksAtLaunchPoint, f); }},
     {310, [](Fx& f) { Times(20, ThunderSparks, f); }},
     {343, HeartOfRings},
     {346, [](Fx& f) { IvyFan(f, "effect\\blue_ivy.bmp", 0); }},
-    {347, [](Fx& f) { Times(50, WeddingShower, f, kWhiteDot); }},
     {348, ShimmeringFlash},
-    {349, SplashingWaterfall}, {350, SplashingWaterfall}, {351, SplashingWaterfall}, {352, SplashingWaterfall},
-    {353, SplashingWaterfall}, {354, SplashingWaterfall}, {355, SplashingWaterfall}, {356, SplashingWaterfall},
     {365, [](Fx& f) { PicturesAndExplosion(f, 0, {"effect\\cross_old.bmp"}); }},
     {381, ShimmeringFlash},
     {384, ThinLightBeam},
@@ -153,14 +125,12 @@ constexpr Script kMedleyScripts[] = {
     {394, [](Fx& f) { IvyFan(f, "effect\\fire_ivy.bmp", 1); }},
     {395, ThickLightBeam},
     {408, SmallIvyFan},
-    {411, SpeckBurst},
     {432, [](Fx& f) { LateElectricBolts(f, 0, 0); LateElectricBolts(f, 0, 180); }},
     {433, [](Fx& f) { Times(2, AimedElectricBolts, f, 0, 0); }},
     {437, [](Fx& f) { HalfRing(f, kWhiteDot); SpokeRing(f, kBlueRing); }},
     {438, [](Fx& f) { SpokeRingsTwice(f, "effect\\cloud11.tga"); }},
     {460, [](Fx& f) { StormWithClouds(f, kWhiteStorm); }},
     {461, [](Fx& f) { StormWithClouds(f, kLightBlueStorm); }},
-    {462, [](Fx& f) { Times(30, BlueSpecks, f); }},
     {464, [](Fx& f) { StormWithClouds(f, kBrightRedStorm); }},
     {465, [](Fx& f) { StormWithClouds(f, kGreenStorm); }},
     {467, [](Fx& f) { PictureFromOwner(f, "effect\\hanmoon1.tga", 0, 0); }},
@@ -174,9 +144,7 @@ constexpr Script kMedleyScripts[] = {
     {497, [](Fx& f) { FallingPotion(f, "유저인터페이스\\레드슬림포션.bmp", 1, {{255, 0, 0}}, kSquareIsDouble); }},
     {498, [](Fx& f) { FallingPotion(f, "유저인터페이스\\옐로우슬림포션.bmp", 2, {{255, 255, 0}}); }},
     {499, [](Fx& f) { FallingPotion(f, "유저인터페이스\\화이트슬림포션.bmp", 3, kWhiteGlow); }},
-    {503, [](Fx& f) { SingleCloud(f.Follow(), kWhiteLight); SoulLetters(f); }},
-    {515, [](Fx& f) { Times(80, Weather, f, kFog); }},
-    {516, [](Fx& f) { Times(80, Weather, f, kDriftingCloudSea); }},
+    {503, [](Fx& f) { FlybySpeck(f); SoulLetters(f); }},
     {518, [](Fx& f) { Times(4, BallsOfLight, f, kWhiteLight); }},
     {539, [](Fx& f) { ThrownItem(f, "유저인터페이스\\item\\화염병.bmp", 10); ThrownItem(f, "유저인터페이스\\item\\염산병.bmp", 11); }},
     {547, [](Fx& f) { WindPicture(f, kGust); }},
@@ -184,10 +152,6 @@ constexpr Script kMedleyScripts[] = {
     {555, [](Fx& f) { PlainWind(f, 1); }},
     {563, [](Fx& f) { if (f.frame < 100 && f.Every(5)) f.Shake(); }},
     {572, [](Fx& f) { PoppingSparks(f, 3); }},
-    {573, [](Fx& f) { Times(80, ThrownItemPictures, f, 0); }},
-    {574, [](Fx& f) { Times(80, ThrownItemPictures, f, 1); }},
-    {575, [](Fx& f) { Times(80, ThrownItemPictures, f, 2); }},
-    {592, [](Fx& f) { Times(80, Weather, f, kRedClouds); }},
     {610, [](Fx& f) { PictureOverlay(f, "effect\\success.bmp", 3); }},
     {611, [](Fx& f) { PictureOverlay(f, "effect\\failed.bmp", 3); }},
     {618, [](Fx& f) { ScatteredPetals(f); RaysFlyingApart(f, 2, kSlowYellowRays); }},
@@ -195,16 +159,14 @@ constexpr Script kMedleyScripts[] = {
     {624, [](Fx& f) { WindCircle(f, kGust); }},
     {627, [](Fx& f) { ItemsFlyingApart(f, kRedPictures, {"골드룩스", "더개리슨", "더블샷건", "더스크"}); }},
     {650, [](Fx& f) { MagicCircle(f, 30); PulsingGlow(f, "effect\\pikapika2.bmp", kWhiteGlow, 46, 25); FlatRingStack(f, kBlueRing); }},
-    {651, [](Fx& f) { MagicCircle(f, 40); SparkleColumns(f, kWhiteCircling); }},
+    {651, [](Fx& f) { MagicCircle(f, 40); SparkleColumn(f, kWhiteCircling); }},
     {676, [](Fx& f) { PictureOverlay(f, "effect\\blast_mine##clock.bmp", 4); }},
     {681, [](Fx& f) { Overlays(f, {{"effect\\구체2.bmp", 12}, {"effect\\구체3.bmp", 13}, {"effect\\구체4.bmp", 11}, {"effect\\구체5.bmp", 10}}); }},
-    {695, [](Fx& f) { GreenMagicCircle(f); SparkleColumns(f, kGreenCircling); }},
-    {697, [](Fx& f) { Times(80, Weather, f, kBlackClouds); }},
-    {698, [](Fx& f) { Times(80, Weather, f, kPinkClouds); }},
+    {695, [](Fx& f) { GreenMagicCircle(f); SparkleColumn(f, kGreenCircling); }},
     {700, [](Fx& f) { Overlays(f, {{"effect\\구체12.bmp", 12}, {"effect\\구체3.bmp", 13}, {"effect\\구체14.bmp", 11}, {"effect\\구체15.bmp", 10}}); }},
     {703, [](Fx& f) { FunnelOfLight(f); SpeckSwarm(f, {kFallingSwarm}); }},
     {710, [](Fx& f) { GlowInSwarm(f, "effect\\glow02.bmp", {kHoveringSwarm}); }},
-    {711, [](Fx& f) { TintedWaterfall(f, 0, 10, 10); Times(2, SpeckSwarm, f, {kRainingSwarm}); }},
+    {711, [](Fx& f) { MagentaVeil(f); Times(2, SpeckSwarm, f, {kRainingSwarm}); }},
     {712, [](Fx& f) { GlowInSwarm(f, "effect\\glow03.bmp", {.style = kHoveringSwarm, .size = 0.8f, .bands = 2, .color = kPinkSpecks}); }},
     {718, [](Fx& f) { TurningRings(f, "effect\\ring_white.tga"); Times(3, RingScatter, f, "effect\\ring_white.tga", 11); }},
     {722, [](Fx& f) { RisingFlash(f, {.color = {250, 210, 140}}); f.Str(); }},
@@ -247,7 +209,6 @@ constexpr Script kMedleyScripts[] = {
     {930, [](Fx& f) { PicturesAndExplosion(f, 4, {"유저인터페이스\\item\\스피어.bmp", "유저인터페이스\\item\\파이크.bmp", "유저인터페이스\\item\\궁그닐.bmp"}); }},
     {931, [](Fx& f) { LightBeam(f, kWhiteLight, 2); LightBeam(f, kWhiteLight, 1); }},
     {944, [](Fx& f) { FallingShards(f, "effect\\stone_part.bmp"); }},
-    {945, [](Fx& f) { Times(65, Weather, f, kStars); }},
     {969, [](Fx& f) { for (const char* note : {kNoteA, kNoteB, kNoteA, kNoteB}) NoteSwarm(f, note, 1); }},
     {970, TetraVortex}, {971, TetraVortex}, {972, TetraVortex}, {973, TetraVortex},
 };

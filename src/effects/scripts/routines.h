@@ -1,7 +1,6 @@
 #pragma once
 
 #include "effects/scripts/fx.h"
-#include "effects/weather.h"
 
 // What several sources of scripts build from. Behind each stands the first effect that uses it.
 namespace fx {
@@ -49,12 +48,7 @@ void PictureFromOwner(Fx& f, const char* texture, int frame, int mode);  // 467
 void SoulLetters(Fx& f);                                                 // 503
 void FrozenDisc(Fx& f, const char* texture);                             // 726
 
-void Weather(Fx& f, WeatherKind kind);                         // 229
-void WeddingShower(Fx& f, const char* texture);                // 347
-void Waterfall(Fx& f, int isTurned, int isNarrow, int set);    // 349
-void SplashingDrops(Fx& f, int isTurned, int isNarrow);        // 349
-void TintedWaterfall(Fx& f, int isTurned, int pace, int set);  // 557
-void ThrownItemPictures(Fx& f, int variant);                   // 573
+void MagentaVeil(Fx& f);  // 711
 
 void SpellRings(Fx& f, const char* texture, const Paint& paint, float height);                // 12
 void CastInSpellRings(Fx& f, const char* texture, const Paint& paint, float waveHeight = 0);  // 12
@@ -84,13 +78,10 @@ struct Swarm {
   int bands = 4;  // of four specks each
   SpeckColor color = kGreenSpecks;
 };
-void SpeckSwarm(Fx& f, const Swarm& swarm);                                         // 202
-void SuperSparkles(Fx& f, int count, TwinkleColor color);                           // 203
-void LateSpeck(Fx& f);                                                              // 411
-void BlueSpecks(Fx& f);                                                             // 462
-void PeongSpecks(Fx& f, const char* texture, int angle);                            // 411
-void SingleCloud(Fx& f, const char* texture);                                       // 503
-void SparkleColumn(Fx& f, const char* texture, float height, CirclingColor color);  // 651
+void SpeckSwarm(Fx& f, const Swarm& swarm);      // 202
+void BlueSpecks(Fx& f);                          // 462
+void FlybySpeck(Fx& f);                          // 503
+void SparkleColumn(Fx& f, CirclingColor color);  // 651
 
 void PictureOverlay(Fx& f, const char* texture, int mode);  // 348
 void SnowFlake(Fx& f, int tag);                             // 928

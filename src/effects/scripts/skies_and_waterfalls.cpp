@@ -2,6 +2,7 @@
 #include <utility>
 
 #include "effects/scripts/routines.h"
+#include "effects/weather.h"
 
 namespace fx {
 namespace {
@@ -44,33 +45,6 @@ void FireworkBangs(Fx& f) {
   if (f.frame > 2300) f.effect.m_stateCnt = 299;
 }
 
-// Four sheets of falling water, in the pictures of set 0, 1 or 10.
-CEffectPrim& WaterfallSheets(Fx& f, int isTurned, int set) {
-  constexpr const char* kPlain = "effect\\alpha_down.tga";
-  CEffectPrim& p = f.Follow().Layered(kPrimWaterfall, kPlain);
-  if (set == 10) {
-    p.SetTextures({kPlain, kPlain, kPlain});
-  } else {
-    p.SetTextureSeries("effect\\waterfall%d.tga", set == 0 ? 11 : 31, 3);
-  }
-  FillBands(p, 4, [&](PrimBand& b, int i) {
-    for (int k = 0; k < 20; ++k) b.m_segHeight[k] = 40 * k;
-    b.m_segDone[kWaterfallIsTurnedSlot] = isTurned, b.m_radius = 80 - 13 * i;
-  });
-  return p;
-}
-
-constexpr Script kSkyAndWaterfallScripts[] = {
-    {297, FireworksOverPlayer},
-    {301, FireworkBangs},
-    {557, [](Fx& f) { TintedWaterfall(f, 0, 0, 0); }},
-    {558, [](Fx& f) { TintedWaterfall(f, 1, 0, 0); }},
-    {559, [](Fx& f) { TintedWaterfall(f, 0, 1, 0); }},
-    {560, [](Fx& f) { TintedWaterfall(f, 1, 1, 0); }},
-};
-
-}  // namespace
-
 void Weather(Fx& f, WeatherKind kind) {
   constexpr const char* kFogs[] = {"effect\\fog1.tga", "effect\\fog2.tga", "effect\\fog3.tga"};
   constexpr const char* kClouds[] = {"effect\\cloud4.tga", "effect\\cloud1.tga", "effect\\cloud2.tga"};
@@ -96,15 +70,14 @@ void Weather(Fx& f, WeatherKind kind) {
   });
 }
 
-void ThrownItemPictures(Fx& f, int variant) {
-  constexpr const char* kItems[] = {"유저인터페이스\\item\\하얀허브.bmp", "유저인터페이스\\item\\화이트슬림포션.bmp",
-                                    "유저인터페이스\\item\\화염병.bmp", "유저인터페이스\\item\\염산병.bmp",
-                                    "유저인터페이스\\item\\알코올.bmp"};
+// Any of these, in the air round the player.
+void FloatingItems(Fx& f, std::initializer_list<const char*> pictures) {
   const Vec3 player = f.effect.m_pos = GetPlayerPos();
   if (!f.At(0)) return;
-  FillBands(f.Layered(kPrimWanderingMote, kItems[variant == 2 ? 2 + Rand(3) : variant]), 4, [&](PrimBand& b, int) {
-    b.m_segHeight[kWeatherSlot] = 3, b.m_arc = Rand(360),
-    b.m_startAngle = static_cast<std::int16_t>(f.effect.m_duration - 50LL);
+  const char* picture =
+      pictures.size() > 1 ? pictures.begin()[Rand(static_cast<int>(pictures.size()))] : *pictures.begin();
+  FillBands(f.Layered(kPrimWanderingMote, picture), 4, [&](PrimBand& b, int) {
+    b.m_arc = Rand(360), b.m_startAngle = static_cast<std::int16_t>(f.effect.m_duration - 50LL);
     const float x = player.x + (Rand(160) - 80);
     const float z = player.z + (Rand(160) - 80);
     b.m_point[0] = {x, GetGroundHeight(x, z) - 5 - Rand(66), z};
@@ -115,10 +88,10 @@ void ThrownItemPictures(Fx& f, int variant) {
   });
 }
 
-void WeddingShower(Fx& f, const char* texture) {
+void WeddingShower(Fx& f) {
   if (!f.Follow().At(0)) return;
   f.Wave("effect\\wedding.wav");
-  FillBands(f.Layered(kPrimConfetti, texture), 4, [](PrimBand& b, int i) {
+  FillBands(f.Layered(kPrimConfetti, "effect\\white02.bmp"), 4, [](PrimBand& b, int i) {
     b.m_radius = Rand(31) * 0.01f + 0.3f;
     b.m_startAngle = Rand(360);
     b.m_tilt = 45 * i;
@@ -128,40 +101,104 @@ void WeddingShower(Fx& f, const char* texture) {
   });
 }
 
-void Waterfall(Fx& f, int isTurned, int isNarrow, int set) {
-  if (!f.At(0)) return;
-  FillBands(WaterfallSheets(f, isTurned, set), 4, [&](PrimBand& b, int i) {
-    b.m_alpha = 80, b.m_ringRadius = i + (isNarrow ? 18 : 36);
-    b.m_segDone[kFlatnessSlot] = Whole(f.effect.m_makerParam[0]), b.m_point[0].z = i - 1;
+enum WaterfallSide : int { kFallAlongX = 0, kFallAlongZ = 1 };
+enum WaterfallWidth : int { kWideFall = 0, kNarrowFall = 1 };
+
+// Four of them, one before the other. Without textures of falling water they are a veil of light.
+CEffectPrim& WaterfallSheets(Fx& f, WaterfallSide side) {
+  constexpr const char* kLight = "effect\\alpha_down.tga";
+  CEffectPrim& p = f.Follow().Layered(kPrimWaterfall, kLight).SetTextures({kLight, kLight, kLight});
+  FillBands(p, 4, [&](PrimBand& b, int i) {
+    for (int k = 0; k < 20; ++k) b.m_segHeight[k] = 40 * k;
+    b.m_segDone[kWaterfallIsTurnedSlot] = side, b.m_radius = 80 - 13 * i;
   });
+  return p;
 }
 
-void TintedWaterfall(Fx& f, int isTurned, int pace, int set) {
-  if (!f.At(0)) return;
-  FillBands(WaterfallSheets(f, isTurned, set), 4, [&](PrimBand& b, int i) {
-    b.m_alpha = pace == 10 ? 70 : 120, b.m_ringRadius = i + 36, b.m_segDone[kFlatnessSlot] = 10,
-    b.m_point[0].z = 0.25f * i - 1;
-    if (pace != 0) b.m_radius = pace == 1 ? 30 - 6 * i : 0;
-    b.m_segDone[kSecondStyleSlot] = pace == 10 ? kMagentaWater : kBlueWater;
-  });
-}
-
-void SplashingDrops(Fx& f, int isTurned, int isNarrow) {
+void SplashingDrops(Fx& f, WaterfallSide side, WaterfallWidth width) {
   if (!f.At(0)) return;
   const bool isLarge = Rand(10) < 1;
   CEffectPrim& p = f.Follow().Layered(kPrimMist, isLarge ? "effect\\waterp1.tga" : "effect\\freeze_a_small.bmp");
   FillBands(p, 4, [&](PrimBand& b, int) {
-    b.m_radius = 0.05f, b.m_segDone[kMistIsTurnedSlot] = isTurned, b.m_segDone[kMistIsNarrowSlot] = isNarrow,
+    b.m_radius = 0.05f, b.m_segDone[kMistIsTurnedSlot] = side, b.m_segDone[kMistIsNarrowSlot] = width,
     b.m_ringRadius = isLarge ? 7 : 4.5f;
     for (int drop = 0; drop < 4; ++drop) {
       Vec3& at = b.GroupPoint(drop);
-      at.x = isNarrow ? Rand(23) - 11 : Rand(45) - 22;
+      at.x = width == kNarrowFall ? Rand(23) - 11 : Rand(45) - 22;
       at.y = Rand(30);
       at.z = Rand(11) - 5;
       DrawAngles(b.Group(drop));
-      if (isTurned == 1) std::swap(at.x, at.z);
+      if (side == kFallAlongZ) std::swap(at.x, at.z);
     }
     b.m_segDone[kStyleSlot] = kGreenMist;
+  });
+}
+
+// Of three textures from that number on.
+void Waterfall(Fx& f, WaterfallSide side, WaterfallWidth width, int firstPicture) {
+  if (f.At(0)) {
+    CEffectPrim& p = WaterfallSheets(f, side).SetTextureSeries("effect\\waterfall%d.tga", firstPicture, 3);
+    FillBands(p, 4, [&](PrimBand& b, int i) {
+      b.m_alpha = 80, b.m_ringRadius = i + (width == kNarrowFall ? 18 : 36);
+      b.m_segDone[kFlatnessSlot] = Whole(f.effect.m_makerParam[0]), b.m_point[0].z = i - 1;
+    });
+  }
+  Times(width == kNarrowFall ? 20 : 40, SplashingDrops, f, side, width);
+}
+
+void SetTintedSheet(PrimBand& b, int index, int alpha, WaterColor color) {
+  b.m_alpha = alpha, b.m_ringRadius = index + 36, b.m_segDone[kFlatnessSlot] = 10, b.m_point[0].z = 0.25f * index - 1,
+  b.m_segDone[kSecondStyleSlot] = color;
+}
+
+void BlueWaterfall(Fx& f, WaterfallSide side, bool isFast) {
+  if (!f.At(0)) return;
+  CEffectPrim& p = WaterfallSheets(f, side).SetTextureSeries("effect\\waterfall%d.tga", 11, 3);
+  FillBands(p, 4, [&](PrimBand& b, int i) {
+    SetTintedSheet(b, i, 120, kBlueWater);
+    if (isFast) b.m_radius = 30 - 6 * i;
+  });
+}
+
+// clang-format off
+constexpr Script kSkyAndWaterfallScripts[] = {
+    {229, [](Fx& f) { Times(40, Weather, f, kSummitClouds); }},
+    {230, [](Fx& f) { Times(60, Weather, f, kCloudSea); }},
+    {233, [](Fx& f) { Times(40, Weather, f, kLowClouds); }},
+    {297, FireworksOverPlayer},
+    {301, FireworkBangs},
+    {347, [](Fx& f) { Times(50, WeddingShower, f); }},
+    {349, [](Fx& f) { Waterfall(f, kFallAlongX, kWideFall, 11); }},
+    {350, [](Fx& f) { Waterfall(f, kFallAlongZ, kWideFall, 11); }},
+    {351, [](Fx& f) { Waterfall(f, kFallAlongX, kNarrowFall, 11); }},
+    {352, [](Fx& f) { Waterfall(f, kFallAlongZ, kNarrowFall, 11); }},
+    {353, [](Fx& f) { Waterfall(f, kFallAlongX, kWideFall, 31); }},
+    {354, [](Fx& f) { Waterfall(f, kFallAlongZ, kWideFall, 31); }},
+    {355, [](Fx& f) { Waterfall(f, kFallAlongX, kNarrowFall, 31); }},
+    {356, [](Fx& f) { Waterfall(f, kFallAlongZ, kNarrowFall, 31); }},
+    {515, [](Fx& f) { Times(80, Weather, f, kFog); }},
+    {516, [](Fx& f) { Times(80, Weather, f, kDriftingCloudSea); }},
+    {557, [](Fx& f) { BlueWaterfall(f, kFallAlongX, false); }},
+    {558, [](Fx& f) { BlueWaterfall(f, kFallAlongZ, false); }},
+    {559, [](Fx& f) { BlueWaterfall(f, kFallAlongX, true); }},
+    {560, [](Fx& f) { BlueWaterfall(f, kFallAlongZ, true); }},
+    {573, [](Fx& f) { Times(80, FloatingItems, f, {"유저인터페이스\\item\\하얀허브.bmp"}); }},
+    {574, [](Fx& f) { Times(80, FloatingItems, f, {"유저인터페이스\\item\\화이트슬림포션.bmp"}); }},
+    {575, [](Fx& f) { Times(80, FloatingItems, f, {"유저인터페이스\\item\\화염병.bmp", "유저인터페이스\\item\\염산병.bmp", "유저인터페이스\\item\\알코올.bmp"}); }},
+    {592, [](Fx& f) { Times(80, Weather, f, kRedClouds); }},
+    {697, [](Fx& f) { Times(80, Weather, f, kBlackClouds); }},
+    {698, [](Fx& f) { Times(80, Weather, f, kPinkClouds); }},
+    {945, [](Fx& f) { Times(65, Weather, f, kStars); }},
+};
+// clang-format on
+
+}  // namespace
+
+void MagentaVeil(Fx& f) {
+  if (!f.At(0)) return;
+  FillBands(WaterfallSheets(f, kFallAlongX), 4, [](PrimBand& b, int i) {
+    SetTintedSheet(b, i, 70, kMagentaWater);
+    b.m_radius = 0;
   });
 }
 

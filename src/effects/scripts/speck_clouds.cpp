@@ -93,10 +93,57 @@ void PlaceRisingSpeck(PrimBand& b, float distance) {
   DrawAngles(b.Group(0));
 }
 
+void SuperSparkles(Fx& f, int count, TwinkleColor color) {
+  if (f.Follow().At(0)) TwinklingSpecks(f.Banded(kPrimTwinklingSparks), count, color, 3.5f, 70, 60);
+}
+
+void SparkleRing(Fx& f, float height, CirclingColor color) {
+  if (!f.Follow().At(0)) return;
+  for (PrimBand& b : f.Layered(kPrimCirclingSparks, "effect\\mpa3.tga").m_band) {
+    b.m_state = 1, b.m_radius = 0.15f, b.m_ringRadius = 1;
+    b.m_point.fill({0, -2 * height, 0});
+    DrawAngles(b.Group(0));
+    DrawAngles(b.Group(1));
+    b.m_segDone[kSecondStyleSlot] = color;
+  }
+}
+
+void LateSpeck(Fx& f) {
+  if (!f.At(35)) return;
+  PrimBand& b = f.Layered(kPrimRisingSquares, kWhiteSpeck).m_band[0];
+  b.m_radius = 0.1f + 0.01f * Rand(16);
+  b.m_ringRadius = 3 + 0.1f * Rand(11);
+  PlaceRisingSpeck(b, 2.5f);
+  b.m_segDone[kStyleSlot] = 1;
+}
+
+void BurstSpecks(Fx& f, const char* texture, int angle) {
+  if (!f.At(35)) return;
+  for (PrimBand& b : f.Layered(kPrimThrownSquares, texture).m_band) {
+    b.m_state = 1, b.m_ringRadius = 2.5f + 0.2f * Rand(11);
+    b.m_tilt = (angle + Rand(90)) % 360;
+    b.m_frame = -Rand(11);
+    b.m_radius = 0.03f;
+    b.m_point[2] = {4 * Cos(b.m_tilt), 0, 4 * Sin(b.m_tilt)}, b.m_point[0].y = -4;
+    DrawAngles(b.Group(0));
+  }
+}
+
+void SpeckBurst(Fx& f) {
+  Times(30, LateSpeck, f);
+  for (int degrees = 0; degrees < 360; degrees += 90) {
+    for (const char* texture :
+         {"effect\\peong1.tga", "effect\\peong2.tga", "effect\\peong3.tga", "effect\\peong2.tga"}) {
+      BurstSpecks(f, texture, degrees);
+    }
+  }
+}
+
 // clang-format off
 constexpr Script kSpeckCloudScripts[] = {
     {202, [](Fx& f) { SpeckSwarm(f, {kWhiteSwarm, "effect\\freezing_circle.bmp", 0.8f}); }},
     {203, [](Fx& f) { SuperSparkles(f, 1, kBlueTwinkle); }},
+    {254, [](Fx& f) { SuperSparkles(f, 4, kBlueTwinkle); }},
     {277, [](Fx& f) { PulsingPanels(f, "effect\\ring_blue.tga", kStrewnPanels); }},
     {287, [](Fx& f) { PulsingPanels(f, "effect\\ring_red.tga", kRedPanels); }},
     {290, [](Fx& f) { PulsingPanels(f, "effect\\ring_red.tga", kStrewnPanels); }},
@@ -104,8 +151,10 @@ constexpr Script kSpeckCloudScripts[] = {
     {294, [](Fx& f) { PulsingPanels(f, "effect\\safeline.bmp", kCrossedPanels); }},
     {309, HealSparkle},
     {362, [](Fx& f) { SpeckSwarm(f, {kBlueSwarm}); }},
+    {411, SpeckBurst},
     {418, [](Fx& f) { HaloedSparkles(f, kRedHalo); }},
     {455, [](Fx& f) { SuperSparkles(f, 2, kRedTwinkle); }},
+    {462, [](Fx& f) { Times(30, BlueSpecks, f); }},
     {485, [](Fx& f) { HaloedSparkles(f, kPaleHalo); }},
     {486, [](Fx& f) { HaloedSparkles(f, kBlueHalo); }},
     {506, [](Fx& f) { SparksAtLaunchPoint(f, {0, kBlueSparks}); }},
@@ -121,19 +170,8 @@ constexpr Script kSpeckCloudScripts[] = {
 
 }  // namespace
 
-void SuperSparkles(Fx& f, int count, TwinkleColor color) {
-  if (f.Follow().At(0)) TwinklingSpecks(f.Banded(kPrimTwinklingSparks), count, color, 3.5f, 70, 60);
-}
-
-void SparkleColumn(Fx& f, const char* texture, float height, CirclingColor color) {
-  if (!f.Follow().At(0)) return;
-  for (PrimBand& b : f.Layered(kPrimCirclingSparks, texture).m_band) {
-    b.m_state = 1, b.m_radius = 0.15f, b.m_ringRadius = 1;
-    b.m_point.fill({0, -2 * height, 0});
-    DrawAngles(b.Group(0));
-    DrawAngles(b.Group(1));
-    b.m_segDone[kSecondStyleSlot] = color;
-  }
+void SparkleColumn(Fx& f, CirclingColor color) {
+  for (int height = 2; height <= 20; height += 2) SparkleRing(f, height, color);
 }
 
 void SpeckSwarm(Fx& f, const Swarm& swarm) {
@@ -161,22 +199,13 @@ void SpeckSwarm(Fx& f, const Swarm& swarm) {
   }
 }
 
-void SingleCloud(Fx& f, const char* texture) {
+void FlybySpeck(Fx& f) {
   if (!f.Follow().At(0)) return;
-  CEffectPrim& p = f.Layered(kPrimFlybySquare, texture);
+  CEffectPrim& p = f.Layered(kPrimFlybySquare, kWhiteSpeck);
   p.m_targetId = f.effect.m_linkTargetId;
   PrimBand& b = p.m_band[0];
   b.m_state = 1, b.m_ringRadius = 2.5f, b.m_point[2] = {-30, -40, 0};
   DrawAngles(b.Group(0));
-}
-
-void LateSpeck(Fx& f) {
-  if (!f.At(35)) return;
-  PrimBand& b = f.Layered(kPrimRisingSquares, kWhiteSpeck).m_band[0];
-  b.m_radius = 0.1f + 0.01f * Rand(16);
-  b.m_ringRadius = 3 + 0.1f * Rand(11);
-  PlaceRisingSpeck(b, 2.5f);
-  b.m_segDone[kStyleSlot] = 1;
 }
 
 void BlueSpecks(Fx& f) {
@@ -186,18 +215,6 @@ void BlueSpecks(Fx& f) {
     b.m_ringRadius = 2 + 0.05f * Rand(11);
     PlaceRisingSpeck(b, 3.5f);
     b.m_segDone[kStyleSlot] = 2;
-  }
-}
-
-void PeongSpecks(Fx& f, const char* texture, int angle) {
-  if (!f.At(35)) return;
-  for (PrimBand& b : f.Layered(kPrimThrownSquares, texture).m_band) {
-    b.m_state = 1, b.m_ringRadius = 2.5f + 0.2f * Rand(11);
-    b.m_tilt = (angle + Rand(90)) % 360;
-    b.m_frame = -Rand(11);
-    b.m_radius = 0.03f;
-    b.m_point[2] = {4 * Cos(b.m_tilt), 0, 4 * Sin(b.m_tilt)}, b.m_point[0].y = -4;
-    DrawAngles(b.Group(0));
   }
 }
 

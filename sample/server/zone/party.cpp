@@ -177,7 +177,7 @@ constexpr Request kPartyRequests[] = {
     {PACKET_CZ_PARTY_CHAT, SpeakToParty},
     {PACKET_CZ_REFUSE_PARTY_INVITES, RefuseParties},
     {PACKET_CZ_ADVERT, Advertise},
-    {PACKET_CZ_ADVERT_CHANGE, SearchAdverts},
+    {PACKET_CZ_ADVERT_SEARCH, SearchAdverts},
     {PACKET_CZ_ADVERT_WITHDRAW,
      [](Player& player, ByteReader) {
        WithdrawAdvert(player);

@@ -27,7 +27,7 @@ void RegisterAdvert(std::span<const std::int16_t> jobs) {
 
 void SearchAdverts(std::span<const std::int16_t> jobs) {
   CPartyBookingList::GetInstance().m_hasResult = 0;
-  SendAdvertJobs(PACKET_CZ_ADVERT_CHANGE, jobs);
+  SendAdvertJobs(PACKET_CZ_ADVERT_SEARCH, jobs);
 }
 
 void WithdrawAdvert() {

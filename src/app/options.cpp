@@ -22,7 +22,7 @@ namespace {
 constexpr char kOptionsFile[] = "SaveData\\OptionInfo.lua";
 constexpr float kNoLimit = std::numeric_limits<float>::max();
 
-int effectVolume = 100;
+int effectVolume;  // as the file has it
 
 struct Row {
   const char* key;
@@ -32,37 +32,38 @@ struct Row {
 
 // In the order of the file.
 std::vector<Row> GetRows() {
+  constexpr Options kPresets;
   Options& o = g_options;
   CClientContext& context = CClientContext::GetInstance();
   return {
-      {"Trilinear", &o.trilinear},
-      {"Bgm_Volume", &o.bgmVolume, 100},
+      {"Trilinear", &o.trilinear, kPresets.trilinear},
+      {"Bgm_Volume", &o.bgmVolume, kPresets.bgmVolume},
       {"Effect_Volume", &effectVolume, 100},
       {"AutoOpen1to1Window", &context.m_isShowWhisperWnd, 1},
       {"AutoOpen1to1Window_Friend", &context.m_isShowWhisperWnd_Friend, 1},
       {"PlaySound_Open1to1Window", &context.m_isPlayWhisperOpenSound, 1},
-      {"Outdoor_ViewLatitude", &o.outdoorLatitude, -45, -65, -25},
-      {"Outdoor_ViewDistance", &o.outdoorDistance, 300, kMinViewDistance, kMaxOutdoorViewDistance},
-      {"Indoor_ViewLatitude", &o.indoorLatitude, -45, -55, -35},
-      {"Indoor_ViewDistance", &o.indoorDistance, 300, kMinViewDistance, kMaxIndoorViewDistance},
+      {"Outdoor_ViewLatitude", &o.outdoorLatitude, kPresets.outdoorLatitude, -65, -25},
+      {"Outdoor_ViewDistance", &o.outdoorDistance, kPresets.outdoorDistance, kMinViewDistance, kMaxOutdoorViewDistance},
+      {"Indoor_ViewLatitude", &o.indoorLatitude, kPresets.indoorLatitude, -55, -35},
+      {"Indoor_ViewDistance", &o.indoorDistance, kPresets.indoorDistance, kMinViewDistance, kMaxIndoorViewDistance},
       {"SkinName", &CSkinMgr::GetInstance().m_curSkinName},
       {"ChannelCopID", &context.m_channelCopId},
-      {"Window_XPos", &o.windowX, -1},
-      {"Window_YPos", &o.windowY, -1},
+      {"Window_XPos", &o.windowX, kPresets.windowX},
+      {"Window_YPos", &o.windowY, kPresets.windowY},
       {"Simplicity_SkillList", &context.m_isSimpleSkillWnd},
       {"Show_SkillDescript", &context.m_bShowSkillDescript},
       {"ChangeChatMode", &UIWindowMgr::GetInstance().m_bCanSetChatMode, 1},
       {"LockMouse", &context.m_bLockMouse},
       {"ShowBattleFieldIcon", &context.m_bShowBattleFieldIcon, 1},
-      {"MouseExclusive", &o.mouseExclusive, 1},
-      {"ISFULLSCREENMODE", &o.isFullscreen},
-      {"WIDTH", &o.width, 640},
-      {"HEIGHT", &o.height, 480},
-      {"BITPERPIXEL", &o.bitPerPixel, 16},
-      {"DEVICECNT", &o.deviceCount},
-      {"MODECNT", &o.modeCount},
-      {"SPRITEMODE", &o.spriteMode, 2},
-      {"TEXTUREMODE", &o.textureMode, 2},
+      {"MouseExclusive", &o.mouseExclusive, kPresets.mouseExclusive},
+      {"ISFULLSCREENMODE", &o.isFullscreen, kPresets.isFullscreen},
+      {"WIDTH", &o.width, kPresets.width},
+      {"HEIGHT", &o.height, kPresets.height},
+      {"BITPERPIXEL", &o.bitPerPixel, kPresets.bitPerPixel},
+      {"DEVICECNT", &o.deviceCount, kPresets.deviceCount},
+      {"MODECNT", &o.modeCount, kPresets.modeCount},
+      {"SPRITEMODE", &o.spriteMode, kPresets.spriteMode},
+      {"TEXTUREMODE", &o.textureMode, kPresets.textureMode},
       {"bLockItemDropFromItemWnd", &context.m_bLockItemDropFromItemWnd},
   };
 }
@@ -134,8 +135,7 @@ void LoadOptions() {
   if (context.m_luaHost) context.m_luaHost->CallFunc("SetCmdOnOffList", "");
   for (const Row& row : GetRows()) std::visit(Reader{row}, row.value);
   SetBgmVolume(g_options.bgmVolume);
-  SetEffectVolume(effectVolume);
-  Set3dEffectVolume(effectVolume);
+  SetEffectVolumes(effectVolume);
   context.m_bAutoOpenDetailWindowIfLowMemory = context.m_isLowMemory != 0;
   if (!g_options.isFullscreen) {
     g_windowWidth = g_options.width;

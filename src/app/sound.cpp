@@ -82,6 +82,10 @@ int GetEffectVolume() { return g_effectVolume; }
 void SetEffectVolume(int volume) { g_effectVolume = ClampVolume(volume); }
 int Get3dEffectVolume() { return g_effect3dVolume; }
 void Set3dEffectVolume(int volume) { g_effect3dVolume = ClampVolume(volume); }
+void SetEffectVolumes(int volume) {
+  SetEffectVolume(volume);
+  Set3dEffectVolume(volume);
+}
 
 bool Play2DSound(const platform::Samples& sound, float x, float y, float z, int maxDistance, int minDistance,
                  float volumeFactor) {

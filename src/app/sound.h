@@ -31,6 +31,7 @@ int GetEffectVolume();
 void SetEffectVolume(int volume);
 int Get3dEffectVolume();
 void Set3dEffectVolume(int volume);
+void SetEffectVolumes(int volume);  // both
 // Positions are relative to the listener. False: too far away, or all voices are busy.
 bool Play2DSound(const platform::Samples& sound, float x, float y, float z, int maxDistance, int minDistance,
                  float volumeFactor);

@@ -180,8 +180,7 @@ void SetVolume(const std::string& text, bool isMusic) {
   if (isMusic) {
     SetBgmVolume(g_options.bgmVolume = volume);
   } else {
-    SetEffectVolume(volume);
-    Set3dEffectVolume(volume);
+    SetEffectVolumes(volume);
   }
   Chat(FormatToString("%s %d", GetMsgString(isMusic ? kMusicVolume : kEffectVolume), volume), kChatPaleYellow);
   UIWindowMgr::GetInstance().Tell(kWndOption, UM_REFRESH);

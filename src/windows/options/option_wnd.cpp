@@ -79,8 +79,7 @@ class UIOptionWnd : public UIFrameWnd {
     if (isMusic) {
       SetBgmVolume(g_options.bgmVolume = volume);
     } else {
-      SetEffectVolume(volume);
-      Set3dEffectVolume(volume);
+      SetEffectVolumes(volume);
     }
     ReadOptions();
     return volume - before;

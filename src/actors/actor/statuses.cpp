@@ -302,78 +302,78 @@ struct StatusRow {
   StatusLook again{};
 };
 constexpr StatusRow kStatusRows[] = {
-    {"2, 161", Renews(166).At(130), Adds(166).At(130)},
-    {"25, 188", Renews(166).At(128), Adds(166).At(128)},
+    {"2, 161", Renews(166).At(130), Adds(166).At(130)},   // yellow after-images
+    {"25, 188", Renews(166).At(128), Adds(166).At(128)},  // red after-images
     {"29", Does(LieStill)},
-    {"31", Renews(166).At(169), Adds(166).At(169)},
+    {"31", Renews(166).At(169), Adds(166).At(169)},  // blue after-images
     {"34", Does(TurnWorldOver)},
-    {"68", Renews(166).At(250), Adds(166).At(250)},
-    {"86", {{203, 166}, {203}, 0, ShowTwitchingGlow}, Adds(203)},
-    {"87, 235", Renews(254), Adds(254)},
-    {"95", Removes(453)},
-    {"97", Does(ShowUntilItBursts), Adds(655)},
-    {"103", Renews(367, 474), Adds(474)},
-    {"105", Does(RenewOne<369>), Adds(369)},
-    {"107, 464", Renews(368), Adds(368)},
-    {"110, 473", Removes(375), Adds(375)},
-    {"113", Renews(382), Adds(382)},
-    {"121", Renews(396).Then(StopOne<395>)},
-    {"122", Renews(396)},
-    {"123", Renews(394), Adds(394)},
+    {"68", Renews(166).At(250), Adds(166).At(250)},                // yellow after-images
+    {"86", {{203, 166}, {203}, 0, ShowTwitchingGlow}, Adds(203)},  // a sparkling, twitching glow
+    {"87, 235", Renews(254), Adds(254)},                           // sparks all round
+    {"95", Removes(453)},                                          // a stop sign goes
+    {"97", Does(ShowUntilItBursts), Adds(655)},                    // green doubles that burst
+    {"103", Renews(367, 474), Adds(474)},                          // white and yellow rings, blue doubles
+    {"105", Does(RenewOne<369>), Adds(369)},                       // a pale yellow glow
+    {"107, 464", Renews(368), Adds(368)},                          // a red glow
+    {"110, 473", Removes(375), Adds(375)},                         // a bright outline
+    {"113", Renews(382), Adds(382)},                               // a flickering weapon
+    {"121", Renews(396).Then(StopOne<395>)},                       // a pink glow; the beam ends
+    {"122", Renews(396)},                                          // a pink glow
+    {"123", Renews(394), Adds(394)},                               // fiery ivy
     {"133", Does(EndRun)},
     {"134", Does(RunIntoWall)},
     {"149", Does(DarkenWorldDuring<424>), Adds(424).Then(DarkenWorld)},
     {"152", Does(BeginNarrowSight), Does(NarrowSightAgain)},
-    {"153", Renews(419), Adds(419)},
-    {"159", Adds(546)},
+    {"153", Renews(419), Adds(419)},  // a trail of himself
+    {"159", Adds(546)},               // popping sparks
     {"160", Does(DarkenWorld), Does(DarkenWorld)},
-    {"165 to 167, 232", Renews(418, 544), Adds(418, 544)},
-    {"198", Renews(601)},
-    {"200, 201", Renews(604)},
-    {"207", Renews(617), Adds(617).At(617)},
-    {"263", Renews(586), Adds(586)},
+    {"165 to 167, 232", Renews(418, 544), Adds(418, 544)},  // sparkles and a red pulse
+    {"198", Renews(601)},                                   // a circling flame
+    {"200, 201", Renews(604)},                              // held fast
+    {"207", Renews(617), Adds(617).At(617)},                // blue after-images
+    {"263", Renews(586), Adds(586)},                        // a sprite over him
     {"264", Does(WaveScreenOnce)},
-    {"266", {}, Adds(673)},
+    {"266", {}, Adds(673)},  // poisonous fumes
     {"277 to 281", Does(AnnounceBonus)},
-    {"328", Renews(788), Adds(788)},
-    {"330", Renews(755), Adds(755)},
-    {"334", Renews(792).At(792), Renews(792).At(792)},
+    {"328", Renews(788), Adds(788)},                    // a sign of poison
+    {"330", Renews(755), Adds(755)},                    // a magic circle
+    {"334", Renews(792).At(792), Renews(792).At(792)},  // hallucinations
     {"339", Does(ShowCounter), Does(ShowCounterAgain)},
     {"350", Removes(833).Then(ShowAsPair), Removes(833).Then(ShowAsPair)},
-    {"351", Renews(789), Adds(789)},
-    {"358", Renews(752)},
-    {"360", Renews(744).Then(SwitchMonsterGauge), Adds(744)},
+    {"351", Renews(789), Adds(789)},                           // a sign of frost
+    {"358", Renews(752)},                                      // pale after-images
+    {"360", Renews(744).Then(SwitchMonsterGauge), Adds(744)},  // fades; no monster shows its life
     {"363 to 367", Does(ShowOrb), Does(ShowOrbAgain)},
-    {"379", Renews(744), Adds(744)},
+    {"379", Renews(744), Adds(744)},  // fades
     {"394", Does(RenewBlackCloak), Adds(809)},
-    {"405", Does(ShowOnce<909>)},
+    {"405", Does(ShowOnce<909>)},  // spheres of light
     {"416, 417", Does(TurnToStone)},
     {"422", Removes(823).Then(FallIntoHole), Adds(823).Then(FallIntoHoleAgain)},
-    {"433", Renews(453)},
-    {"434", Does(RenewIf1ElseStop<879>)},
+    {"433", Renews(453)},                  // a stop sign
+    {"434", Does(RenewIf1ElseStop<879>)},  // a kiss over him
     {"435", Does(ShowSleep)},
-    {"437", Renews(940), Adds(940)},
-    {"439", Does(RenewOneIf1<865>)},
-    {"441", Does(RenewOneIf1<867>)},
-    {"445", Does(ShowOnPeople<925>), Renews(925).At(925)},
-    {"451", Does(RenewOneIf1<871>)},
-    {"452", Does(RenewOneIf1<873>)},
-    {"453", Does(RenewOneIf1<875>)},
+    {"437", Renews(940), Adds(940)},                        // an ice crystal
+    {"439", Does(RenewOneIf1<865>)},                        // frost
+    {"441", Does(RenewOneIf1<867>)},                        // frost
+    {"445", Does(ShowOnPeople<925>), Renews(925).At(925)},  // hallucinations
+    {"451", Does(RenewOneIf1<871>)},                        // frost
+    {"452", Does(RenewOneIf1<873>)},                        // frost
+    {"453", Does(RenewOneIf1<875>)},                        // frost
     {"571", Does(ShowLightningAura), Does(TellAgain)},
-    {"606, 655", Renews(963)},
+    {"606, 655", Renews(963)},  // grey all over
     {"613", Does(Ride), Does(RideAgain)},
     {"621, 651, 665", Does(Transform)},
-    {"645", Does(RenewParticles<998>)},
-    {"646", Removes(394).Then(ShowTintedYellow)},
+    {"645", Does(RenewParticles<998>)},            // a red cross
+    {"646", Removes(394).Then(ShowTintedYellow)},  // yellow ivy
     {"648, 649", {}, Does(TellAgainBare)},
-    {"656", Renews(1004)},
-    {"657", Renews(1003)},
-    {"659", Renews(963).Then(RenewParticles<1005, 10>)},
-    {"660", Renews(544)},
+    {"656", Renews(1004)},                                // a shadow behind him
+    {"657", Renews(1003)},                                // a blue pulse
+    {"659", Renews(963).Then(RenewParticles<1005, 10>)},  // grey, in a ring of fog
+    {"660", Renews(544)},                                 // a red pulse
     {"672", Does(NoteStatus672)},
     {"673", Does(ChangeCart), Does(TellCartAgain)},
-    {"675", Does(SwitchParticles<1013>)},
-    {"676", Renews(1019)},
+    {"675", Does(SwitchParticles<1013>)},  // cherry blossoms
+    {"676", Renews(1019)},                 // a guardian
 };
 
 void ShowStatus(const StatusChange& status, StatusLook StatusRow::*column) {

@@ -138,7 +138,7 @@ class CGameActor : public CAbleToMakeEffect {
   int m_clevel = 0;  // the head that he appeared with; kPetLevel marks a pet
   int m_petActKind = 0, m_entryValue = 0;
   int m_xSize = 0, m_ySize = 0;
-  int m_3dKind = 0;                  // of a model with bones: 1 is huge, 2 a flag
+  enum BoneModelKind { kPlainModel, kHugeModel, kFlagModel } m_3dKind = kPlainModel;
   int m_lookId1 = 0, m_lookId2 = 0;  // guild, emblem version
   std::array<int, 3> m_jobOverride{-1, -1, -1};
   int m_jobOverrideTop = -1;

@@ -2,6 +2,9 @@
 
 #include <cstdint>
 
+// Who has taken the mouse in this step. Shared: a window or an order let the ground have it too.
+enum Handled : int { kMouseFree, kMouseTaken, kMouseShared };
+
 class CMouseDevice {
  public:
   enum Button : int { kUp = 0, kPressed, kHeld, kReleased, kDoubleClick };

@@ -15,6 +15,7 @@
 #include "actors/objects/attach_kind.h"
 #include "app/modes/mode.h"
 #include "app/modes/mode_messages.h"
+#include "app/mouse_device.h"
 #include "base/math3d.h"
 #include "data/drag_info.h"
 #include "net/packet.h"
@@ -73,6 +74,9 @@ struct LoopSound {
   std::uint32_t actorId = 0;  // 0: heard everywhere
   std::uint32_t period = 0, nextTime = 0;
 };
+
+// What a skill, or something like one, is being aimed at.
+enum AimMode : int { kAimNothing, kAimCell, kAimOthers, kAimUnused, kAimAnybody, kAimTrap };
 
 // The mode in which the player walks about: one object for every map.
 class CGameMode : public CMode {
@@ -218,22 +222,21 @@ class CGameMode : public CMode {
   int m_bossCellX = -1, m_bossCellY = -1;
   bool m_bossMarkShown = false;
 
-  // ---- Mouse and keys. "Handled" tells who took the mouse: 0 nobody, 1 a window or an order, 2 the ground may too
-  // ----
+  // ---- Mouse and keys ----
   void ProcessInput();
   void ProcessCameraButton();
   void TiltCamera(float degrees, bool mayBeFlat);  // both within the map's limits
   void ZoomCamera(float units);
-  void ProcessMouseWheel(int handled);
+  void ProcessMouseWheel(Handled handled);
   void MarkModelsBeforePlayer();
-  int ProcessObjectUnderCursor(int handled, const PickEntry* entry);
-  int ProcessPickEntry(const PickEntry& entry, int handled);
-  void ProcessPlayerCandidate(int& handled, const PickEntry* entry, CGameActor& actor);
-  void ProcessMonsterCandidate(int& handled, const PickEntry* entry, CGameActor& actor);
-  int ProcessGroundClick(int handled);
+  Handled ProcessObjectUnderCursor(Handled handled, const PickEntry* entry);
+  Handled ProcessPickEntry(const PickEntry& entry, Handled handled);
+  void ProcessPlayerCandidate(Handled& handled, const PickEntry* entry, CGameActor& actor);
+  void ProcessMonsterCandidate(Handled& handled, const PickEntry* entry, CGameActor& actor);
+  Handled ProcessGroundClick(Handled handled);
   int ActOnActor(std::uint32_t actorId, int isSingleAttack);
   void AimAtPartyMember(std::uint32_t actorId);
-  void SnapCursorToEntry(const PickEntry* entry, int skip);
+  void SnapCursorToEntry(const PickEntry* entry, Handled handled);
   bool PickGroundCell(int& x, int& y) const;
   bool IsWalkableTarget(int x, int y) const;
   bool FindNearestReachableCell(int& x, int& y) const;
@@ -243,7 +246,7 @@ class CGameMode : public CMode {
   void UpdateFollow();
   void SetFollowTimes(int stepTime, int lossTime);  // -1 keeps one
   void RequestNextEmblem();
-  void OpenActorMenu(const PickEntry* entry, int handled);
+  void OpenActorMenu(const PickEntry* entry, Handled handled);
   bool IsPickupRequested(std::uint32_t objectId) const;
   void AddPickupRequest(std::uint32_t objectId);
   void RemovePickupRequest(std::uint32_t objectId);
@@ -253,7 +256,7 @@ class CGameMode : public CMode {
   int m_actionMode = 0, m_continuousAttack = 0, m_walkRepeatAllowed = 1;
   std::uint32_t m_playerCandidateId = 0, m_monsterCandidateId = 0, m_actionTargetId = 0;
   std::uint32_t m_lastOrderTime = 0, m_invalidateTime = 0, m_emblemRequestTime = 0;
-  int m_targetMode = 0;  // a skill is aimed: 1 at a cell, 2 and 4 at an actor, 5 at a trap
+  AimMode m_targetMode = kAimNothing;
   int m_targetSkillId = 0, m_targetSkillLevel = 0, m_targetSkillRange = 0;
   int m_warpPending = 0;  // a portal was touched; no orders until the map changes
   std::uint32_t m_warpPendingTime = 0;

@@ -177,7 +177,7 @@ void CGameMode::DrawDragIcon() {
 }
 
 void CGameMode::DrawTargetingNumber() {
-  if (m_targetMode == 0 || m_targetSkillLevel == 0) return;
+  if (m_targetMode == kAimNothing || m_targetSkillLevel == 0) return;
   const ScreenSprite font("이팩트\\숫자");
   const CMouseDevice& mouse = CMouseDevice::GetInstance();
   const std::vector<int> digits = SplitDigits(m_targetSkillLevel);

@@ -73,7 +73,7 @@ class UIWindowMgr {
   void ResetWindowPointers();
 
   // ---- Once a frame ----
-  int ProcessInput();  // 0: the mouse is free, 1: a window took it, 2: it lies over a window that lets it through
+  Handled ProcessInput();
   void ProcessWindows();
   void RefreshAutoWindows();
   void InvalidateAllWindows();
@@ -272,7 +272,7 @@ class UIWindowMgr {
   bool IsInModalWnd(const UIWindow* window) const;  // true as well when no box is open
 
   void TellCaptured(const CMouseDevice& mouse);
-  int TellHovered(const CMouseDevice& mouse);
+  Handled TellHovered(const CMouseDevice& mouse);
   void RepaintAnimated();
 
   bool MayBeHotKey() const;

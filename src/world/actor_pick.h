@@ -3,13 +3,15 @@
 #include <memory>
 #include <vector>
 
+enum PickKind : int { kPickActor, kPickItem, kPickSkillUnit, kPickPet, kPickCompanion };
+
 // Something on the screen that the mouse may pick. The higher z0 + z1 wins.
 struct PickEntry {
   float x0 = 0, y0 = 0, z0 = 0;
   float x1 = 0, y1 = 0, z1 = 0;
   int id = 0;
   int code = 0;
-  int kind = 0;  // 0, 3, 4 actor, 1 ground item, 2 ground skill unit
+  PickKind kind = kPickActor;
   int extra = 0;
 };
 

@@ -77,7 +77,7 @@ TEST_F(BalloonPlay, NamesStandByTheirRuleAndStayOnTheScreen) {
 }
 
 TEST_F(BalloonPlay, AimingAndHuntingAreTold) {
-  Mode().m_targetMode = 2;
+  Mode().m_targetMode = kAimOthers;
   for (const auto& [skill, text] : {std::pair(10000, "Capture Monster"), {20001, "Be my Baby"}, {291, "????"}}) {
     Mode().m_targetSkillId = skill;
     Step();

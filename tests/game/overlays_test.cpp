@@ -101,7 +101,7 @@ TEST_F(Overlays, TheRankStandsInTheCornerAndTheFirstIsCheeredOnce) {
 }
 
 TEST_F(Overlays, TheAimedLevelStandsBesideTheCursor) {
-  Mode().m_targetMode = 1;
+  Mode().m_targetMode = kAimCell;
   MoveMouse({300, 600});
   Look();
   Mode().m_targetSkillLevel = 12345;

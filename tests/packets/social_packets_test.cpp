@@ -517,7 +517,7 @@ TEST_F(SocialPackets, CuesAreFollowed) {
   Receive(ServerPacket(0x01B1).U8(2, 3).U32(3, 10));
   EXPECT_EQ(Context().m_timerValue, 329u);
   Receive(ServerPacket(0x08B4));
-  EXPECT_EQ(std::pair(Mode().m_targetMode, Mode().m_targetSkillId), std::pair(2, 40000));
+  EXPECT_EQ(std::pair(Mode().m_targetMode, Mode().m_targetSkillId), std::pair(kAimOthers, 40000));
   Receive(ServerPacket(0x018B));
   EXPECT_FALSE(Mode().m_loopCond);
 }

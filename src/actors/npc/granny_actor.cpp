@@ -20,12 +20,12 @@ void C3dGrannyGameActor::InitLook(int job, int sex, int /*value*/) {
   SetJob(job);
   SetSex(sex);
   if (!m_model.GetRes()) m_model.Load(m_modelName);
-  m_3dKind = job == 1181 || job == 1284 ? kFixedPickBox : job == kGuildFlagJob ? kGuildFlag : kPlain;
-  if (C3dGrannyModelRes* model = m_model.GetRes(); model && m_3dKind == kFixedPickBox) {
+  m_3dKind = job == 1181 || job == 1284 ? kHugeModel : job == kGuildFlagJob ? kFlagModel : kPlainModel;
+  if (C3dGrannyModelRes* model = m_model.GetRes(); model && m_3dKind == kHugeModel) {
     model->m_pickWidth = model->m_pickHeight = 30;
   }
   CGameMode* mode = GetGameMode();
-  if (m_3dKind != kGuildFlag || !mode) return;
+  if (m_3dKind != kFlagModel || !mode) return;
   const std::string emblem = CClientContext::GetInstance().GetEmblemFileName(m_lookId1, m_lookId2);
   if (!CResourceCache::GetInstance().IsExist(emblem)) mode->SendMsg(MM_GUILD_EMBLEM_REQ, m_lookId1);
 }
@@ -84,7 +84,7 @@ void C3dGrannyGameActor::Render(const Matrix& view) {
   Animate(1);
   const CGameMode* mode = GetGameMode();
   if (m_gid == kNoId || !m_model.GetRes() || !mode) return;
-  const bool isFlag = m_3dKind == kGuildFlag;
+  const bool isFlag = m_3dKind == kFlagModel;
   const Matrix placement = m_model.GetPlacement(isFlag ? m_pos : m_pos - Vec3{2, 0, 2}, m_modelYaw);
   if (isFlag) {
     RenderFlag(placement, view);

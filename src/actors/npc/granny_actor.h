@@ -10,8 +10,6 @@
 // An actor who is a model with bones instead of a sprite.
 class C3dGrannyGameActor : public CGameActor {
  public:
-  enum Kind { kPlain, kFixedPickBox, kGuildFlag };  // of m_3dKind
-
   explicit C3dGrannyGameActor(std::string_view modelName);
   ~C3dGrannyGameActor() override;
   bool OnProcess() override;

@@ -65,12 +65,12 @@ void CItem::Render(const Matrix& view) {
 
 void CItem::AddPickRect(const PickRect& rect, float x, float y) {
   constexpr float kPriority = 300;
-  constexpr int kLeastSize = 34, kGroundItem = 1;
+  constexpr int kLeastSize = 34;
   if (m_isPickable) {
     PickEntry entry = rect.MakeEntry(kPriority, kLeastSize);
     entry.id = static_cast<int>(m_objectId);
     entry.code = kPickCode;
-    entry.kind = kGroundItem;
+    entry.kind = kPickItem;
     g_actorPickRoot.Insert(entry);
   }
   SetTlvert(x, y);

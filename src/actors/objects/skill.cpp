@@ -246,12 +246,12 @@ void CSkill::Render(const Matrix& view) {
 
 void CSkill::AddPickRect(const PickRect& rect, float x, float y) {
   constexpr float kPriority = 350;
-  constexpr int kLeastSize = 34, kUnitEntry = 2;
+  constexpr int kLeastSize = 34;
   if (m_isPickable) {
     PickEntry entry = rect.MakeEntry(kPriority, kLeastSize);
     entry.id = static_cast<int>(m_unitGid);
     entry.code = GetEffectiveJob();
-    entry.kind = kUnitEntry;
+    entry.kind = kPickSkillUnit;
     g_actorPickRoot.Insert(entry);
   }
   SetTlvert(x, y);

@@ -26,7 +26,7 @@ bool IsFreeForAttack(int state, int job) {
   return isInSkill ? IsListed(kFromSkill, job) : IsFreeForSkill(state) && state < kFirstStatePose;
 }
 
-bool IsHugeModel(const CGameActor& actor) { return actor.m_3dKind == 1; }
+bool IsHugeModel(const CGameActor& actor) { return actor.m_3dKind == CGameActor::kHugeModel; }
 
 // In cells.
 int GetTargetRadius(CGameActor& target) { return IsHugeModel(target) ? 5 : target.GetNpcLocationRadius(); }

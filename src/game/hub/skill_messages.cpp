@@ -37,7 +37,7 @@ int GetLearnedLevel(int skillId) { return CClientContext::GetInstance().GetSkill
 
 void BeginTargeting(CGameMode& mode, int kind, const SKILL_INFO* skill, int level) {
   if (IsWindowOpen(kWndCollectionSystem) || IsWindowOpen(kWndMerchantItemMyShop)) return;
-  mode.m_targetMode = kind;
+  mode.m_targetMode = static_cast<AimMode>(kind);
   if (!skill) return;
   mode.m_targetSkillId = skill->m_skillId;
   mode.m_targetSkillRange = skill->m_attackRange;
@@ -179,7 +179,8 @@ bool OnSkillMessage(CGameMode& mode, const ModeCall& call) {
       BeginTargeting(mode, a, FromMsgArg<const SKILL_INFO>(b), c);
       break;
     case MM_END_TARGETING:
-      mode.m_targetMode = mode.m_targetSkillId = mode.m_targetSkillLevel = g_isShiftTargeting = 0;
+      mode.m_targetMode = kAimNothing;
+      mode.m_targetSkillId = mode.m_targetSkillLevel = g_isShiftTargeting = 0;
       break;
     case MM_RAISE_TARGET_LEVEL:
       ChangeTargetLevel(mode, a);

@@ -123,7 +123,7 @@ void AddPlayerLines(ActorMenu& menu, const CGameMode& mode, const PickEntry& ent
 
 }  // namespace
 
-void CGameMode::OpenActorMenu(const PickEntry* entry, int handled) {
+void CGameMode::OpenActorMenu(const PickEntry* entry, Handled handled) {
   const CClientContext& context = CClientContext::GetInstance();
   const CMouseDevice& mouse = CMouseDevice::GetInstance();
   if (!entry || handled != kMouseFree || GetSecondaryButton() != CMouseDevice::kReleased) return;

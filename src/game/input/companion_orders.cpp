@@ -90,7 +90,7 @@ bool OrderCompanionsAt(CGameMode& mode, std::uint32_t targetId, bool mayAttack, 
   return false;
 }
 
-bool OrderCompanionsTo(CGameMode& mode, Point cell, int& handled) {
+bool OrderCompanionsTo(CGameMode& mode, Point cell, Handled& handled) {
   for (const CompanionKind kind : {kHomunculus, kMercenary}) {
     const LedCompanion companion(kind);
     if (!companion.IsPresent() || !companion.IsButtonPressed()) continue;

@@ -12,7 +12,7 @@ class CGameMode;
 // True when the click was a companion's skill, which the player then doesn't use himself.
 bool OrderCompanionsAt(CGameMode& mode, std::uint32_t targetId, bool mayAttack, bool isEnemy);
 // True when the click is used up.
-bool OrderCompanionsTo(CGameMode& mode, Point cell, int& handled);
+bool OrderCompanionsTo(CGameMode& mode, Point cell, Handled& handled);
 
 enum CompanionKind : int { kHomunculus = 0, kMercenary = 1 };
 void DismissCompanionOrder(CompanionKind kind);

@@ -24,6 +24,3 @@ inline bool IsSecondaryPressed() { return GetSecondaryButton() == CMouseDevice::
 inline bool IsShiftHeld() { return platform::IsKeyDown(kKeyShift); }
 inline bool IsCtrlHeld() { return platform::IsKeyDown(kKeyCtrl); }
 inline bool IsAltHeld() { return platform::IsKeyDown(kKeyAlt); }
-
-// Who has taken the mouse in this step.
-enum Handled : int { kMouseFree = 0, kMouseTaken = 1, kMouseShared = 2 };  // shared: the ground gets it too

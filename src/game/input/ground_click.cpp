@@ -63,7 +63,7 @@ std::optional<Point> FindFreeCellAround(const CGameMode& mode, Point middle) {
 
 }  // namespace
 
-int CGameMode::ProcessGroundClick(int handled) {
+Handled CGameMode::ProcessGroundClick(Handled handled) {
   Point cell{-1, -1};
   if (IsAimingAtActor(*this) || m_targetMode == kAimUnused || !PickGroundCell(cell.x, cell.y)) return handled;
   if (OrderCompanionsTo(*this, cell, handled) || handled == kMouseTaken) return handled;

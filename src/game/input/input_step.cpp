@@ -23,7 +23,7 @@ namespace {
 bool isWheelUsed = false;
 
 // A press over a window is the window's. One beside them stays the camera's, wherever the mouse goes then.
-bool IsForCamera(int handled) {
+bool IsForCamera(Handled handled) {
   static bool isHeld = false;
   const int button = GetSecondaryButton();
   if (button == CMouseDevice::kPressed || button == CMouseDevice::kDoubleClick) isHeld = handled != kMouseTaken;
@@ -99,7 +99,7 @@ void CGameMode::ProcessInput() {
   mouse.Poll();
   const int primary = GetPrimaryButton();  // as it is now: a window may answer with a box, which has clicks of its own
   const Point pointer{mouse.m_x, mouse.m_y};
-  int handled = windows.ProcessInput();
+  Handled handled = windows.ProcessInput();
   windows.ProcessWindows();
   UpdateBalloons();
   UpdateBalloonText();
@@ -148,7 +148,7 @@ void CGameMode::ProcessInput() {
   m_lastMouseY = mouse.m_y;
 }
 
-void CGameMode::ProcessMouseWheel(int handled) {
+void CGameMode::ProcessMouseWheel(Handled handled) {
   constexpr float kTiltStep = 5, kZoomStep = 24.3f;
   constexpr int kSlotOfWheelUp = 7, kSlotOfWheelDown = 6;
   const int wheel = CMouseDevice::GetInstance().m_wheel;

@@ -136,7 +136,7 @@ bool HasCursorMoved(const CGameMode& mode) {
 
 }  // namespace
 
-int CGameMode::ProcessPickEntry(const PickEntry& entry, int handled) {
+Handled CGameMode::ProcessPickEntry(const PickEntry& entry, Handled handled) {
   if (CClientContext::GetInstance().IsMyActorId(entry.id)) {
     PickSelf(*this, entry);
     return handled;
@@ -163,7 +163,7 @@ int CGameMode::ProcessPickEntry(const PickEntry& entry, int handled) {
 }
 
 // A candidate is an actor whom the cursor has found. He stays chosen while it rests, whoever else walks by.
-int CGameMode::ProcessObjectUnderCursor(int handled, const PickEntry* entry) {
+Handled CGameMode::ProcessObjectUnderCursor(Handled handled, const PickEntry* entry) {
   if (UIWindowMgr::GetInstance().GetWindow(kWndCollectionSystem) || m_targetMode == kAimCell) return handled;
   const bool isOverWindow = handled == kMouseTaken;
   if (isOverWindow) {
@@ -220,7 +220,7 @@ int CGameMode::ProcessObjectUnderCursor(int handled, const PickEntry* entry) {
   return handled;
 }
 
-void CGameMode::ProcessPlayerCandidate(int& handled, const PickEntry* entry, CGameActor& actor) {
+void CGameMode::ProcessPlayerCandidate(Handled& handled, const PickEntry* entry, CGameActor& actor) {
   const bool isHostile = IsHostile(*this, actor.m_gid, &actor, entry);
   if (ShowCursorOnPerson(*this, isHostile, IsLiving(&actor))) handled = kMouseTaken;
   if (!ClickPlayer(*this, actor.m_gid, isHostile, IsLiving(&actor))) return;
@@ -228,7 +228,7 @@ void CGameMode::ProcessPlayerCandidate(int& handled, const PickEntry* entry, CGa
   ShowHoverName(m_playerCandidateId);
 }
 
-void CGameMode::ProcessMonsterCandidate(int& handled, const PickEntry* /*entry*/, CGameActor& actor) {
+void CGameMode::ProcessMonsterCandidate(Handled& handled, const PickEntry* /*entry*/, CGameActor& actor) {
   const bool isSpared = IsPet(&actor) || IsGuildsOwn(&actor);
   SetCursor(IsAimingAtActor(*this) ? kCursorAimAtTarget : isSpared ? kCursorNormal : kCursorAttack);
   handled = kMouseTaken;
@@ -238,10 +238,10 @@ void CGameMode::ProcessMonsterCandidate(int& handled, const PickEntry* /*entry*/
   if (!IsLiving(&actor)) m_monsterCandidateId = 0;
 }
 
-void CGameMode::SnapCursorToEntry(const PickEntry* entry, int skip) {
+void CGameMode::SnapCursorToEntry(const PickEntry* entry, Handled handled) {
   CClientContext& context = CClientContext::GetInstance();
   m_cursorOffsetX = m_cursorOffsetY = 0;
-  if (skip) return;
+  if (handled != kMouseFree) return;
   context.UpdateMonsterSnap(IsAimingAtActor(*this));
   if (!entry) return;
   const bool isPatient = m_targetSkillId == kAlsoForCompanions && entry->kind == kPickCompanion &&

@@ -10,11 +10,6 @@ struct PickEntry;
 
 // Whom a click may be aimed at. The cursor and the order both ask here.
 
-enum PickKind : int { kPickActor = 0, kPickItem, kPickSkillUnit, kPickPet, kPickCompanion };
-
-// What CGameMode::m_targetMode may hold.
-enum AimMode : int { kAimNothing = 0, kAimCell, kAimOthers, kAimUnused, kAimAnybody, kAimTrap };
-
 // What is aimed like a skill without being one.
 enum PseudoSkill : int { kAimTame = 10000, kAimMarry = 20000, kAimAdopt = 20001, kAimCollect = 40000 };
 

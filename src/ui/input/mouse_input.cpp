@@ -9,8 +9,6 @@
 
 namespace {
 
-enum Result { kFree, kTaken, kLetThrough };
-
 int GetPrimary(const CMouseDevice& mouse) { return mouse.m_isSwapped ? mouse.m_rightState : mouse.m_leftState; }
 int GetSecondary(const CMouseDevice& mouse) { return mouse.m_isSwapped ? mouse.m_leftState : mouse.m_rightState; }
 
@@ -72,10 +70,10 @@ bool UIWindowMgr::IsInModalWnd(const UIWindow* window) const {
 }
 
 // A window may open a box in answer, and whole frames run before it returns. So the mouse is taken as it was.
-int UIWindowMgr::ProcessInput() {
+Handled UIWindowMgr::ProcessInput() {
   if (!m_modalWnd) DeleteDeferred();
   const CMouseDevice mouse = CMouseDevice::GetInstance();
-  int result = kTaken;
+  Handled result = kMouseTaken;
   if (m_captureWnd && GetPrimary(mouse) == CMouseDevice::kUp) ForgetPress(*this);
   if (m_captureWnd) {
     TellCaptured(mouse);
@@ -85,7 +83,7 @@ int UIWindowMgr::ProcessInput() {
   if (m_focusEdit) RepaintFocused(*m_focusEdit);
   m_lastMouseX = mouse.m_x;
   m_lastMouseY = mouse.m_y;
-  if (m_modalWnd) result = kTaken;
+  if (m_modalWnd) result = kMouseTaken;
   ProcessGlobalMouse(mouse.m_x, mouse.m_y);
   return result;
 }
@@ -108,10 +106,10 @@ void UIWindowMgr::TellCaptured(const CMouseDevice& mouse) {
   if (primary == CMouseDevice::kReleased) captured.Tell(&UIWindow::OnLBtnUp);
 }
 
-int UIWindowMgr::TellHovered(const CMouseDevice& mouse) {
+Handled UIWindowMgr::TellHovered(const CMouseDevice& mouse) {
   UIWindow* hit = HitTest(mouse.m_x, mouse.m_y);
   if (!IsInModalWnd(hit)) hit = nullptr;
-  const int result = !hit ? kFree : hit->IsPassThrough() ? kLetThrough : kTaken;
+  const Handled result = !hit ? kMouseFree : hit->IsPassThrough() ? kMouseShared : kMouseTaken;
   const bool isStill = mouse.m_x == m_lastMouseX && mouse.m_y == m_lastMouseY;
   const int primary = GetPrimary(mouse), secondary = GetSecondary(mouse);
   const WindowRef<> window(hit), list(GetWindow(kWndComboBox));

@@ -17,7 +17,7 @@ class MouseOrders : public MousePlay {
   static constexpr int kBolt = 19, kHeal = 28;
 
   std::string Orders() { return std::exchange(orders, {}); }
-  static void Aim(int mode, int skillId) {
+  static void Aim(AimMode mode, int skillId) {
     Mode().m_targetMode = mode, Mode().m_targetSkillId = skillId, Mode().m_targetSkillLevel = 3;
   }
 
@@ -145,30 +145,31 @@ TEST_F(MouseOrders, CursorAndClickAgreeOnWhoIsAttacked) {
   int *none = &nothing, *guildWar = &flags[CWorld::kPvpMap], *arena = &flags[CWorld::kRankingMap];
   const struct {
     Who who;
-    int* setting;
-    int key, aim, skill, cursor;
+    int *setting, key;
+    AimMode aim;
+    int skill, cursor;
     const char* orders;
   } cases[] = {
-      {kMonster, none, 0, 0, 0, kCursorAttack, "attack 11 1|"},
-      {kMonster, none, kKeyCtrl, 0, 0, kCursorAttack, "attack 11 0|"},
-      {kMonster, &Context().m_isNoCtrl, 0, 0, 0, kCursorAttack, "attack 11 0|"},
-      {kMonster, guildWar, kKeyCtrl, 0, 0, kCursorAttack, "attack 11 1|"},
-      {kMonster, none, kKeyShift, 0, 0, kCursorAttack, ""},
-      {kMonster, none, kKeyAlt, 0, 0, kCursorAttack, ""},
+      {kMonster, none, 0, kAimNothing, 0, kCursorAttack, "attack 11 1|"},
+      {kMonster, none, kKeyCtrl, kAimNothing, 0, kCursorAttack, "attack 11 0|"},
+      {kMonster, &Context().m_isNoCtrl, 0, kAimNothing, 0, kCursorAttack, "attack 11 0|"},
+      {kMonster, guildWar, kKeyCtrl, kAimNothing, 0, kCursorAttack, "attack 11 1|"},
+      {kMonster, none, kKeyShift, kAimNothing, 0, kCursorAttack, ""},
+      {kMonster, none, kKeyAlt, kAimNothing, 0, kCursorAttack, ""},
       {kMonster, none, 0, kAimOthers, kBolt, kCursorAimAtTarget, "skill 11 19|level 3 0|"},
       {kMonster, none, 0, kAimAnybody, kHeal, kCursorAimAtTarget, ""},
       {kMonster, none, kKeyShift, kAimAnybody, kHeal, kCursorAimAtTarget, "skill 11 28|level 3 0|"},
-      {kGuardian, none, 0, 0, 0, kCursorAttack, "attack 12 1|"},
-      {kGuardian, guildWar, 0, 0, 0, kCursorNormal, ""},
-      {kStranger, none, kKeyCtrl, 0, 0, kCursorNormal, ""},
-      {kStranger, none, kKeyShift, 0, 0, kCursorAttack, "attack 13 1|"},
-      {kStranger, &Context().m_isNoShift, 0, 0, 0, kCursorAttack, "attack 13 1|"},
+      {kGuardian, none, 0, kAimNothing, 0, kCursorAttack, "attack 12 1|"},
+      {kGuardian, guildWar, 0, kAimNothing, 0, kCursorNormal, ""},
+      {kStranger, none, kKeyCtrl, kAimNothing, 0, kCursorNormal, ""},
+      {kStranger, none, kKeyShift, kAimNothing, 0, kCursorAttack, "attack 13 1|"},
+      {kStranger, &Context().m_isNoShift, 0, kAimNothing, 0, kCursorAttack, "attack 13 1|"},
       {kStranger, none, 0, kAimOthers, kBolt, kCursorAimAtNothing, ""},
       {kStranger, none, 0, kAimAnybody, kHeal, kCursorAimAtTarget, "skill 13 28|level 3 0|"},
-      {kStranger, guildWar, 0, 0, 0, kCursorAttack, "attack 13 1|"},
-      {kFellow, guildWar, kKeyCtrl, 0, 0, kCursorNormal, ""},
-      {kFellow, arena, 0, 0, 0, kCursorAttack, "attack 14 1|"},
-      {kPartner, arena, kKeyCtrl, 0, 0, kCursorNormal, ""},
+      {kStranger, guildWar, 0, kAimNothing, 0, kCursorAttack, "attack 13 1|"},
+      {kFellow, guildWar, kKeyCtrl, kAimNothing, 0, kCursorNormal, ""},
+      {kFellow, arena, 0, kAimNothing, 0, kCursorAttack, "attack 14 1|"},
+      {kPartner, arena, kKeyCtrl, kAimNothing, 0, kCursorNormal, ""},
       {kSelf, none, 0, kAimAnybody, kHeal, kCursorAimAtNothing, "skill 1000101 28|level 3 0|"},
       {kSelf, none, 0, kAimOthers, kHeal, kCursorAimAtNothing, ""},
   };
@@ -188,8 +189,9 @@ TEST_F(MouseOrders, CursorAndClickAgreeOnWhoIsAttacked) {
   }
 
   Context().m_maxWeight = 1000;
-  for (const auto& [weight, aim, skill, expected] : {std::tuple(899, 0, 0, "attack 11 1|"), std::tuple(900, 0, 0, ""),
-                                                     std::tuple(900, 2, 10000, "skill 11 10000|level 3 0|")}) {
+  for (const auto& [weight, aim, skill, expected] :
+       {std::tuple(899, kAimNothing, 0, "attack 11 1|"), std::tuple(900, kAimNothing, 0, ""),
+        std::tuple(900, kAimOthers, 10000, "skill 11 10000|level 3 0|")}) {
     Context().m_weight = weight;
     TakeChat();
     Aim(aim, skill);
@@ -240,17 +242,20 @@ TEST_F(MouseOrders, PeopleTalkPortalsAreWalkedIntoItemsAreTakenTrapsAreHit) {
   const Point at = Cell(-4, 0);
   const auto x = static_cast<float>(at.x), y = static_cast<float>(at.y);
   const struct {
-    int kind, code, aim, skill, cursor;
+    PickKind kind;
+    int code;
+    AimMode aim;
+    int skill, cursor;
     const char* orders;
-  } cases[] = {{kPickActor, kPortal, 0, 0, kCursorPortal, "walk -4 0|"},
-               {kPickItem, CItem::kPickCode, 0, 0, kCursorPickUp, "take 31 0|"},
+  } cases[] = {{kPickActor, kPortal, kAimNothing, 0, kCursorPortal, "walk -4 0|"},
+               {kPickItem, CItem::kPickCode, kAimNothing, 0, kCursorPickUp, "take 31 0|"},
                {kPickItem, CItem::kPickCode, kAimOthers, kBolt, kCursorPickUp, ""},
-               {kPickSkillUnit, 141, 0, 0, kCursorAttack, "unit 31 0|"},
+               {kPickSkillUnit, 141, kAimNothing, 0, kCursorAttack, "unit 31 0|"},
                {kPickSkillUnit, 141, kAimOthers, 215, kCursorAttack, ""},
-               {kPickSkillUnit, 219, 0, 0, kCursorNormal, ""},
+               {kPickSkillUnit, 219, kAimNothing, 0, kCursorNormal, ""},
                {kPickSkillUnit, 219, kAimTrap, 124, kCursorAimAtNothing, "unit 31 124|"},
-               {kPickPet, kBeast, 0, 0, kCursorNormal, "walk -4 0|"},
-               {kPickCompanion, 6001, 0, 0, kCursorNormal, "walk -4 0|"},
+               {kPickPet, kBeast, kAimNothing, 0, kCursorNormal, "walk -4 0|"},
+               {kPickCompanion, 6001, kAimNothing, 0, kCursorNormal, "walk -4 0|"},
                {kPickCompanion, 6001, kAimAnybody, 231, kCursorNormal, "skill 31 231|level 3 0|"}};
   for (const auto& test : cases) {
     SCOPED_TRACE(&test - cases);

@@ -153,7 +153,6 @@ enum BandSlot : int {
   kPaletteShadeSlot = 3,  // PaletteSquares
   kPaletteLiftSlot = 4,
   kPaletteSlot = 5,
-  kCloudHeightSlot = 6,  // Motes
   kWeatherSlot = 7,      // Motes
   kSparkAlphaSlot = 12,  // this and the next two: ThreeDriftingSparks, ThreeSlowingSparks
   kSparkColorSlot = 15,

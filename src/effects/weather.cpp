@@ -10,11 +10,15 @@ namespace fx {
 namespace {
 
 constexpr WeatherTraits kWeathers[] = {
-    {kCloudSea, 40, false, 3, 0.05f, 0},         {kSummitClouds, -125, true, 2, 0.05f, 0},
-    {kLowClouds, 0, true, 2, 0.05f, 0},          {kFog, 0, true, 1, 0.015f, 12},
-    {kDriftingCloudSea, 40, false, 3, 0.05f, 0}, {kRedClouds, 20, true, 2, 0.035f, 14},
-    {kBlackClouds, 40, false, 3, 0.05f, 16},     {kPinkClouds, 40, false, 3, 0.05f, 17},
-    {kStars, 80, false, 3, 0.05f, 23},
+    {.kind = kCloudSea},
+    {.kind = kSummitClouds, .depth = -125, .isAllOver = true, .brightening = 2},
+    {.kind = kLowClouds, .depth = 0, .isAllOver = true, .brightening = 2},
+    {.kind = kFog, .isAllOver = true, .brightening = 1, .drift = 0.015f, .look = 12},
+    {.kind = kDriftingCloudSea},
+    {.kind = kRedClouds, .depth = 20, .isAllOver = true, .brightening = 2, .drift = 0.035f, .look = 14},
+    {.kind = kBlackClouds, .look = 16},
+    {.kind = kPinkClouds, .look = 17},
+    {.kind = kStars, .depth = 80, .look = 23},
 };
 
 }  // namespace
@@ -22,6 +26,11 @@ constexpr WeatherTraits kWeathers[] = {
 const WeatherTraits& GetWeatherTraits(float weather) {
   const WeatherTraits* found = std::ranges::find(kWeathers, weather, &WeatherTraits::kind);
   return found != std::end(kWeathers) ? *found : kWeathers[0];
+}
+
+bool IsWeatherHidden(const WeatherTraits& traits, const Vec3& player) {
+  constexpr float kSummit = -152;
+  return traits.kind == kSummitClouds && player.y >= kSummit;
 }
 
 void PlaceInWeather(Vec3& place, const WeatherTraits& traits, const Vec3& player) {

@@ -20,13 +20,18 @@ enum WeatherKind : int {
 
 struct WeatherTraits {
   WeatherKind kind;
-  float depth;      // under the map's zero level; fog lies on the ground
-  bool isAllOver;   // else it leaves the player a clearing
-  int brightening;  // a tick
-  float drift;
-  int look;  // of DrawBillboards
+  float depth = 40;        // under the map's zero level; fog lies on the ground
+  bool isAllOver = false;  // else it leaves the player a clearing
+  int brightening = 3;     // a tick
+  float drift = 0.05f;
+  int look = 0;  // of DrawBillboards
 };
 const WeatherTraits& GetWeatherTraits(float weather);
+
+// Whoever stands lower than a summit doesn't see the clouds round it.
+bool IsWeatherHidden(const WeatherTraits& traits, const Vec3& player);
+// The m_frame of a hidden one: it soon looks whether it can be seen now.
+inline constexpr int kHiddenMoteAge = 300;
 
 // Where one of them comes anew; only fog gets another height.
 void PlaceInWeather(Vec3& place, const WeatherTraits& traits, const Vec3& player);

@@ -5,6 +5,8 @@
 
 #include "actors/pc/player.h"
 #include "effects/effect_prim.h"
+#include "effects/prim_kind_id.h"
+#include "effects/prim_settings.h"
 #include "effects/qrv_effect.h"
 #include "game/game_run.h"
 #include "world/world.h"
@@ -26,8 +28,10 @@ class BandScripts : public GameRun {
 TEST_F(BandScripts, MakeTheirPrimitivesInTheirFrames) {
   constexpr struct {
     int id, frames, kind, count;
-  } kCases[] = {{312, 55, 59, 8}, {320, 32, 59, 4}, {325, 50, 59, 14}, {339, 60, 73, 10}, {546, 45, 59, 2},
-                {317, 4, 62, 1},  {321, 22, 7, 3},  {329, 4, 69, 2},   {522, 2, 117, 4}};
+  } kCases[] = {
+      {312, 55, kPrimBlinkingSparks, 8},   {320, 32, kPrimBlinkingSparks, 4}, {325, 50, kPrimBlinkingSparks, 14},
+      {339, 60, kPrimFlashingRing, 10},    {546, 45, kPrimBlinkingSparks, 2}, {317, 4, kPrimLiftedArc, 1},
+      {321, 22, kPrimOrbitingParticle, 3}, {329, 4, kPrimLances, 2},          {522, 2, kPrimBurstingPyramid, 4}};
   for (const auto& each : kCases) {
     CQrvEffect& effect = Started(each.id, {});
     effect.m_duration = 1000;
@@ -37,20 +41,26 @@ TEST_F(BandScripts, MakeTheirPrimitivesInTheirFrames) {
 }
 
 TEST_F(BandScripts, SpheresBeyondFiveChangeTheLookOfTheFirst) {
+  constexpr int kBlue = fx::kBlueOrb, kBright = fx::kBrightOrb, kDazzling = fx::kDazzlingOrb;
   const struct {
     float count;
     std::vector<int> looks;
-  } kCases[] = {{-3, {}}, {3, {0, 0, 0}}, {8, {20, 20, 20, 0, 0}}, {12, {21, 21, 20, 20, 20}}};
+  } kCases[] = {{-3, {}},
+                {3, {kBlue, kBlue, kBlue}},
+                {8, {kBright, kBright, kBright, kBlue, kBlue}},
+                {12, {kDazzling, kDazzling, kBright, kBright, kBright}}};
   for (const auto& [count, expected] : kCases) {
     std::vector<int> looks;
-    for (const CEffectPrim* p : Started(228, {count, 0, 0}).m_primList) looks.push_back(p->m_band[0].m_segDone[0]);
+    for (const CEffectPrim* p : Started(228, {count, 0, 0}).m_primList)
+      looks.push_back(p->m_band[0].m_segDone[fx::kStyleSlot]);
     EXPECT_EQ(looks, expected) << count;
   }
 }
 
 TEST_F(BandScripts, AThrowKnowsItsFramesAlsoWithoutDistance) {
-  EXPECT_EQ(Started(308, Owner().m_pos + Vec3{51, 0, 0}).m_primList.at(0)->m_band[0].m_segDone[1], 26);
-  EXPECT_EQ(Started(308, Owner().m_pos + Vec3{0, 9, 0}).m_primList.at(0)->m_band[0].m_segHeight[2], 0);
+  EXPECT_EQ(Started(308, Owner().m_pos + Vec3{51, 0, 0}).m_primList.at(0)->m_band[0].m_segDone[fx::kFlightTimeSlot],
+            26);
+  EXPECT_EQ(Started(308, Owner().m_pos + Vec3{0, 9, 0}).m_primList.at(0)->m_band[0].m_segHeight[fx::kRiseSlot], 0);
 }
 
 TEST_F(BandScripts, ABeamShowsOnlyWithItsTarget) {

@@ -37,10 +37,12 @@ void DrawCirclingSparks(CEffectPrim& p, PrimPen& pen) {
   });
 }
 
+constexpr int kStrayingSlot = 1;  // in m_segDone, this and the next three: for how long a speck has been too far off
+
 void MoveSwarmSpeck(PrimBand& b, int index, float x, float z) {
   const int style = static_cast<std::int8_t>(b.m_segDone[kStyleSlot]);
   Vec3& point = b.GroupPoint(index);
-  std::uint8_t& straying = b.m_segDone[1 + index];
+  std::uint8_t& straying = b.m_segDone[kStrayingSlot + index];
   switch (style) {
     case kFallingSwarm:
       if (point.y > -40) Swing(point, kSwingSigns[index < 3 ? 2 : 3], 0.1f, x, z);
@@ -169,14 +171,9 @@ void DrawSpiritOrb(CEffectPrim& p, PrimPen& pen) {
   layer(0.5f, b.m_alpha, look.core);
 }
 
-// Whoever stands lower doesn't see the clouds round a summit.
-bool IsHidden(const CEffectPrim& p, const PrimBand& b, const WeatherTraits& weather) {
-  return weather.kind == kSummitClouds && b.m_segHeight[kCloudHeightSlot] <= p.m_pos.y;
-}
-
 void RestartMote(const CEffectPrim& p, PrimBand& b, const WeatherTraits& weather) {
   b.m_alpha = 0;
-  b.m_frame = IsHidden(p, b, weather) ? 300 : 0;
+  b.m_frame = IsWeatherHidden(weather, p.m_pos) ? kHiddenMoteAge : 0;
   PlaceInWeather(b.m_point[0], weather, p.m_pos);
 }
 
@@ -185,7 +182,8 @@ void MoveMote(const CEffectPrim& p, PrimBand& b, const WeatherTraits& weather) {
   ++b.m_frame;
   if (b.m_segDone[kLookSlot] == 23 && Every(b.m_frame, 14) && ++b.m_segDone[kPictureSlot] > 5)
     b.m_segDone[kPictureSlot] = 0;
-  if (b.m_frame < (weather.kind == kFog ? 170 : 80) && !IsHidden(p, b, weather)) b.m_alpha += weather.brightening;
+  if (b.m_frame < (weather.kind == kFog ? 170 : 80) && !IsWeatherHidden(weather, p.m_pos))
+    b.m_alpha += weather.brightening;
   if (b.m_frame > b.m_startAngle && --b.m_alpha <= 0) RestartMote(p, b, weather);
   const float x = WanderPair(b, 0, 1, 1), z = WanderPair(b, 1, 1, 1);
   b.m_point[0].x += weather.kind == kDriftingCloudSea ? 0.2f * std::abs(x) : weather.drift * x;
@@ -283,7 +281,7 @@ void DrawSwarm(CEffectPrim& p, PrimPen& pen) {
     for (int i = 0; i < (style == kSmokeSwarm ? 1 : 4); ++i) {
       const Corners at = Moved(square, b.GroupPoint(i));
       if (at[0].y > 0 && style != kHoveringSwarm) continue;
-      const int alpha = std::max(Whole(GetSwarmAlpha(style, at[0].y, b.m_segDone[1 + i])), 0);
+      const int alpha = std::max(Whole(GetSwarmAlpha(style, at[0].y, b.m_segDone[kStrayingSlot + i])), 0);
       const Quad quad{.alpha = alpha, .at = at, .color = GetSwarmColor(b, style)};
       pen.AddQuad(quad);
       if (style == kWhiteSwarm || style == kBlueSwarm) pen.AddQuad(quad);

@@ -105,7 +105,10 @@ void StepDriftingSprite(CEffectPrim& p) {
 
 // One of a band's four will-o'-the-wisps.
 struct Wisp {
-  Wisp(PrimBand& b, int i) : point(b.GroupPoint(i)), blink(b.m_segDone[7 + i]), alpha(b.m_segDone[11 + i]) {}
+  static constexpr int kBlinkSlot = 7, kAlphaSlot = 11;  // in m_segDone, these and the next three of each
+
+  Wisp(PrimBand& b, int i)
+      : point(b.GroupPoint(i)), blink(b.m_segDone[kBlinkSlot + i]), alpha(b.m_segDone[kAlphaSlot + i]) {}
 
   void Blink(int chance) {
     if (Rand(chance) == 0 && alpha > 100 && blink == 0) blink = 1;
@@ -192,6 +195,8 @@ void DrawNestedSquares(CEffectPrim& p, PrimPen& pen) {
   });
 }
 
+constexpr int kPaletteSizeSlot = 2;  // in m_segHeight
+
 void StepPaletteSquares(CEffectPrim& p) {
   Started(p, [](PrimBand& b) {
     Wrap(b.m_arc += 1);
@@ -203,13 +208,13 @@ void StepPaletteSquares(CEffectPrim& p) {
         b.m_radius = 10, b.m_startAngle = Rand(360), b.m_alpha = isEndless ? 200 : 100;
       }
     }
-    b.m_segHeight[2] = std::max(0.1f * Sin(b.m_arc) * b.m_radius + 0.9f * b.m_radius, 0.0f);
+    b.m_segHeight[kPaletteSizeSlot] = std::max(0.1f * Sin(b.m_arc) * b.m_radius + 0.9f * b.m_radius, 0.0f);
   });
 }
 
 void DrawPaletteSquares(CEffectPrim& p, PrimPen& pen) {
   Shown(p, [&](PrimBand& b) {
-    const float size = b.m_segHeight[2], y = size / 2 - b.m_segHeight[kPaletteLiftSlot];
+    const float size = b.m_segHeight[kPaletteSizeSlot], y = size / 2 - b.m_segHeight[kPaletteLiftSlot];
     if (b.m_frame <= 0 || size <= 0) return;
     const int s = std::array{105, 5, 55, 155}[Whole(b.m_segHeight[kPaletteShadeSlot]) & 3], grey = s == 155 ? 255 : s;
     const Look looks[] = {{kGreenPalette, {s, 255, s}},      {kBluePalette, {s, s, 255}},

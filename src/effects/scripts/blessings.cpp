@@ -158,8 +158,11 @@ void Blessing(Fx& f) {
   p.SetSpeed((Rand(20) + 20) / 100.0f, -0.5f).ShowSprite("이팩트\\particle6");
 }
 
-// Streaks go up or down round the owner with a word.
-void MovingWord(Fx& f, const char* wave, const char* texture, bool rises, int state) {
+enum WordWay : int { kWordSinks, kWordRises };
+
+// Streaks go the same way round the owner.
+void MovingWord(Fx& f, const char* wave, const char* texture, WordWay way, int state = 0) {
+  const bool rises = way == kWordRises;
   f.Anchor();
   if (f.Follow().At(0)) {
     f.Wave(wave);
@@ -202,13 +205,13 @@ void PanelBox(Fx& f, float halfWidth, float halfDepth, auto dress) {
   }
 }
 
-void LowPanels(Fx& f, float half, bool fadesIn, const char* texture) {
+void LowPanels(Fx& f, const char* texture, float half, int fadeFrames) {
   if (!f.At(0)) return;
   f.effect.m_duration = 9999;
   PanelBox(f, half, half, [&](CEffectPrim& p) {
     p.FadeLastFrames(35).SetTexture(texture).m_height = 15;
     p.m_alpha = 180;
-    if (fadesIn) p.FadeIn(6, 180);
+    if (fadeFrames > 0) p.FadeIn(fadeFrames, 180);
   });
 }
 
@@ -239,11 +242,15 @@ CEffectPrim& CirclingGlimmer(Fx& f, int degrees, int life, const Glimmer& glimme
   return p;
 }
 
-void Sight(Fx& f, float alpha, bool castsShadow) {
+void CirclingEye(Fx& f, float alpha) {
   f.Follow().Anchor();
-  if (!f.Every(2)) return;
-  CirclingGlimmer(f, -5 * f.frame, 20, {"이팩트\\Sight", -20, 2.5f, -0.1f, alpha, -3, 3}).m_accel.y = 0.1f;
-  if (castsShadow) CirclingGlimmer(f, -5 * f.frame, 20, {"Shadow", 0, 1.5f, -0.06f, 120, -1, 2});
+  if (f.Every(2))
+    CirclingGlimmer(f, -5 * f.frame, 20, {"이팩트\\Sight", -20, 2.5f, -0.1f, alpha, -3, 3}).m_accel.y = 0.1f;
+}
+
+void Sight(Fx& f) {
+  CirclingEye(f, 150);
+  if (f.Every(2)) CirclingGlimmer(f, -5 * f.frame, 20, {"Shadow", 0, 1.5f, -0.06f, 120, -1, 2});
 }
 
 void SlowCirclingLight(Fx& f) {
@@ -264,22 +271,22 @@ constexpr Script kBlessingScripts[] = {
     {14, BlueHealing},
     {20, EnchantPoison},
     {21, Detoxify},
-    {22, [](Fx& f) { Sight(f, 150, true); }},
+    {22, Sight},
     {33, SlowCirclingLight},
-    {37, [](Fx& f) { MovingWord(f, "effect\\EF_IncAgility.wav", "effect\\agi_up.bmp", true, kUngatedState); }},
-    {38, [](Fx& f) { MovingWord(f, "effect\\EF_DecAgility.wav", "effect\\slow.bmp", false, 0); }},
+    {37, [](Fx& f) { MovingWord(f, "effect\\EF_IncAgility.wav", "effect\\agi_up.bmp", kWordRises, kUngatedState); }},
+    {38, [](Fx& f) { MovingWord(f, "effect\\EF_DecAgility.wav", "effect\\slow.bmp", kWordSinks); }},
     {39, HolyWater},
     {42, Blessing},
-    {43, [](Fx& f) { MovingWord(f, "effect\\EF_IncAgiDex.wav", "effect\\dex_agi_up.bmp", true, 0); }},
+    {43, [](Fx& f) { MovingWord(f, "effect\\EF_IncAgiDex.wav", "effect\\dex_agi_up.bmp", kWordRises); }},
     {54, [](Fx& f) { CastInCircle(f, "effect\\ring_blue.tga", kPaleBlue); }},
     {55, [](Fx& f) { CastInCircle(f, "effect\\ring_yellow.tga", kRoseGlow); }},
     {56, [](Fx& f) { CastInCircle(f, "effect\\Magic_Green.tga", kUnpainted, kPrimBreathingRing); }},
     {57, [](Fx& f) { CastInCircle(f, "effect\\ring_yellow.tga", kUnpainted); }},
     {59, [](Fx& f) { CastInCircle(f, "effect\\Magic_Violet.tga", kUnpainted, kPrimBreathingRing); }},
-    {114, [](Fx& f) { LowPanels(f, 5, true, "effect\\magic_violet.tga"); }},
+    {114, [](Fx& f) { LowPanels(f, "effect\\magic_violet.tga", 5, 6); }},
     {120, Cloaking},
     {125, EnchantPoison},
-    {137, [](Fx& f) { LowPanels(f, 2.5f, false, "effect\\magic_green.tga"); }},
+    {137, [](Fx& f) { LowPanels(f, "effect\\magic_green.tga", 2.5f, 0); }},
     {172, [](Fx& f) { SteadyColumn(f, "effect\\ring_black.tga"); }},
     {173, [](Fx& f) { SteadyColumn(f, "effect\\ring_red.tga"); }},
     {174, [](Fx& f) { SteadyColumn(f, "effect\\ring_blue.tga"); }},
@@ -288,7 +295,7 @@ constexpr Script kBlessingScripts[] = {
     {177, [](Fx& f) { SteadyColumn(f, "effect\\ring_brown.tga"); }},
     {178, [](Fx& f) { SteadyColumn(f, "effect\\ring_white.tga"); }},
     {179, [](Fx& f) { SteadyColumn(f, "effect\\ring_purple.tga"); }},
-    {601, [](Fx& f) { Sight(f, 50, false); }},
+    {601, [](Fx& f) { CirclingEye(f, 50); }},
     {744, Cloaking},
     {772, SmallPoisonBubbles},
     {924, SmallPoisonBubbles},

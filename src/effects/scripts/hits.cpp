@@ -24,12 +24,14 @@ void LeaveBody(CEffectPrim& p, int heading) {
   p.m_centerOffset = p.m_orbit + Vec3{0, -10, 0};
 }
 
-CEffectPrim& HitSpark(Fx& f, int kind, int turn, Draw speed, bool shrinks) {
+enum SparkEnd : int { kSparkOnlyFades, kSparkShrinks };
+
+CEffectPrim& HitSpark(Fx& f, int kind, int turn, Draw speed, SparkEnd end) {
   CEffectPrim& p = f.Timed(kind, Rand(24) + 6);
   LeaveBody(p, f.Heading() + turn + Rand(80) - 40);
   p.SetSpeed(speed(), -0.5f);
   p.m_size = (Rand(100) + 60) / 100.0f;
-  if (shrinks) p.m_sizeSpeed = p.OverLife(-1, p.m_size);
+  if (end == kSparkShrinks) p.m_sizeSpeed = p.OverLife(-1, p.m_size);
   p.m_fadeOutFrame = 0;
   p.ShowSprite("이팩트\\particle1", 3);
   return p;
@@ -39,10 +41,10 @@ void PlainHit(Fx& f) {
   if (!f.At(0)) return;
   FacingRing(f, 10, 5, 10).FadeOverLast(2).SetTexture("effect\\ring_blue.tga").m_height = 3.5f;
   if (IsMinEffect()) return;
-  for (int i = 0; i < 2; ++i) HitSpark(f, kPrimSpriteParticle, 0, {90, 60, 100}, false);
+  for (int i = 0; i < 2; ++i) HitSpark(f, kPrimSpriteParticle, 0, {90, 60, 100}, kSparkOnlyFades);
   for (int i = 0; i < 2; ++i) {
-    CEffectPrim& p =
-        HitSpark(f, kPrimBouncingParticle, 180, {90, 60, 100}, false).SetSpeed2(-(Rand(90) + 30) / 100.0f, -2);
+    CEffectPrim& p = HitSpark(f, kPrimBouncingParticle, 180, {90, 60, 100}, kSparkOnlyFades)
+                         .SetSpeed2(-(Rand(90) + 30) / 100.0f, -2);
     p.m_matrix.MakeYRotation(Rad(p.m_angle));
   }
 }
@@ -92,7 +94,7 @@ void DoubleRingHit(Fx& f) {
   f.Wave("effect\\EF_hit3.wav");
   FlaringRing(f, 1.5f, 1.5f, 0.5f, 0.2f);
   FlaringRing(f, 1.5f, 4, 0.25f, 0.2f);
-  for (int i = 0; i < 8; ++i) HitSpark(f, kPrimSpriteParticle, 0, {120, 80, 100}, true);
+  for (int i = 0; i < 8; ++i) HitSpark(f, kPrimSpriteParticle, 0, {120, 80, 100}, kSparkShrinks);
 }
 
 void SingleRingHit(Fx& f) {
@@ -100,7 +102,7 @@ void SingleRingHit(Fx& f) {
   if (!f.At(0)) return;
   f.Wave("effect\\EF_hit4.wav");
   FlaringRing(f, 0.5f, 4, 0.25f, 0.15f);
-  for (int i = 0; i < 5; ++i) HitSpark(f, kPrimSpriteParticle, 0, {90, 60, 100}, true);
+  for (int i = 0; i < 5; ++i) HitSpark(f, kPrimSpriteParticle, 0, {90, 60, 100}, kSparkShrinks);
 }
 
 void CrossedStreaks(Fx& f, const char* wave, Draw width, Draw height, float heightSpeed) {

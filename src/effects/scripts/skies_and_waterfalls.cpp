@@ -48,7 +48,6 @@ void FireworkBangs(Fx& f) {
 void Weather(Fx& f, WeatherKind kind) {
   constexpr const char* kFogs[] = {"effect\\fog1.tga", "effect\\fog2.tga", "effect\\fog3.tga"};
   constexpr const char* kClouds[] = {"effect\\cloud4.tga", "effect\\cloud1.tga", "effect\\cloud2.tga"};
-  constexpr float kSummitHeight = -152;
   const Vec3 player = f.effect.m_pos = GetPlayerPos();
   if (!f.Persist().At(0)) return;
   const WeatherTraits& weather = GetWeatherTraits(kind);
@@ -57,10 +56,7 @@ void Weather(Fx& f, WeatherKind kind) {
                        : f.Layered(kPrimMotes, (kind == kFog ? kFogs : kClouds)[Rand(3)]);
   FillBands(p, 4, [&](PrimBand& b, int) {
     b.m_segHeight[kWeatherSlot] = kind, b.m_arc = 45;
-    if (kind == kSummitClouds) {
-      b.m_segHeight[kCloudHeightSlot] = kSummitHeight;
-      b.m_frame = kSummitHeight < player.y ? 300 : 0;
-    }
+    b.m_frame = IsWeatherHidden(weather, player) ? kHiddenMoteAge : 0;
     b.m_startAngle = Rand(200) + 300;
     b.m_point[0] = DrawFirstPlace(weather, player);
     DrawAngles(b.Group(0));
@@ -151,12 +147,14 @@ void SetTintedSheet(PrimBand& b, int index, int alpha, WaterColor color) {
   b.m_segDone[kSecondStyleSlot] = color;
 }
 
-void BlueWaterfall(Fx& f, WaterfallSide side, bool isFast) {
+enum WaterfallPace : int { kSlowFall, kFastFall };
+
+void BlueWaterfall(Fx& f, WaterfallSide side, WaterfallPace pace) {
   if (!f.At(0)) return;
   CEffectPrim& p = WaterfallSheets(f, side).SetTextureSeries("effect\\waterfall%d.tga", 11, 3);
   FillBands(p, 4, [&](PrimBand& b, int i) {
     SetTintedSheet(b, i, 120, kBlueWater);
-    if (isFast) b.m_radius = 30 - 6 * i;
+    if (pace == kFastFall) b.m_radius = 30 - 6 * i;
   });
 }
 
@@ -178,10 +176,10 @@ constexpr Script kSkyAndWaterfallScripts[] = {
     {356, [](Fx& f) { Waterfall(f, kFallAlongZ, kNarrowFall, 31); }},
     {515, [](Fx& f) { Times(80, Weather, f, kFog); }},
     {516, [](Fx& f) { Times(80, Weather, f, kDriftingCloudSea); }},
-    {557, [](Fx& f) { BlueWaterfall(f, kFallAlongX, false); }},
-    {558, [](Fx& f) { BlueWaterfall(f, kFallAlongZ, false); }},
-    {559, [](Fx& f) { BlueWaterfall(f, kFallAlongX, true); }},
-    {560, [](Fx& f) { BlueWaterfall(f, kFallAlongZ, true); }},
+    {557, [](Fx& f) { BlueWaterfall(f, kFallAlongX, kSlowFall); }},
+    {558, [](Fx& f) { BlueWaterfall(f, kFallAlongZ, kSlowFall); }},
+    {559, [](Fx& f) { BlueWaterfall(f, kFallAlongX, kFastFall); }},
+    {560, [](Fx& f) { BlueWaterfall(f, kFallAlongZ, kFastFall); }},
     {573, [](Fx& f) { Times(80, FloatingItems, f, {"유저인터페이스\\item\\하얀허브.bmp"}); }},
     {574, [](Fx& f) { Times(80, FloatingItems, f, {"유저인터페이스\\item\\화이트슬림포션.bmp"}); }},
     {575, [](Fx& f) { Times(80, FloatingItems, f, {"유저인터페이스\\item\\화염병.bmp", "유저인터페이스\\item\\염산병.bmp", "유저인터페이스\\item\\알코올.bmp"}); }},

@@ -53,8 +53,10 @@ void ChimingSprite(Fx& f, const char* sprite, int action, int frameDelay, int re
   p.InitTrail();
 }
 
-void SpeakLine(Fx& f, bool isJoke) {
-  if (f.At(0)) AskMode(MM_RANDOM_SHOUT, isJoke);
+enum ShoutKind : int { kScream = 0, kJoke = 1 };
+
+void Shout(Fx& f, ShoutKind kind) {
+  if (f.At(0)) AskMode(MM_RANDOM_SHOUT, kind);
 }
 
 struct SpriteShow {
@@ -145,7 +147,9 @@ void ShowEitherAction(Fx& f, const SpriteShow& show, int first, int second) {
   ShowSprite(f, show, [&](CEffectPrim& p) { PlayAction(p, Rand(2) == 0 ? first : second); });
 }
 
-void RocketPunch(Fx& f, bool isGreen) {
+enum PunchColor : int { kPlainPunch, kGreenPunch };
+
+void RocketPunch(Fx& f, PunchColor color) {
   if (!f.At({0, 2, 4, 6})) return;
   const Vec3& goal = f.effect.m_launchArg;
   CEffectPrim& p = f.Timed(kPrimSpriteParticle, 20).SetSprite("이팩트\\남_로켓트펀치");
@@ -155,7 +159,7 @@ void RocketPunch(Fx& f, bool isGreen) {
   p.m_angle = -p.m_roty;
   p.TurnThenPitch().m_speed = p.OverLife(-1, p.GetDistanceTo(goal.x, goal.z));
   if (!f.At(0)) p.m_alpha = (8 - f.frame) * 10;
-  if (isGreen) {
+  if (color == kGreenPunch) {
     p.SetRgb(105, 255, 105).m_renderFlags = kSpriteAdditive;
     p.m_alpha = (5 - f.frame) * 40;
   }
@@ -279,8 +283,8 @@ void PassedExam(Fx& f) {
 // clang-format off
 constexpr Script kSpriteShowScripts[] = {
     {267, PiercingPalm},
-    {295, [](Fx& f) { SpeakLine(f, true); }},
-    {296, [](Fx& f) { SpeakLine(f, false); }},
+    {295, [](Fx& f) { Shout(f, kJoke); }},
+    {296, [](Fx& f) { Shout(f, kScream); }},
     {302, Demonstration},
     {363, [](Fx& f) { ChimingSprite(f, "이팩트\\vallentine", 0, 2); }},
     {364, [](Fx& f) { ChimingSprite(f, "이팩트\\vallentine", 1, 2); }},
@@ -338,7 +342,7 @@ constexpr Script kSpriteShowScripts[] = {
     {742, [](Fx& f) { ShowSprite(f, OnGround("이팩트\\청록색트랩")); }},
     {743, [](Fx& f) { ShowSprite(f, OnGround("이팩트\\기본트랩")); }},
     {797, [](Fx& f) { ShowEitherAction(f, {"몬스터\\stapo", 4, false, -8}, 0, 7); }},
-    {806, [](Fx& f) { RocketPunch(f, false); }},
+    {806, [](Fx& f) { RocketPunch(f, kPlainPunch); }},
     {851, [](Fx& f) { HauntingFigures(f, kFaintGhosts); }},
     {852, [](Fx& f) { HauntingFigures(f, kBrightGhosts); }},
     {853, GatherCrowd},
@@ -362,7 +366,7 @@ constexpr Script kSpriteShowScripts[] = {
     {927, GatherCrowd},
     {929, GatherCrowd},
     {933, CharacterBurst},
-    {935, [](Fx& f) { RocketPunch(f, true); }},
+    {935, [](Fx& f) { RocketPunch(f, kGreenPunch); }},
     {941, [](Fx& f) { RingOfEightSprites(f, "이팩트\\m_ef05", kPlainSprites); }},
     {947, [](Fx& f) { LoopSprite(f, "이팩트\\거스트"); }},
     {948, [](Fx& f) { LoopSprite(f, "이팩트\\블래스트"); }},

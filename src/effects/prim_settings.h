@@ -201,7 +201,7 @@ enum ShieldStyle : int { kGreenShield = 0, kSpinningShield = 1, kOrangeShield = 
 // SpeedLines: in kStyleSlot, plus 0 to 2 for a shade.
 enum LineColor : int { kWhiteLines = 0, kYellowLines = 10, kGreenLines = 20, kBlueLines = 30 };
 
-// DriftingSquares: in kStyleSlot. The pictures turn; those in front hide behind nothing.
+// DriftingSquares: in kStyleSlot. The pictures turn; nothing hides those in front.
 enum FlightStyle : int {
   kPaleBlueLights = 0,
   kCoins = 1,
@@ -235,18 +235,18 @@ enum TubeColor : int { kGoldenTube = 0, kRedTube = 2, kBlueTube = 8 };
 enum ColumnStyle : int { kColumnsStay = 0, kColumnsFade = 11, kBlueColumnsStay = 13 };
 
 // FireRings: in m_viewAngle, the glow over their pictures.
-enum FireStyle : int {
-  kBlueFire = 0,
-  kRedFire = 3,
-  kGreenFire = 4,
-  kYellowFire = 5,
-  kWhiteFire = 6,
-  kMagentaFire = 7,
-  kCyanFire = 8,
-  kSlowRedFire = 10,
+enum CrownGlow : int {
+  kBlueCrown = 0,
+  kRedCrown = 3,
+  kGreenCrown = 4,
+  kYellowCrown = 5,
+  kWhiteCrown = 6,
+  kMagentaCrown = 7,
+  kCyanCrown = 8,
+  kBurningCrown = 10,
 };
 
-// The next are heights, thus no enums.
+// The next stand in m_segHeight; a float is not compared with an enum.
 // PulsingPanels: in kStyleSlot.
 inline constexpr int kStrewnPanels = 0, kRedPanels = 1, kGreenPanels = 2, kYellowPanels = 3, kCrossedPanels = 4;
 // SwellingBox: in kBoxStyleSlot.

@@ -173,13 +173,13 @@ void DrawFireRings(CEffectPrim& p, PrimPen& pen) {
     Color color;
     int strength;
   };
-  constexpr Glow kGlows[] = {{kBlueFire, {0, 0, 255}, 3},   {kRedFire, {255, 0, 0}, 3},
-                             {kGreenFire, {0, 255, 0}, 2},  {kYellowFire, {255, 255, 0}, 2},
-                             {kWhiteFire, {}, 2},           {kMagentaFire, {255, 0, 255}, 3},
-                             {kCyanFire, {0, 255, 255}, 2}, {kSlowRedFire, {255, 100, 100}, 3}};
+  constexpr Glow kGlows[] = {{kBlueCrown, {0, 0, 255}, 3},   {kRedCrown, {255, 0, 0}, 3},
+                             {kGreenCrown, {0, 255, 0}, 2},  {kYellowCrown, {255, 255, 0}, 2},
+                             {kWhiteCrown, {}, 2},           {kMagentaCrown, {255, 0, 255}, 3},
+                             {kCyanCrown, {0, 255, 255}, 2}, {kBurningCrown, {255, 100, 100}, 3}};
   Live(p, [&](PrimBand& b) {
-    const int style = b.m_viewAngle < kRedFire ? int{kBlueFire} : b.m_viewAngle;
-    const bool isSlow = style == kSlowRedFire;
+    const int style = b.m_viewAngle < kRedCrown ? int{kBlueCrown} : b.m_viewAngle;
+    const bool isSlow = style == kBurningCrown;
     const int texture = GetRunningTexture(p, b.m_frame / (isSlow ? 3 : 1));
     const Glow* glow = std::ranges::find(kGlows, style, &Glow::style);
     const float radius = Sin(b.m_startAngle) + b.m_ringRadius;

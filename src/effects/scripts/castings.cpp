@@ -73,19 +73,19 @@ void BubbleRings(Fx& f, int kind, float radius, const Paint& inner) {
   SetCrown(BubblingWall(f, kind, 100, inner), 30, 25, radius);
 }
 
-void ColumnOfFire(Fx& f, FireStyle style) {
+void GlowingCrown(Fx& f, CrownGlow style) {
   if (!f.Follow().At(0)) return;
   f.Wave(kBeginSpell, -100);
   CEffectPrim& p = BubblingWall(f, kPrimFireRings, 120);
-  if (style == kSlowRedFire) p.SetTextureSeries("effect\\YBfire_%02d.bmp", 1, 4);
+  if (style == kBurningCrown) p.SetTextureSeries("effect\\YBfire_%02d.bmp", 1, 4);
   SetRings(p, {{23, 180, 4.3f, 75, 0, style},
                {23, 270, 4.3f, 63, 0, style},
                {23, 0, 4.3f, 52, 0, style},
                {23, 90, 4.3f, 40, 0, style}});
 }
 
-void FireOnBlueCircle(Fx& f) {
-  ColumnOfFire(f, kBlueFire);
+void CrownOnCircle(Fx& f) {
+  GlowingCrown(f, kBlueCrown);
   if (!f.At(0)) return;
   CEffectPrim& p = f.Layered(kPrimTwinSquares, "effect\\cir0002.bmp", {{35, 35, 255}});
   SetRings(p, {{0, 0, 24, 0, 200}, {0, 23, 24, 180, 200}});
@@ -121,18 +121,18 @@ constexpr Script kCastingScripts[] = {
     {767, [](Fx& f) { SpinCounter(f, 10); }},
     {809, BlackCloaking},
     {830, [](Fx& f) { BubbleRings(f, kPrimSplashRing, 4.1f, kUnpainted); }},
-    {831, FireOnBlueCircle},
-    {840, [](Fx& f) { ColumnOfFire(f, kRedFire); }},
-    {841, [](Fx& f) { ColumnOfFire(f, kGreenFire); }},
-    {842, [](Fx& f) { ColumnOfFire(f, kYellowFire); }},
-    {843, [](Fx& f) { ColumnOfFire(f, kWhiteFire); }},
-    {844, [](Fx& f) { ColumnOfFire(f, kMagentaFire); }},
-    {845, [](Fx& f) { ColumnOfFire(f, kCyanFire); }},
+    {831, CrownOnCircle},
+    {840, [](Fx& f) { GlowingCrown(f, kRedCrown); }},
+    {841, [](Fx& f) { GlowingCrown(f, kGreenCrown); }},
+    {842, [](Fx& f) { GlowingCrown(f, kYellowCrown); }},
+    {843, [](Fx& f) { GlowingCrown(f, kWhiteCrown); }},
+    {844, [](Fx& f) { GlowingCrown(f, kMagentaCrown); }},
+    {845, [](Fx& f) { GlowingCrown(f, kCyanCrown); }},
     {859, [](Fx& f) { SignOverOwner(f, "effect\\priest_spell.bmp", kBlueSign); }},
     {862, [](Fx& f) { SignOverOwner(f, "effect\\priest_spell.bmp", kRedSign); }},
     {879, [](Fx& f) { SignOverOwner(f, "effect\\kiss2.bmp", kRedSign); }},
     {880, [](Fx& f) { BubbleRings(f, kPrimBubbleCrowns, 3.5f, kBlueGlow); }},
-    {903, [](Fx& f) { ColumnOfFire(f, kSlowRedFire); }},
+    {903, [](Fx& f) { GlowingCrown(f, kBurningCrown); }},
     {920, [](Fx& f) { f.Str(); }},
 };
 // clang-format on

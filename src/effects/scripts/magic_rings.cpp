@@ -112,7 +112,7 @@ void ShaftsFromSky(Fx& f, const Shafts& shafts) {
   p.m_band[3].m_frame = 180;
 }
 
-void FunnelOfLight(Fx& f) {
+void Spotlight(Fx& f) {
   if (!f.At(0)) return;
   CEffectPrim& p = f.Follow().Layered(kPrimBreathingRings, "effect\\alpha_upper.tga");
   f.effect.m_launchArg = f.effect.m_pos - Vec3{0, 40, 0};

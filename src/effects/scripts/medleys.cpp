@@ -164,7 +164,7 @@ constexpr Script kMedleyScripts[] = {
     {681, [](Fx& f) { Overlays(f, {{"effect\\구체2.bmp", 12}, {"effect\\구체3.bmp", 13}, {"effect\\구체4.bmp", 11}, {"effect\\구체5.bmp", 10}}); }},
     {695, [](Fx& f) { GreenMagicCircle(f); SparkleColumn(f, kGreenCircling); }},
     {700, [](Fx& f) { Overlays(f, {{"effect\\구체12.bmp", 12}, {"effect\\구체3.bmp", 13}, {"effect\\구체14.bmp", 11}, {"effect\\구체15.bmp", 10}}); }},
-    {703, [](Fx& f) { FunnelOfLight(f); SpeckSwarm(f, {kFallingSwarm}); }},
+    {703, [](Fx& f) { Spotlight(f); SpeckSwarm(f, {kFallingSwarm}); }},
     {710, [](Fx& f) { GlowInSwarm(f, "effect\\glow02.bmp", {kHoveringSwarm}); }},
     {711, [](Fx& f) { MagentaVeil(f); Times(2, SpeckSwarm, f, {kRainingSwarm}); }},
     {712, [](Fx& f) { GlowInSwarm(f, "effect\\glow03.bmp", {.style = kHoveringSwarm, .size = 0.8f, .bands = 2, .color = kPinkSpecks}); }},

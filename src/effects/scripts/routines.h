@@ -39,7 +39,7 @@ struct Shafts {
 void ShaftsFromSky(Fx& f, const Shafts& shafts);  // 307
 void RandomShimmer(Fx& f, const char* texture);   // 348
 void DoubleRing(Fx& f);                           // 488
-void FunnelOfLight(Fx& f);                        // 703
+void Spotlight(Fx& f);                            // 703
 
 void PictureAboveOwner(Fx& f, const char* texture, int variant);         // 365
 void Whirlwind(Fx& f, StormColor color);                                 // 435

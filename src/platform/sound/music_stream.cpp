@@ -11,8 +11,9 @@ constexpr int kFadeTicks = 3;  // so long it takes until a change of volume has 
 }  // namespace
 
 MusicStream::MusicStream(std::string_view path, int loopCount, float gain)
-    : data_(path), file_(data_.Data(), 2), loopsLeft_(loopCount), gain_(gain) {
-  if (!IsOpen()) return;
+    : data_(path), file_(data_.Data(), 2), loopsLeft_(loopCount), gain_(gain) {}
+
+void MusicStream::Connect() {
   alGenSources(1, &source_);
   alSourcei(source_, AL_SOURCE_RELATIVE, AL_TRUE);
   alGenBuffers(static_cast<ALsizei>(buffers_.size()), buffers_.data());
@@ -21,10 +22,11 @@ MusicStream::MusicStream(std::string_view path, int loopCount, float gain)
   }
 }
 
-MusicStream::~MusicStream() {
-  if (!IsOpen()) return;
+void MusicStream::Disconnect() {
+  if (source_ == 0) return;
   alDeleteSources(1, &source_);
   alDeleteBuffers(static_cast<ALsizei>(buffers_.size()), buffers_.data());
+  source_ = 0;
 }
 
 bool MusicStream::Fill(ALuint buffer) {

@@ -14,11 +14,13 @@ namespace platform {
 class MusicStream {
  public:
   MusicStream(std::string_view path, int loopCount, float gain);  // 0 loops for ever
-  ~MusicStream();
+  ~MusicStream() { Disconnect(); }
   MusicStream(const MusicStream&) = delete;
   MusicStream& operator=(const MusicStream&) = delete;
 
   bool IsOpen() const { return file_.GetRate() != 0; }
+  void Connect();  // to the sound device of the moment; it goes on from where it was
+  void Disconnect();
   void SetGain(float gain) { gain_ = gain; }
   void Pause(bool isPaused) { isPaused_ = isPaused; }
   void End() { isEnding_ = true; }

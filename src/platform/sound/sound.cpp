@@ -5,11 +5,13 @@
 #include <AL/alext.h>
 
 #include <algorithm>
+#include <array>
 #include <chrono>
 #include <condition_variable>
 #include <memory>
 #include <mutex>
 #include <thread>
+#include <utility>
 
 #include "base/log.h"
 #include "platform/sound/music_stream.h"
@@ -17,7 +19,7 @@
 namespace platform {
 namespace {
 
-constexpr std::chrono::milliseconds kTick(20);
+constexpr std::chrono::milliseconds kTick(20), kBetweenAttempts(2000);
 constexpr int kSilentRate = 44100;
 
 std::mutex g_lock;  // guards the mixer and whether there is one
@@ -33,20 +35,24 @@ class Mixer {
   MusicStream* GetMusic() const { return music_.get(); }
   bool PlayVoice(const Samples& sound, float gain, const SoundPlace& place);
   void StopVoices();
+  void TurnListener(float x, float z);
 
  private:
   struct Voice {
     ALuint source = 0, buffer = 0;
     int endTicks = 0;
   };
-  bool OpenDevice(int rate, SoundOutput output);
+  bool OpenDevice(SoundOutput output);
+  void Connect();
+  void Disconnect();
+  void Reconnect(std::unique_lock<std::mutex>& guard);
   void Tick();
   void Run(const std::stop_token& stop);
 
-  ALCdevice* device_ = nullptr;
-  ALCcontext* context_ = nullptr;
-  int rate_ = 0;
+  ALCcontext* context_ = nullptr;  // none while the speakers are gone
+  int rate_ = 0, voiceCount_ = 0;
   bool isSilent_ = false;  // nobody takes what is played: it has to be fetched so that sounds end
+  std::array<float, 6> listener_{0, 0, -1, 0, 1, 0};
   std::vector<Voice> voices_;
   std::unique_ptr<MusicStream> music_;
   std::vector<std::unique_ptr<MusicStream>> endingMusic_;
@@ -59,37 +65,43 @@ Function GetFunction(const char* name) {
   return reinterpret_cast<Function>(alcGetProcAddress(nullptr, name));
 }
 
-bool Mixer::OpenDevice(int rate, SoundOutput output) {
+ALCcontext* OpenSpeakers(int rate) {
   const ALCint wanted[] = {rate > 0 ? ALC_FREQUENCY : 0, rate, 0};
+  ALCdevice* device = alcOpenDevice(nullptr);
+  ALCcontext* context = device ? alcCreateContext(device, wanted) : nullptr;
+  if (device && !context) alcCloseDevice(device);
+  return context;
+}
+
+bool IsConnected(ALCcontext* context) {
+  ALCint isConnected = ALC_FALSE;
+  if (context) alcGetIntegerv(alcGetContextsDevice(context), ALC_CONNECTED, 1, &isConnected);
+  return isConnected != ALC_FALSE;
+}
+
+bool Mixer::OpenDevice(SoundOutput output) {
   if (output == SoundOutput::Speakers) {
-    device_ = alcOpenDevice(nullptr);
-    if (device_) context_ = alcCreateContext(device_, wanted);
+    context_ = OpenSpeakers(rate_);
     if (context_) return true;
-    if (device_) alcCloseDevice(device_);
     LogLine("There is no sound device: playing in silence");
   }
   const auto openMemory = GetFunction<LPALCLOOPBACKOPENDEVICESOFT>("alcLoopbackOpenDeviceSOFT");
-  device_ = openMemory ? openMemory(nullptr) : nullptr;
-  if (!device_) return false;
-  rate_ = rate > 0 ? rate : kSilentRate;
+  ALCdevice* device = openMemory ? openMemory(nullptr) : nullptr;
+  if (!device) return false;
+  if (rate_ == 0) rate_ = kSilentRate;
   isSilent_ = output == SoundOutput::Speakers;
   const ALCint format[] = {
       ALC_FORMAT_CHANNELS_SOFT, ALC_STEREO_SOFT, ALC_FORMAT_TYPE_SOFT, ALC_SHORT_SOFT, ALC_FREQUENCY, rate_, 0};
-  context_ = alcCreateContext(device_, format);
+  context_ = alcCreateContext(device, format);
+  if (!context_) alcCloseDevice(device);
   return context_ != nullptr;
 }
 
 bool Mixer::Open(int voiceCount, int rate, SoundOutput output) {
-  if (!OpenDevice(rate, output)) return false;
-  alcMakeContextCurrent(context_);
-  for (int i = 0; i < voiceCount; ++i) {
-    Voice voice;
-    alGenSources(1, &voice.source);
-    if (alGetError() != AL_NO_ERROR) break;
-    alGenBuffers(1, &voice.buffer);
-    alSourcef(voice.source, AL_ROLLOFF_FACTOR, 0);
-    voices_.push_back(voice);
-  }
+  rate_ = std::max(rate, 0);
+  voiceCount_ = voiceCount;
+  if (!OpenDevice(output)) return false;
+  Connect();
   if (output == SoundOutput::Speakers) thread_ = std::jthread([this](const std::stop_token& stop) { Run(stop); });
   return true;
 }
@@ -99,26 +111,55 @@ Mixer::~Mixer() {
     thread_.request_stop();
     thread_.join();
   }
-  if (context_) {
-    music_.reset();
-    endingMusic_.clear();
-    for (const Voice& voice : voices_) {
-      alDeleteSources(1, &voice.source);
-      alDeleteBuffers(1, &voice.buffer);
-    }
-    alcMakeContextCurrent(nullptr);
-    alcDestroyContext(context_);
+  if (context_) Disconnect();
+}
+
+void Mixer::Connect() {
+  alcMakeContextCurrent(context_);
+  alListenerfv(AL_ORIENTATION, listener_.data());
+  for (int i = 0; i < voiceCount_; ++i) {
+    Voice voice;
+    alGenSources(1, &voice.source);
+    if (alGetError() != AL_NO_ERROR) break;
+    alGenBuffers(1, &voice.buffer);
+    alSourcef(voice.source, AL_ROLLOFF_FACTOR, 0);
+    voices_.push_back(voice);
   }
-  if (device_) alcCloseDevice(device_);
+  if (music_) music_->Connect();
+}
+
+void Mixer::Disconnect() {
+  if (music_) music_->Disconnect();
+  endingMusic_.clear();
+  for (const Voice& voice : voices_) {
+    alDeleteSources(1, &voice.source);
+    alDeleteBuffers(1, &voice.buffer);
+  }
+  voices_.clear();
+  ALCdevice* device = alcGetContextsDevice(context_);
+  alcMakeContextCurrent(nullptr);
+  alcDestroyContext(std::exchange(context_, nullptr));
+  alcCloseDevice(device);
+}
+
+// A device that is lost stays so, also when the sound server has only been restarted. The music waits for the next one.
+void Mixer::Reconnect(std::unique_lock<std::mutex>& guard) {
+  if (context_) Disconnect();
+  guard.unlock();  // this may take long, and no frame waits for it
+  ALCcontext* context = OpenSpeakers(rate_);
+  guard.lock();
+  context_ = context;
+  if (context_) Connect();
 }
 
 void Mixer::Run(const std::stop_token& stop) {
   const auto start = std::chrono::steady_clock::now();
   std::int64_t rendered = 0;
   std::unique_lock guard(g_lock);
-  while (!isStopping_.wait_for(guard, stop, kTick, [&] { return stop.stop_requested(); })) {
+  const auto isOver = [&] { return stop.stop_requested(); };
+  while (!isStopping_.wait_for(guard, stop, context_ ? kTick : kBetweenAttempts, isOver)) {
     if (!isSilent_) {
-      Tick();
+      IsConnected(context_) ? Tick() : Reconnect(guard);
       continue;
     }
     const std::chrono::duration<double> time = std::chrono::steady_clock::now() - start;
@@ -138,11 +179,12 @@ void Mixer::Tick() {
 
 std::vector<std::int16_t> Mixer::Render(int frames) {
   static const auto render = GetFunction<LPALCRENDERSAMPLESSOFT>("alcRenderSamplesSOFT");
+  ALCdevice* device = alcGetContextsDevice(context_);
   std::vector<std::int16_t> samples(static_cast<std::size_t>(frames) * 2);
   const int tickFrames = rate_ / 50;
   for (int done = 0; done < frames; done += tickFrames) {
     Tick();
-    render(device_, samples.data() + static_cast<std::size_t>(done) * 2, std::min(tickFrames, frames - done));
+    render(device, samples.data() + static_cast<std::size_t>(done) * 2, std::min(tickFrames, frames - done));
   }
   return samples;
 }
@@ -150,13 +192,18 @@ std::vector<std::int16_t> Mixer::Render(int frames) {
 void Mixer::PlayMusic(std::string_view path, int loopCount, float gain) {
   StopMusic();
   music_ = std::make_unique<MusicStream>(path, loopCount, gain);
-  if (!music_->IsOpen()) music_.reset();
+  if (!music_->IsOpen()) {
+    music_.reset();
+  } else if (context_) {
+    music_->Connect();
+  }
 }
 
 void Mixer::StopMusic() {
   if (!music_) return;
   music_->End();
-  endingMusic_.push_back(std::move(music_));
+  if (context_) endingMusic_.push_back(std::move(music_));
+  music_.reset();
 }
 
 bool Mixer::PlayVoice(const Samples& sound, float gain, const SoundPlace& place) {
@@ -183,6 +230,11 @@ void Mixer::StopVoices() {
     alSourcef(voice.source, AL_GAIN, 0);
     voice.endTicks = 3;  // a sudden stop would click
   }
+}
+
+void Mixer::TurnListener(float x, float z) {
+  listener_ = {x, 0, -z, 0, 1, 0};
+  alListenerfv(AL_ORIENTATION, listener_.data());
 }
 
 std::unique_ptr<Mixer> g_mixer;
@@ -255,10 +307,7 @@ void StopVoices() {
   WithMixer([](Mixer& mixer) { mixer.StopVoices(); });
 }
 void TurnListener(float x, float z) {
-  WithMixer([=](Mixer&) {
-    const float orientation[] = {x, 0, -z, 0, 1, 0};
-    alListenerfv(AL_ORIENTATION, orientation);
-  });
+  WithMixer([=](Mixer& mixer) { mixer.TurnListener(x, z); });
 }
 
 }  // namespace platform

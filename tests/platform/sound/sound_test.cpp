@@ -1,8 +1,12 @@
 #include "platform/sound/sound.h"
 
+#include <AL/alc.h>
+#include <AL/alext.h>
+#include <dlfcn.h>
 #include <gtest/gtest.h>
 
 #include <algorithm>
+#include <atomic>
 #include <cmath>
 #include <numbers>
 #include <thread>
@@ -48,7 +52,16 @@ class Sound : public testing::Test {
   void TearDown() override { platform::CloseSound(); }
 };
 
+std::atomic<bool> hasServerRestarted;
+
 }  // namespace
+
+// Stands in for the sound library's: it tells once that the server has gone.
+extern "C" void alcGetIntegerv(ALCdevice* device, ALCenum what, ALCsizei size, ALCint* values) {
+  static const auto get = reinterpret_cast<LPALCGETINTEGERV>(dlsym(RTLD_NEXT, "alcGetIntegerv"));
+  get(device, what, size, values);
+  if (what == ALC_CONNECTED && hasServerRestarted.exchange(false)) *values = ALC_FALSE;
+}
 
 TEST(DecodeSound, ReadsEveryFormat) {
   const std::vector<float> tone = MakeTone(kRate / 2), both = MakeTone(kRate / 2, 2);
@@ -154,4 +167,23 @@ TEST(SilentSound, SoundsEnd) {
   }
   EXPECT_TRUE(isFree);
   platform::CloseSound();
+}
+
+TEST(LostSound, MusicGoesOnWhenTheServerIsBack) {
+  const TempFolder folder;
+  platform::WriteFile("server.conf", "[wave]\nfile = heard.wav\n");
+  setenv("ALSOFT_CONF", "server.conf", 1);
+  setenv("ALSOFT_DRIVERS", "wave", 1);
+  platform::WriteFile("01.wav", MakeSoundFile(MakeTone(kRate, 2), 2, kRate, SoundFormat::Pcm));
+  ASSERT_TRUE(platform::OpenSound(1));
+  platform::PlayMusic("01.wav", 0, 1);
+  platform::RemoveFile("heard.wav");
+  hasServerRestarted = true;
+  const auto readHeard = [] { return platform::ReadFile("heard.wav").value_or(Bytes()); };
+  for (int i = 0; i < 500 && readHeard().size() < 100000; ++i) {
+    std::this_thread::sleep_for(std::chrono::milliseconds(10));
+  }
+  platform::CloseSound();
+  const platform::Samples heard = platform::DecodeSound(readHeard());
+  EXPECT_GT(std::ranges::count_if(heard.values, [](int sample) { return sample > 10000; }), 1000);
 }

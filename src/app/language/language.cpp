@@ -31,12 +31,19 @@ CLanguage::CLanguage() : m_inputLangId(platform::GetUserLanguage()) {
 
 void CLanguage::UpdateCodePage() { m_codePage = g_charsetTagMode ? LangIdToCodePage(m_inputLangId) : g_codePage; }
 
+// A line stands in one code page. Letters that don't go with those that are there already stay unknown.
 void CLanguage::FollowKeyboard(std::string_view utf8) {
   if (!g_charsetTagMode || CanWrite(utf8, m_codePage)) return;
+  EraseSelection();  // what is typed takes its place
   platform::Event event;
   event.kind = platform::Event::Kind::InputLanguage;
   event.value = GuessInputLanguage(utf8, m_inputLangId);
+  const std::string line = ToUtf8(m_text, m_codePage);
+  const std::string beforeCaret = ToUtf8(std::string_view(m_text).substr(0, m_caret), m_codePage);
+  if (!CanWrite(line, LangIdToCodePage(event.value))) return;
   OnImeMessage(event);
+  m_text = FromUtf8(line, m_codePage);
+  m_anchor = m_caret = static_cast<int>(FromUtf8(beforeCaret, m_codePage).size());
 }
 
 bool CLanguage::OnImeMessage(const platform::Event& event) {

@@ -204,6 +204,34 @@ TEST_F(Language, TagsNameTheScript) {
   EXPECT_EQ(GetLanguage()->GetCharsetTag(0), "");
 }
 
+TEST_F(Language, ALetterOfAnotherScriptGarblesNothing) {
+  using Kind = platform::Event::Kind;
+  g_serviceType = kServiceGermany;
+  SetupLanguage();
+  CLanguage& line = *GetLanguage();
+  const struct {
+    const char8_t *before, *typed;
+    int selected;  // letters from the line's start
+    const char8_t* after;
+    const char* tag;
+  } kCases[] = {{u8"für", u8"ь", 0, u8"?für", "|00"},
+                {u8"fur", u8"ь", 0, u8"ьfur", "|cc"},
+                {u8"für", u8"ř", 0, u8"řfür", "|ee"},
+                {u8"für", u8"ь", 2, u8"ьr", "|cc"}};
+  const auto utf8 = [](const char8_t* text) { return reinterpret_cast<const char*>(text); };
+  for (const auto& test : kCases) {
+    platform::Event german = MakeEvent(Kind::InputLanguage);
+    german.value = 7;
+    line.OnImeMessage(german);
+    line.SetInputText(FromUtf8(utf8(test.before), line.m_codePage));
+    line.SetSelection(0, test.selected);
+    line.FollowKeyboard(utf8(test.typed));
+    line.OnImeMessage(MakeEvent(Kind::CompositionResult, utf8(test.typed)));
+    EXPECT_EQ(ToUtf8(line.GetText(), line.m_codePage), utf8(test.after));
+    EXPECT_EQ(line.GetCharsetTag(0), test.tag) << utf8(test.after);
+  }
+}
+
 TEST_F(Language, ReadsPhoneticKeys) {
   CLanguageTC line;
   const auto type = [&](const char* keys) {

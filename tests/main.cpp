@@ -5,6 +5,7 @@
 #include <iterator>
 #include <string_view>
 
+#include "asked_page.h"
 #include "base/errors.h"
 #include "base/math3d.h"
 #include "platform/settings_store.h"
@@ -26,7 +27,10 @@ extern "C" int __lsan_is_turned_off() {
 }
 
 // Stands in for the desktop's: whatever a test clicks, no browser starts.
-extern "C" int SDL_OpenURL(const char*) { return -1; }
+extern "C" int SDL_OpenURL(const char* address) {
+  g_askedPage = address;
+  return -1;
+}
 
 // Every test runs in a process of its own, without a display, and no box may wait for a click.
 int main(int argc, char** argv) {

@@ -6,12 +6,12 @@
 #include <sys/wait.h>
 #include <unistd.h>
 
-#include <algorithm>
 #include <cerrno>
 #include <filesystem>
 #include <string>
 #include <vector>
 
+#include "base/code_page.h"
 #include "base/log.h"
 #include "base/text.h"
 #include "platform/files.h"
@@ -81,8 +81,12 @@ void WaitForProgram(int id) {
 bool OpenWebPage(std::string_view address) {
   const std::string start = LowerAscii(address.substr(0, 8));
   const bool isWeb = start.starts_with("http://") || start.starts_with("https://");
-  const bool isClean = std::all_of(address.begin(), address.end(), [](char c) { return c > ' ' && c != 127; });
-  return isWeb && isClean && SDL_OpenURL(std::string(address).c_str()) == 0;
+  std::string url;
+  for (const unsigned char byte : ToUtf8(address)) {
+    if (byte <= ' ' || byte == 127) return false;
+    url += byte < 128 ? std::string(1, static_cast<char>(byte)) : FormatToString("%%%02X", byte);
+  }
+  return isWeb && SDL_OpenURL(url.c_str()) == 0;
 }
 
 std::uint64_t GetMemorySize() {

@@ -9,6 +9,7 @@
 #include <fstream>
 #include <iterator>
 
+#include "asked_page.h"
 #include "platform/crash_report.h"
 #include "temp_folder.h"
 
@@ -33,6 +34,12 @@ TEST(Process, OpensNothingButWebPages) {
   for (const char* address : {"", "file:///etc/passwd", "httpx://a", "/bin/sh", "http://a b", "http://a\n"}) {
     EXPECT_FALSE(OpenWebPage(address)) << address;
   }
+}
+
+// In the service's code page, as texts are; what is escaped already stays so.
+TEST(Process, OpensPagesWithLettersBeyondAscii) {
+  OpenWebPage("https://a.example/가?q=100%25%20b&c=%#d");
+  EXPECT_EQ(g_askedPage, "https://a.example/%EA%B0%80?q=100%25%20b&c=%#d");
 }
 
 int reportPipe[2];

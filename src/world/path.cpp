@@ -165,6 +165,7 @@ void CPathPlanner::BuildPath(const PathNode& goal, std::uint32_t startTime, int 
   path.m_startX = GetExactStart(cells[0].x, startSubX);
   path.m_startY = GetExactStart(cells[0].y, startSubY);
 
+  msPerCell = std::clamp(msPerCell, 0, 1 << 30);  // a server may name any
   const float dx = static_cast<float>(cells[1].x) - path.m_startX, dy = static_cast<float>(cells[1].y) - path.m_startY;
   cells[1].time = startTime + static_cast<std::uint32_t>(static_cast<float>(msPerCell) * std::sqrt(dx * dx + dy * dy));
   const auto diagonal = static_cast<std::uint32_t>(msPerCell * 1.414);

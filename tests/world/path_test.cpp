@@ -44,6 +44,9 @@ TEST(Path, StampsEachCellWithItsArrival) {
   EXPECT_EQ(path.m_startY, 4.5f);
   EXPECT_EQ(path.m_cells[1].time, 1000u + 237);  // 150 x 1.58
   EXPECT_EQ(path.m_cells[3].time, 1000u + 237 + 2 * 212);
+
+  ASSERT_TRUE(planner.FindPath(1000, 0, 5, 8, 0, 3, 8, -150, path));
+  EXPECT_EQ(path.GetDuration(), 0u) << "whom the server gives such a speed is there at once";
 }
 
 TEST(Path, GoesAroundWithoutCuttingCorners) {

@@ -14,6 +14,7 @@ double AddChatLines();
 double DecodeSprites();
 double DrawQuads();
 double LoadFarModels();
+double LookUpMissingFiles();
 double FindLongRoute();
 double HoldSampleWorld();
 double ChangeMaps();

@@ -25,6 +25,7 @@ const Row kRows[] = {
     {2.5, OpenArchive, "open an archive of 100,000 entries, against zlib inflating its table"},
     {1.2, ReadSmallEntries, "read every entry of an archive, 4 KB each, against libdeflate inflating them in memory"},
     {1.2, ReadLargeEntries, "read every entry of an archive, 64 KB each, against libdeflate inflating them in memory"},
+    {2, LookUpMissingFiles, "look up a missing file in a folder of 3,000 that has just changed, against one of few"},
     {1.3, DrawQuads, "draw 50,000 quads over 200 textures, against OpenGL alone drawing them sorted beforehand"},
     {3, MeasurePackets, "cut and hand out a stream of small packets, against copying each packet by itself"},
     {1.5, AskScripts, "start-up's loaders with 30,000 script calls, against the same calls in bare Lua"},

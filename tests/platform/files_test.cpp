@@ -54,11 +54,22 @@ TEST(Files, NamesSurviveTheWayThroughTheCodePage) {
 }
 
 TEST(Files, SeesWhatComesIntoAKnownFolder) {
+  using namespace std::chrono_literals;
   const TempFolder folder;
-  std::filesystem::last_write_time(".", std::filesystem::file_time_type::clock::now() - std::chrono::hours(1));
-  EXPECT_FALSE(FileExists("New.txt"));
-  ASSERT_TRUE(WriteFile("new.txt", "1"));
-  EXPECT_EQ(ReadText("New.txt"), "1");
+  const auto now = std::filesystem::file_time_type::clock::now();
+  const std::filesystem::file_time_type none =
+      std::chrono::file_clock::from_sys(std::chrono::sys_seconds(0s));  // as some packages leave it
+  int number = 0;
+  for (const auto changed : {none, now - 1h, now, now + 1h}) {
+    WriteFile("old" + std::to_string(++number), "1");
+    std::filesystem::last_write_time(".", changed);
+    EXPECT_TRUE(FileExists("Old" + std::to_string(number))) << number;
+    for (int i = 0; i < 20; ++i) {  // many within a tick of the file system's clock
+      EXPECT_FALSE(FileExists("New" + std::to_string(++number)));
+      ASSERT_TRUE(WriteFile("new" + std::to_string(number), "1"));
+      EXPECT_TRUE(FileExists("New" + std::to_string(number)));
+    }
+  }
 }
 
 TEST(Files, ListsByPattern) {

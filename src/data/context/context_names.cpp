@@ -1,4 +1,6 @@
 // Files of sprites and palettes, and what else the looks of actors need.
+#include <algorithm>
+
 #include "app/playback.h"
 #include "base/text.h"
 #include "data/client_context.h"
@@ -124,6 +126,7 @@ std::string CClientContext::GetEmblemFileName(int guildId, int emblemVersion) co
   if (!g_isReplayViewer) return platform::SafeFileName(m_fileServerName) + name;
   // A replay doesn't tell its server: what it brought itself comes first, then what any server has sent.
   if (CResourceCache::GetInstance().IsExist(name)) return name;
-  const std::vector<std::string> stored = platform::ListFolder("_tmpEmblem", "*" + name);
-  return stored.empty() ? name : stored.front();
+  static const std::vector<std::string> stored = platform::ListFolder("_tmpEmblem", "*.ebm");  // the viewer adds none
+  const auto found = std::ranges::find_if(stored, [&](const std::string& file) { return file.ends_with(name); });
+  return found != stored.end() ? *found : name;
 }

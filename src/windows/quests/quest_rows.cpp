@@ -1,6 +1,7 @@
 #include "windows/quests/quest_rows.h"
 
 #include <algorithm>
+#include <utility>
 
 #include "base/text.h"
 #include "quest/player_quests.h"
@@ -37,13 +38,21 @@ struct UIEpisodeButton : UIBitmapButton {
 
 UIQuestLine::UIQuestLine(std::string_view title, int questId) : m_title(title) {
   m_id = questId;
-  Create(1, 1);
-  SetLook(kPlain);
+  m_clickValue = kOpens;
+  m_show = 0;
 }
 
 void UIQuestLine::SetLook(Look look) {
-  SetRowText(*this, look == kMasked ? "????????????" : m_title, 150, look == kTaken);
+  m_look = look;
   m_clickValue = look == kMasked ? 0 : kOpens;
+  m_isWritten = false;
+  SetShow(m_show);
+}
+
+void UIQuestLine::SetShow(int show) {
+  UITextButton::SetShow(show);
+  if (!show || std::exchange(m_isWritten, true)) return;
+  SetRowText(*this, m_look == kMasked ? "????????????" : m_title, 150, m_look == kTaken);
 }
 
 void UIQuestRow::RefreshList() {
@@ -54,17 +63,31 @@ void UIQuestRow::RefreshList() {
 // ---- Chapters ----
 
 void UIQuestItem::Init(int width, int height, int listNo, int episode, int chapter) {
-  Create(width, height);
+  m_w = width;
+  m_h = height;
+  m_show = 0;
   m_listNo = listNo;
   m_episode = episode;
   m_chapter = chapter;
   m_title = CQuestMgr::GetInstance()->GetChapterTitle(listNo, episode, chapter).m_title;
+  BuildQuests();
+}
+
+void UIQuestItem::SetShow(int show) {
+  UIQuestRow::SetShow(show);
+  if (!show || m_textBtn) return;
+  Create(m_w, m_h);
   m_expandBox = MakeChild<UICheckBox>(0, 2, 18, 9);
   m_expandBox->SetBitmapAndText(GetPicturePath("basic_interface\\txtdown_btn_a"),
                                 GetPicturePath("basic_interface\\txtup_btn_a"), {});
   m_textBtn = MakeChild<UITextButton>(15, 0, 1, 1);
   m_textBtn->m_id = kBtnOk;
-  BuildQuests();
+  WriteTitle();
+}
+
+void UIQuestItem::WriteTitle() {
+  if (!m_textBtn) return;
+  SetRowText(*m_textBtn, WithQuestCount(m_title, m_playerCount), m_w - m_textBtn->m_x - 10, m_playerCount > 0);
 }
 
 void UIQuestItem::BuildQuests() {
@@ -74,7 +97,6 @@ void UIQuestItem::BuildQuests() {
     const QuestEntry entry = catalogue.GetQuest(m_listNo, m_episode, m_chapter, quest);
     if (entry.m_title == kQuestError) continue;
     m_lines.push_back(new UIQuestLine(entry.m_title, entry.m_questId));
-    m_lines.back()->SetShow(0);
     m_parent->AddChild(m_lines.back());
   }
   CountPlayerQuests();
@@ -88,12 +110,12 @@ void UIQuestItem::CountPlayerQuests() {
     line->SetLook(isTaken ? UIQuestLine::kTaken : line == m_lines.front() ? UIQuestLine::kPlain : UIQuestLine::kMasked);
     m_playerCount += isTaken;
   }
-  SetRowText(*m_textBtn, WithQuestCount(m_title, m_playerCount), m_w - m_textBtn->m_x - 10, m_playerCount > 0);
+  WriteTitle();
 }
 
 void UIQuestItem::SetExpanded(bool isExpanded) {
   m_expanded = isExpanded;
-  m_expandBox->SetState(isExpanded);
+  if (m_expandBox) m_expandBox->SetState(isExpanded);
   CountPlayerQuests();
   RefreshList();
 }
@@ -116,7 +138,6 @@ void UIQuestFild::Init(int width, int height, int listNo, int episode) {
     UIQuestItem* row = m_chapters.emplace_back(new UIQuestItem);
     m_parent->AddChild(row);
     row->Init(178, 15, listNo, episode, chapter);
-    row->SetShow(0);
     playerCount += row->m_playerCount;
   }
 

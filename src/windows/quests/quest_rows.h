@@ -9,7 +9,8 @@
 class UICheckBox;
 
 // The three levels of a list of quests. All rows are children of the list, which places them; a row is put there before
-// its Init. It only knows what is unfolded and what its texts say.
+// its Init. It only knows what is unfolded and what its texts say. A catalogue has thousands of chapters and quests,
+// all hidden at first: one gets its controls, texts and bitmaps when it comes into view.
 
 // A quest's title. Its id is the quest's.
 class UIQuestLine : public UITextButton {
@@ -19,9 +20,12 @@ class UIQuestLine : public UITextButton {
 
   UIQuestLine(std::string_view title, int questId);
   void SetLook(Look look);
+  void SetShow(int show) override;
 
  private:
   std::string m_title;
+  Look m_look = kPlain;
+  bool m_isWritten = false;
 };
 
 // Shows nothing but its controls.
@@ -41,6 +45,7 @@ class UIQuestItem : public UIQuestRow {
  public:
   void Init(int width, int height, int listNo, int episode, int chapter);
   void SetExpanded(bool isExpanded);
+  void SetShow(int show) override;
   MsgArg SendMsg(UIWindow* sender, int message, MsgArg val1 = 0, MsgArg val2 = 0, MsgArg val3 = 0,
                  MsgArg val4 = 0) override;
 
@@ -50,6 +55,7 @@ class UIQuestItem : public UIQuestRow {
  private:
   void BuildQuests();
   void CountPlayerQuests();
+  void WriteTitle();
 
   UITextButton* m_textBtn = nullptr;
   UICheckBox* m_expandBox = nullptr;

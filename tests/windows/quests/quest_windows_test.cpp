@@ -109,6 +109,7 @@ TEST_F(QuestWindows, AChapterMasksWhatThePlayerHasNotTaken) {
   Click(Find<UIQuestFild>(kWndNewQuest));
   Click(chapter, 20, 6);
   EXPECT_TRUE(ReadLines(2).starts_with("Q1|????????????|*Q3*|????????????|")) << ReadLines(2);
+  EXPECT_FALSE(chapter.m_lines.back()->m_dc) << "only what comes into view has a bitmap";
 
   Click(*chapter.m_lines[1]);
   EXPECT_EQ(Info().m_description, "");

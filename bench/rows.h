@@ -11,6 +11,7 @@ double ReadSmallEntries();
 double ReadLargeEntries();
 double DrawTextsAgain();
 double AddChatLines();
+double ShowLongList();
 double DecodeSprites();
 double DrawQuads();
 double LoadFarModels();

@@ -31,6 +31,7 @@ const Row kRows[] = {
     {1.5, AskScripts, "start-up's loaders with 30,000 script calls, against the same calls in bare Lua"},
     {10, DrawTextsAgain, "draw 1,000 short texts again, against copying as many pixels"},
     {1.5, AddChatLines, "a new chat line into full histories, against histories of one screen"},
+    {1, ShowLongList, "show a list of 6,000 new lines, against one 16 ms tick"},
     {1, FindLongRoute, "a route across 1,000 maps with 4,000 links, against one 16 ms tick"},
     {5, DecodeSprites, "decode sprites into textures, against copying as many 32-bit texels"},
     {1, LoadFarModels, "longest pause while the camera walks into 2,000 models that load, against one 16 ms tick"},

@@ -7,6 +7,7 @@
 #include "bench/compare.h"
 #include "bench/rows.h"
 #include "render/dc/dc_text.h"
+#include "ui/lists/list_box.h"
 
 // Names, numbers and a line of chat here and there, each drawn as a window draws it.
 double DrawTextsAgain() {
@@ -51,4 +52,18 @@ double DrawTextsAgain() {
   draw();  // the copies have wiped it
   const auto inked = std::count_if(window.GetBits(), window.GetBits() + kWidth * kHeight, std::identity());
   return inked > 20 * kTexts ? ratio : kFailed;
+}
+
+double ShowLongList() {
+  constexpr double kOneTick = 0.016;
+  constexpr int kLines = 6000;
+  UIListBox list;
+  list.Create(200, 200);
+  list.AddItem("Citizen");
+  list.OnDraw();  // loads the font
+  const double seconds = SecondsOf([&] {
+    for (int i = 0; i < kLines; ++i) list.AddItem("Citizen " + std::to_string(i));
+    list.OnDraw();
+  });
+  return list.GetCount() > kLines ? seconds / kOneTick : kFailed;
 }

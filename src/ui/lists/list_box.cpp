@@ -37,14 +37,13 @@ void UIListBox::Resize(int cx, int cy) {
 
 void UIListBox::AddItem(std::string_view text) {
   m_items.emplace_back(text);
-  m_maxTextWidth = std::max(m_maxTextWidth, GetTextWidth(text));
   UpdateScrollBar();
 }
 
 void UIListBox::ClearItems() {
   m_items.clear();
   m_curSel = -1;
-  m_topLine = m_hOffset = m_maxTextWidth = 0;
+  m_topLine = m_hOffset = 0;
   UpdateScrollBar();
 }
 
@@ -123,9 +122,16 @@ int UIListBox::ScrollTo(MsgArg line) {
   return m_topLine - before;
 }
 
+// Asked only by who scrolls sideways: to lay out thousands of lines takes long.
+int UIListBox::GetMaxTextWidth() const {
+  int width = 0;
+  for (const std::string& line : m_items) width = std::max(width, GetTextWidth(line));
+  return width;
+}
+
 int UIListBox::ScrollTextTo(MsgArg offset) {
   constexpr int kBarRoom = 16;
-  const int before = m_hOffset, width = m_maxTextWidth + (m_isVScroll ? kBarRoom : 0);
+  const int before = m_hOffset, width = GetMaxTextWidth() + (m_isVScroll ? kBarRoom : 0);
   m_hOffset = static_cast<int>(std::clamp<MsgArg>(offset, 0, std::max(width - m_w, 0)));
   m_hScrollBar->SetPos(m_hOffset);
   InvalidateScrolled(*m_hScrollBar);

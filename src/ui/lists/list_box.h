@@ -37,7 +37,7 @@ class UIListBox : public UIWindow {
 
   int m_bgR = 255, m_bgG = 255, m_bgB = 255;
   std::vector<std::string> m_items;
-  int m_curSel = 0, m_topLine = 0, m_hOffset = 0, m_maxTextWidth = 0;
+  int m_curSel = 0, m_topLine = 0, m_hOffset = 0;
   bool m_isVScroll = false;  // there are more lines than fit
   UIScrollBar* m_vScrollBar = nullptr;
   UIScrollBar* m_hScrollBar = nullptr;
@@ -62,5 +62,6 @@ class UIListBox : public UIWindow {
 
  private:
   int ScrollTextTo(MsgArg offset);
+  int GetMaxTextWidth() const;
   void SelectLine(MsgArg line, int message);
 };

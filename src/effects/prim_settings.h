@@ -40,8 +40,11 @@ enum RingFlag : std::uint32_t { kRingFilled = 0x1 };
 // Cone, MovingCone.
 enum ConeFlag : std::uint32_t { kConeCloses = 0x1 };
 
-// Pyramid; a BurstingPyramid heeds none.
-enum PyramidFlag : std::uint32_t { kPyramidStops = 0x1, kPyramidWithdraws = 0x2 };
+// Pyramid; a BurstingPyramid heeds only the last.
+enum PyramidFlag : std::uint32_t { kPyramidStops = 0x1, kPyramidWithdraws = 0x2, kPyramidFlickers = 0x4 };
+
+// LightningArch.
+enum LightningFlag : std::uint32_t { kLightningIsViolet = 0x1 };
 
 // Squares on the ground: GrowingSquares, FadingSquare and their like.
 enum SquareFlag : std::uint32_t { kSquareIsDouble = 0x1, kSquareFlaresUp = 0x2 };
@@ -81,32 +84,35 @@ enum BandSlot : int {
 
   // In m_segDone, of what DrawBillboards or a drawing like it shows.
   kPictureSlot = 0,  // one of the textures
-  kLookSlot = 2,     // a row of the drawing's colours
-  kTintSlot = 3,     // of the look that has several
+  kLookSlot = 2,     // a BillboardLook; other drawings number their own
+  kTintSlot = 3,     // a PotionTint
   // In m_segDone, of single kinds.
   kSecondStyleSlot = 1,
-  kIsLoneSlot = 0,      // Wisps
-  kFollowsSlot = 4,     // HeldSprite: its master; else it stays at its place
-  kGlowsSlot = 2,       // FadingFigure
-  kSideSlot = 2,        // missiles: 1 turns to the one side, 0 to the other
-  kSpeckColorSlot = 5,  // Swarm, Wisps
-  kBlinksSlot = 1,      // BlinkingSparks
-  kFlightTimeSlot = 1,  // ArcingHead: ticks
-  kFallTimeSlot = 4,    // SinkingHead: ticks
-  kTravelTimeSlot = 5,  // TravellingShapes: ticks
-  kWalkSpeedSlot = 0,   // WalkingSprite: degrees a tick
-  kPathSlot = 2,        // WalkingSprite
-  kFaintnessSlot = 1,   // RisingSprite
-  kMiddleXSlot = 0,     // QuarterArcs
-  kMiddleZSlot = 1,     // QuarterArcs
-  kFullHeightSlot = 1,  // RipplingRing
-  kLengthSlot = 1,      // SweepingRectangles: in widths
-  kFlashDelaySlot = 2,  // Fireworks
-  kVeilStyleSlot = 10,  // Veil
-  kShadeSlot = 0,       // FloatingBox
-  kCountSlot = 0,       // SquareStack
-  kStaySlot = 5,        // SquareStack
-  kFlatnessSlot = 2,    // Waterfall: in tenths
+  kIsLoneSlot = 0,       // Wisps
+  kFollowsSlot = 4,      // HeldSprite: its master; else it stays at its place
+  kGlowsSlot = 2,        // FadingFigure
+  kSideSlot = 2,         // missiles: 1 turns to the one side, 0 to the other
+  kSpeckColorSlot = 5,   // Swarm, Wisps
+  kBlinksSlot = 1,       // BlinkingSparks
+  kIsFlickedSlot = 4,    // ReturningHead, SmokingHead: it goes out fast, and not back
+  kFlightTimeSlot = 1,   // ArcingHead: ticks
+  kFallTimeSlot = 4,     // SinkingHead: ticks
+  kTravelTimeSlot = 5,   // TravellingShapes, ReturningMissile: ticks
+  kWalkSpeedSlot = 0,    // WalkingSprite: degrees a tick
+  kPathSlot = 2,         // WalkingSprite
+  kSpinsSlot = 4,        // BobbingThing
+  kPictureTimeSlot = 5,  // FlipBook: ticks
+  kFaintnessSlot = 1,    // RisingSprite
+  kMiddleXSlot = 0,      // QuarterArcs
+  kMiddleZSlot = 1,      // QuarterArcs
+  kFullHeightSlot = 1,   // RipplingRing
+  kLengthSlot = 1,       // SweepingRectangles: in widths
+  kFlashDelaySlot = 2,   // Fireworks
+  kVeilStyleSlot = 10,   // Veil
+  kShadeSlot = 0,        // FloatingBox, FallingMotes
+  kCountSlot = 0,        // SquareStack
+  kStaySlot = 5,         // SquareStack
+  kFlatnessSlot = 2,     // Waterfall: in tenths
   kWaterfallIsTurnedSlot = 0,
   kMistIsTurnedSlot = 11,
   kMistIsNarrowSlot = 12,
@@ -120,8 +126,11 @@ enum BandSlot : int {
   kOrbitAngleSlot = 6,   // orbs
   kOrbitHeightSlot = 7,  // orbs
   kThrobSlot = 8,        // an angle: the size swells and shrinks with its sine
-  kShiftSlot = 9,        // 10 moves a billboard aside
-  kShapeSlot = 10,       // of an oblong
+  kShiftSlot = 9,        // a billboard's way aside
+  kShapeSlot = 10,       // a BillboardShape
+  kTurnSlot = 3,         // degrees a tick; Glow: every second
+  kArcHeightSlot = 4,    // ArcingHead
+  kDropSlot = 11,        // a billboard's way down
   kIsSmallSlot = 10,     // orbs: on a closer orbit
   // In m_segHeight, of flat figures.
   kLiftSlot = 0,         // over or under their place
@@ -289,13 +298,51 @@ enum StormColor : int {
 };
 enum StormStay : int { kBriefStorm = 0, kLongStorm = 1, kEndlessStorm = 10 };
 
-// Of the looks that DrawBillboards knows: one takes its colour from kTintSlot, one is half as bright.
-inline constexpr int kTintedLook = 9, kFaintLook = 18;
+// The colours in which DrawBillboards and DrawShapedBillboards show a picture.
+enum BillboardLook : int {
+  kLookPlain,
+  kLookMirrored,  // plain, but for its sides
+  kLookBlack,
+  kLookDarkRed,
+  kLookSalmon,
+  kLookRose,
+  kLookLilac,
+  kLookGreen,
+  kLookPotion,  // in the tint of kTintSlot
+  // These add light.
+  kLookWhiteLight,
+  kLookFaintLight,
+  kLookDimLight,
+  kLookGreyLight,
+  kLookRedLight,
+  kLookDeepRedLight,
+  kLookYellowLight,
+  kLookOchreLight,
+  kLookGreenLight,
+  kLookDeepGreenLight,
+  kLookPaleGreenLight,
+  kLookTealLight,
+  kLookBlueLight,
+  kLookDeepBlueLight,
+  kLookPaleBlueLight,
+};
+// As the server counts them.
+enum PotionTint : int { kRedPotion = 1, kOrangePotion, kYellowPotion, kWhitePotion, kBluePotion };
+
+enum BillboardShape : int { kSquareShape, kTallShape, kWideShape };
+
+// Glow: in kModeSlot.
+enum GlowFade : int { kGlowStays, kGlowDawns, kGlowComes, kGlowPasses, kGlowFlashesUp };
+
+// StrikingHead: in kModeSlot.
+enum StrikeStyle : int { kSignStrikes = 0, kPotionPours = 1, kWeaponStrikes = 4 };
 
 // The four values of each spark in a band's heights: TwinklingSparks, HaloedSparks.
 enum SparkValue : int { kSparkAge, kSparkBrightness, kSparkTexture, kSparkAngle };
 // And of ThreeSlowingSparks.
 enum SparkCourse : int { kSparkAzimuth = 0, kSparkElevation = 2 };
+
+// ---- What a style, mode or look may be, for the kinds that number theirs ----
 
 // Swarm; Mist is drawn like one.
 enum SwarmStyle : int {
@@ -370,6 +417,24 @@ enum PaletteColor : int {
   kCyanPalette,
   kGreyPalette,
 };
+
+// AimedDiamonds, StraightDiamonds; in kSecondStyleSlot.
+enum GustStyle : int { kPurpleSlashes, kSonicWaves };
+
+// LaunchingHead: what it leaves behind.
+enum WakeStyle : int { kRingWake, kSparkWake };
+
+// ArchingTubes; in m_viewAngle.
+enum ArchColor : int { kBlueArch = 1, kWhiteArch = 3 };
+
+// Pointer.
+enum PointerColor : int { kBluePointer, kRedPointer, kWhitePointer };
+
+// CirclingEmitter: what it leaves behind.
+enum TrailStyle : int { kBlueTrail, kPinkTrailBackwards, kPinkTrail };
+
+// ConvergingStreaks: a thin one in a wide one.
+enum StreakColors : int { kCyanAndRedStreaks, kWhiteAndYellowStreaks, kRedAndPinkStreaks, kPaleAndBlueStreaks };
 
 // ---- The meanings of PrimBand's m_viewAngle ----
 

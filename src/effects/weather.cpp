@@ -13,12 +13,12 @@ constexpr WeatherTraits kWeathers[] = {
     {.kind = kCloudSea},
     {.kind = kSummitClouds, .depth = -125, .isAllOver = true, .brightening = 2},
     {.kind = kLowClouds, .depth = 0, .isAllOver = true, .brightening = 2},
-    {.kind = kFog, .isAllOver = true, .brightening = 1, .drift = 0.015f, .look = 12},
+    {.kind = kFog, .isAllOver = true, .brightening = 1, .drift = 0.015f, .look = kLookSalmon},
     {.kind = kDriftingCloudSea},
-    {.kind = kRedClouds, .depth = 20, .isAllOver = true, .brightening = 2, .drift = 0.035f, .look = 14},
-    {.kind = kBlackClouds, .look = 16},
-    {.kind = kPinkClouds, .look = 17},
-    {.kind = kStars, .depth = 80, .look = 23},
+    {.kind = kRedClouds, .depth = 20, .isAllOver = true, .brightening = 2, .drift = 0.035f, .look = kLookDarkRed},
+    {.kind = kBlackClouds, .look = kLookBlack},
+    {.kind = kPinkClouds, .look = kLookRose},
+    {.kind = kStars, .depth = 80, .look = kLookWhiteLight},
 };
 
 }  // namespace

@@ -1,6 +1,7 @@
 #pragma once
 
 #include "base/math3d.h"
+#include "effects/prim_settings.h"
 
 // The clouds, fog and stars that hang in the air round the player.
 namespace fx {
@@ -24,7 +25,7 @@ struct WeatherTraits {
   bool isAllOver = false;  // else it leaves the player a clearing
   int brightening = 3;     // a tick
   float drift = 0.05f;
-  int look = 0;  // of DrawBillboards
+  BillboardLook look = kLookPlain;
 };
 const WeatherTraits& GetWeatherTraits(float weather);
 

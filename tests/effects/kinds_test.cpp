@@ -117,7 +117,7 @@ const KindCase kKindCases[] = {
      58,
      1,
      [](CEffectPrim&, PrimBand& b) {
-       b.m_ringRadius = 10, b.m_segHeight[fx::kThrobSlot] = 27, b.m_segDone[fx::kLookSlot] = 2,
+       b.m_ringRadius = 10, b.m_segHeight[fx::kThrobSlot] = 27, b.m_segDone[fx::kLookSlot] = fx::kLookBlueLight,
        b.m_point[0] = {1, 2, 3};
      },
      0,
@@ -126,7 +126,8 @@ const KindCase kKindCases[] = {
      95,
      1,
      [](CEffectPrim&, PrimBand& b) {
-       b.m_ringRadius = 10, b.m_arc = 60, b.m_segHeight[fx::kThrobSlot] = 270, b.m_segHeight[fx::kShapeSlot] = 1;
+       b.m_ringRadius = 10, b.m_arc = 60, b.m_segHeight[fx::kThrobSlot] = 270,
+       b.m_segHeight[fx::kShapeSlot] = fx::kTallShape;
        b.m_point[0] = {1, 2, 3}, b.m_point[2].y = 7;
      },
      0,

@@ -50,21 +50,20 @@ void StepArchingTubes(CEffectPrim& p) {
   });
 }
 
-Color GetArchColor(int style, int i) {
-  if (style == 1) return {(22 * i + 10) % 256, (22 * i + 10) % 256, 255};
-  if (style <= 2) return {255, 200, (style == 0 ? 30 : 50) * i % 256};
-  const int grey = (30 * i + 105) % 256;
-  return {grey, grey, grey};
+Color GetArchColor(int color, int i) {
+  const int shade = color == kBlueArch ? (22 * i + 10) % 256 : (30 * i + 105) % 256;
+  return {shade, shade, color == kBlueArch ? 255 : shade};
 }
 
 void DrawArchingTubes(CEffectPrim& p, PrimPen& pen) {
   Shown(p, [&](PrimBand& b) {
-    const int style = b.m_viewAngle;
-    for (int i = 0; i < GetPathLength(b) && b.m_frame > 0 && style >= 0; ++i) {
+    const int color = b.m_viewAngle;
+    for (int i = 0; i < GetPathLength(b) && b.m_frame > 0; ++i) {
       const Vec3 lift{0, -5, 0}, from = GetArchPoint(b, i) + lift, to = GetArchPoint(b, i + 1) + lift;
       const int alpha = b.m_alpha - 10 * i;
-      DrawPathPiece(b, pen, from, to, b.m_radius, alpha, [&] { return GetArchColor(style, i); });
-      if (style == 3) DrawPathPiece(b, pen, from, to, 4 * b.m_radius, alpha / 2, [] { return Color{0, 0, 255}; });
+      DrawPathPiece(b, pen, from, to, b.m_radius, alpha, [&] { return GetArchColor(color, i); });
+      if (color == kWhiteArch)
+        DrawPathPiece(b, pen, from, to, 4 * b.m_radius, alpha / 2, [] { return Color{0, 0, 255}; });
     }
   });
 }
@@ -95,7 +94,7 @@ void DrawLightningArch(CEffectPrim& p, PrimPen& pen) {
     const Path path = FlickerArch(b);
     for (int i = 1; i < std::min(GetPathLength(b), 19) && b.m_frame > 0; ++i) {
       DrawPathPiece(b, pen, path[i], path[i + 1], b.m_radius, b.m_alpha - 5 * i, [&] {
-        if (b.m_arc != 3) return Color{6 * i, 6 * i, 255};
+        if (!(p.m_flags & kLightningIsViolet)) return Color{6 * i, 6 * i, 255};
         const int green = Rand(100);
         return Color{200 + Rand(50), green, 255};
       });
@@ -134,7 +133,7 @@ void StepArcFan(CEffectPrim& p) {
   Follow(p);
   Started(p, [&](PrimBand& b, int index) {
     b.m_point[0] = p.m_pos + Vec3{0, -10, 0};
-    if (b.m_frame > 10 * index) Wrap(b.m_tilt += b.m_viewAngle == 1 ? 2 : -2);
+    if (b.m_frame > 10 * index) Wrap(b.m_tilt += b.m_viewAngle);
     Fade(b, {{61, kEnd, -6}});
     if (b.m_frame == 1) LayArch(b);
   });
@@ -151,9 +150,7 @@ void DrawArcFan(CEffectPrim& p, PrimPen& pen) {
       if (index == 0) {
         firstArc[i] = piece;
         DrawPathPiece(b, pen, path[i], path[i + 1], b.m_radius, b.m_alpha - 5 * i, [&] {
-          if (b.m_arc != 3) return Color{255, 3 * i, 3 * i};
-          const int blue = 100 + Rand(26);
-          return Color{255, Rand(51), blue};
+          return Color{255, 3 * i, 3 * i};
         });
       } else if (firstArc[i]) {
         pen.AddQuad({.alpha = b.m_alpha / (4 - index),

@@ -26,7 +26,7 @@ void DrawLightPillars(CEffectPrim& p, PrimPen& pen) {
           [&](int i, const Corners& at) { put(i, Moved(at, b.m_point[0] + b.m_point[3])); });
     };
     tube(b.m_startAngle, b.m_ringRadius, [&](int, const Corners& at) {
-      pen.AddQuad(b.m_alpha / 5, at, {0, {255, 10, 10}, kMix});
+      pen.AddQuad(b.m_alpha / 5, at, {{255, 10, 10}, kMix});
     });
     tube(b.m_startAngle + 45, 1.5f * b.m_ringRadius,
          [&](int i, const Corners& at) { pen.AddColumnQuad(i, b.m_alpha, at); });

@@ -25,10 +25,10 @@ void EachSegment(float step, auto visit) {
   for (int i = 0; step >= 1 && step * (i + 1) <= 360; ++i) visit(step * i, step * (i + 1), 0.25f * (i % 4));
 }
 
-// A square or one of two oblongs, as the band's eleventh height says; any other value gives a point.
+// A square or one of two oblongs; any other value gives a point.
 inline Corners Oblong(const PrimBand& b, float radius) {
-  const float shape = b.m_segHeight[kShapeSlot];
-  const int turn = shape == 0 ? 90 : shape == 1 ? 60 : shape == 2 ? 130 : 0;
+  const int shape = Whole(b.m_segHeight[kShapeSlot]);
+  const int turn = shape == kSquareShape ? 90 : shape == kTallShape ? 60 : shape == kWideShape ? 130 : 0;
   return turn == 0 ? Corners{} : Disc(radius, b.m_arc, -turn, -180, -180 - turn);
 }
 // What a band's size gains and loses with the angle in its ninth height.

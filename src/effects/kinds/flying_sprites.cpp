@@ -199,7 +199,7 @@ void RollWithCamera(CEffectPrim& p) {
 }
 
 void DrawPyramid(CEffectPrim& p, PrimPen& pen) {
-  const bool flickers = p.m_band[0].m_segDone[kStyleSlot] == 3;
+  const bool flickers = p.m_flags & kPyramidFlickers;
   if (flickers) p.m_argb = Pack(255, {40 + Rand(11), 40 + Rand(11), 255});
   const auto vertex = [&](const Vec3& local, float u, float v) {
     return pen.Project(Transformed(local, p.m_matrix2) + p.m_pos, p.m_argb, u, v);

@@ -13,7 +13,7 @@ namespace {
 
 // What heads that fly towards the target do first.
 void TrailAndSpinHead(CEffectPrim& p, PrimBand& b) {
-  const bool isQuick = b.m_segDone[kLookSlot] == 1;
+  const bool isQuick = b.m_segDone[kIsFlickedSlot];
   if (isQuick) Fade(b, {{1, 10, +25, 255}});
   if (isQuick || Every(b.m_frame, 3)) Lag(p, b.m_frame, 150);
   Wrap(b.m_arc -= 15);
@@ -30,7 +30,7 @@ void StepReturningHead(CEffectPrim& p) {
   float &speed = b.m_segHeight[kSpeedSlot], &rise = b.m_segHeight[kRiseSlot];
   std::uint8_t& leg = b.m_segDone[1];
   if (leg == kOut) {
-    if (b.m_frame * speed > b.m_radius) leg = b.m_segDone[kLookSlot] == 1 ? kFading : kTurning;
+    if (b.m_frame * speed > b.m_radius) leg = b.m_segDone[kIsFlickedSlot] ? kFading : kTurning;
     if (leg == kFading) {
       speed *= 3;
       const int turn = Rand(45);
@@ -65,14 +65,14 @@ void StepArcingHead(CEffectPrim& p) {
   Follow(p);
   PrimBand& b = p.m_band[0];
   if (b.m_state != 1) return;
-  const int mode = b.m_segDone[kLookSlot], flightTime = static_cast<std::int8_t>(b.m_segDone[kFlightTimeSlot]);
+  const int flightTime = static_cast<std::int8_t>(b.m_segDone[kFlightTimeSlot]);
   if (++b.m_frame % 2 != 0) Lag(p, b.m_frame, 150);
-  Wrap(b.m_arc += mode == 15 ? 45 : 10);
+  Wrap(b.m_arc += Whole(b.m_segHeight[kTurnSlot]));
   if (b.m_frame == 1) b.m_startAngle = Aim(b.m_point[0], p.m_offset);
   const float part = Ratio(b.m_frame, flightTime);
   if (flightTime == 0 || part > 1.05f) return Dim(b, 20);
   b.m_point[2].y += b.m_segHeight[kRiseSlot];
-  b.m_point[0].y = b.m_point[2].y - (mode == 0 ? 10 : mode == 15 ? 1 : 30) * Sin(std::min(part, 1.0f) * 180);
+  b.m_point[0].y = b.m_point[2].y - b.m_segHeight[kArcHeightSlot] * Sin(std::min(part, 1.0f) * 180);
   Fly(b.m_point[0], b.m_startAngle, b.m_segHeight[kSpeedSlot]);
 }
 
@@ -83,18 +83,18 @@ void StepStrikingHead(CEffectPrim& p) {
   if (b.m_state != 1 || ++b.m_frame <= 0) return;
   Lag(p, b.m_frame, 100);
   Fade(b, {{1, 10, +20}});
-  std::uint8_t& mode = b.m_segDone[kModeSlot];
-  if (mode != 4 && b.m_frame > 32) {
-    if (mode == 0 && b.m_frame == 33) AskMode(MM_SHAKE_VIEW);
+  std::uint8_t& style = b.m_segDone[kModeSlot];
+  if (style != kWeaponStrikes && b.m_frame > 32) {
+    if (style == kSignStrikes && b.m_frame == 33) AskMode(MM_SHAKE_VIEW);
     return Dim(b, 5);
   }
-  if (mode == 4 || mode == 0 || b.m_frame <= 24) {
+  if (style != kPotionPours || b.m_frame <= 24) {
     Wrap(b.m_arc -= 15);
     b.m_point[2].y += b.m_segHeight[kSpeedSlot];
   }
   b.m_point[0] = p.m_pos + b.m_point[2];
-  if (mode == 4 && b.m_point[2].y >= -60 && b.m_arc >= 250 && b.m_arc <= 280) {
-    mode = 0;
+  if (style == kWeaponStrikes && b.m_point[2].y >= -60 && b.m_arc >= 250 && b.m_arc <= 280) {
+    style = kSignStrikes;
     AskMode(MM_SHAKE_VIEW);
   }
 }
@@ -110,14 +110,12 @@ void StepBobbingThing(CEffectPrim& p) {
     if (copy.m_state == 0) continue;
     CopyHead(copy, p.m_band[index - 1], 50);
     copy.m_ringRadius += 0.5f;
-    copy.m_segHeight[7] = 0;
-    copy.m_segDone[kLookSlot] = 2;
   }
   Wrap(b.m_segHeight[kThrobSlot] += 5);
   Wrap(b.m_startAngle += 1);
   b.m_point[2].y = p.m_pos.y - 6;
   b.m_point[0] = p.m_pos + Vec3{0, -6 + 3 * Sin(b.m_startAngle), 0};
-  if (b.m_segDone[kLookSlot] == 7) Wrap(b.m_arc += 10);
+  if (b.m_segDone[kSpinsSlot]) Wrap(b.m_arc += 10);
 }
 
 void StepThrownSparks(CEffectPrim& p) {
@@ -156,11 +154,10 @@ void StepRepeatingPuffs(CEffectPrim& p) {
     b.m_alpha += isRising ? -5 : 25;
     if (isRising && b.m_alpha <= 0) {
       b.m_frame = b.m_alpha = 0;
-      b.m_point[0].y = p.m_pos.y - (b.m_segDone[1] == 0 ? 0 : 5);
+      b.m_point[0].y = p.m_pos.y;
     }
     if (isRising) b.m_point[0].y -= 0.2f;
     Wrap(b.m_segHeight[kThrobSlot] += 5);
-    if (b.m_segDone[1] == 1) Wrap(b.m_arc += 5);
   });
 }
 
@@ -174,33 +171,29 @@ void StepTurningGlow(CEffectPrim& p) {
   Fade(b, {{kStart, 20, +4}, {101, kEnd, -1}});
 }
 
-void FadeGlowByMode(PrimBand& b, int mode) {
-  if (mode == 1 || mode == 3) Fade(b, {{kStart, 199, +10, 220}, {200, kEnd, -5}});
-  if (mode == 22) Fade(b, {{kStart, kEnd, +10, 220}});
-  if (mode == 0) ++b.m_alpha;
-  if (mode == 20) Fade(b, {{kStart, kEnd, +5, 200}});
-  if (IsAnyOf(mode, {16, 17, 18})) b.m_alpha = 100;
-  if (IsAnyOf(mode, {10, 11, 12})) b.m_alpha = 150;
-  if (mode == 14) b.m_alpha = 50;
-  if (IsAnyOf(mode, {13, 15, 19, 21}) || mode >= 23) b.m_alpha = 250;
-}
-
 void StepGlow(CEffectPrim& p) {
   FaceCamera(p);
   Follow(p);
   PrimBand& b = p.m_band[0];
   if (b.m_state != 1) return;
-  const int mode = static_cast<std::int8_t>(b.m_segDone[kModeSlot]);
-  if (++b.m_frame < 300) FadeGlowByMode(b, mode);
-  if (mode == 2 && b.m_frame > 40) {
-    b.m_alpha += b.m_frame < 62 ? 8 : -8;
-    if (b.m_alpha > 0) b.m_ringRadius += 0.7f;
+  ++b.m_frame;
+  switch (b.m_segDone[kModeSlot]) {
+    case kGlowDawns:
+      Fade(b, {{kStart, 299, +1, 255}, {301, kEnd, -1}});
+      break;
+    case kGlowComes:
+      Fade(b, {{kStart, kEnd, +10, 220}});
+      break;
+    case kGlowPasses:
+      Fade(b, {{kStart, 199, +10, 220}, {200, kEnd, -5}});
+      break;
+    case kGlowFlashesUp:
+      Fade(b, {{41, 61, +8}, {62, kEnd, -8}});
+      if (b.m_frame > 40 && b.m_alpha > 0) b.m_ringRadius += 0.7f;
+      break;
   }
-  if (Every(b.m_frame, 2) && IsAnyOf(mode, {10, 13, 14, 15, 19})) Wrap(b.m_arc += 1);
-  if (Every(b.m_frame, 2) && IsAnyOf(mode, {11, 12, 16, 17})) Wrap(b.m_arc -= 1);
-  if (mode < 10 && b.m_frame > 300) Dim(b, 1);
-  b.m_alpha = std::clamp<int>(b.m_alpha, 0, 255);
-  Wrap(b.m_segHeight[kThrobSlot] += mode < 30 ? 2 : 0);
+  if (Every(b.m_frame, 2)) Wrap(b.m_arc += Whole(b.m_segHeight[kTurnSlot]));
+  Wrap(b.m_segHeight[kThrobSlot] += 2);
   b.m_point[0] = {p.m_pos.x, b.m_point[2].y, p.m_pos.z};
 }
 

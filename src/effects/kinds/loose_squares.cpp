@@ -59,16 +59,18 @@ void DrawSweepingRectangles(CEffectPrim& p, PrimPen& pen) {
   });
 }
 
+constexpr int kStageSlot = 1, kFlashSlot = 3;  // in m_segDone
+
 void MoveFireworkSpark(PrimBand& b) {
   enum Stage { kRising, kBursting };
   Vec3& point = b.m_point[0];
-  if (b.m_segDone[1] == kRising) {
+  if (b.m_segDone[kStageSlot] == kRising) {
     point.y -= 0.25f;
     if (b.m_frame > 154) {
-      b.m_segDone[1] = kBursting;
+      b.m_segDone[kStageSlot] = kBursting;
       b.m_alpha = 250;
     }
-  } else if (b.m_segDone[1] == kBursting) {
+  } else if (b.m_segDone[kStageSlot] == kBursting) {
     point.Add(Around(b.m_tilt, b.m_ringRadius * Cos(b.m_arc), Sin(b.m_arc) * b.m_ringRadius + 0.02f));
     b.m_ringRadius *= 0.98f;
     Dim(b, Rand(2) == 0 ? 2 : 1);
@@ -82,11 +84,11 @@ void StepFireworks(CEffectPrim& p) {
     if (Every(b.m_frame, 3)) b.m_point = {b.m_point[0], b.m_point[2], b.m_point[0], b.m_point[1]};
     const int sinceFlash = b.m_frame - 160 - static_cast<std::int8_t>(b.m_segDone[kFlashDelaySlot]);
     const int beat = sinceFlash >= 0 && sinceFlash <= 20 ? b.m_frame % 20 : 0;
-    b.m_segDone[3] = beat == 15 || beat == 19 ? 1 : beat == 17 ? 2 : 0;
+    b.m_segDone[kFlashSlot] = beat == 15 || beat == 19 ? 1 : beat == 17 ? 2 : 0;
     Wrap(b.m_startAngle += 5);
     MoveFireworkSpark(b);
     if (b.m_frame <= 2000) return;
-    b.m_frame = b.m_segDone[1] = 0;
+    b.m_frame = b.m_segDone[kStageSlot] = 0;
     b.m_tilt = Rand(360);
     b.m_point[0] = p.m_pos + Vec3{-15, 0, 0};
     b.m_ringRadius = Rand(100) * 0.004f + 0.4f;
@@ -96,7 +98,7 @@ void StepFireworks(CEffectPrim& p) {
 void DrawFireworks(CEffectPrim& p, PrimPen& pen) {
   constexpr Look kLooks[] = {{0, {70, 70, 255}}, {1, {255, 70, 70}}, {2, {70, 255, 70}}, {3, {255, 255, 90}}};
   Shown(p, [&](PrimBand& b) {
-    const int flash = b.m_segDone[3];
+    const int flash = b.m_segDone[kFlashSlot];
     for (int pass = 0; pass < 2; ++pass) {
       pen.AddQuad({.alpha = b.m_alpha / (pass + 1) / (flash ? 4 : 1),
                    .at = Moved(Facing(p, Disc(b.m_radius - 0.5f * pass, b.m_startAngle)), b.m_point[2 * pass]),
@@ -239,8 +241,8 @@ void FlyDiamond(PrimBand& b) {
 void StepAimedDiamonds(CEffectPrim& p) {
   Started(p, [&](PrimBand& b) {
     if (b.m_frame == 1)
-      Wrap(b.m_startAngle =
-               Aim(p.m_pos, p.m_offset) + (b.m_segDone[kSecondStyleSlot] == 1 ? Rand(11) - 5 : Rand(31) - 15));
+      Wrap(b.m_startAngle = Aim(p.m_pos, p.m_offset) +
+                            (b.m_segDone[kSecondStyleSlot] == kSonicWaves ? Rand(11) - 5 : Rand(31) - 15));
     FlyDiamond(b);
   });
 }
@@ -249,12 +251,12 @@ void StepStraightDiamonds(CEffectPrim& p) { Started(p, FlyDiamond); }
 
 void DrawFlatDiamonds(CEffectPrim& p, PrimPen& pen) {
   Shown(p, [&](PrimBand& b) {
-    const bool isAnimated = b.m_segDone[kSecondStyleSlot] == 1;
+    const bool isWave = b.m_segDone[kSecondStyleSlot] == kSonicWaves;
     pen.AddQuad({.alpha = b.m_alpha,
                  .at = Moved(Disc(b.m_ringRadius, b.m_startAngle + 45), b.m_point[0]),
-                 .color = isAnimated ? Color{205, 205, 255} : Color{200, 200, 255},
+                 .color = isWave ? Color{205, 205, 255} : Color{200, 200, 255},
                  .blend = kMix,
-                 .texture = isAnimated ? std::max(b.m_frame, 0) / 6 % 4 : 0,
+                 .texture = isWave ? std::max(b.m_frame, 0) / 6 % 4 : 0,
                  .isWorld = true});
   });
 }

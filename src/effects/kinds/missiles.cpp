@@ -9,11 +9,14 @@
 namespace fx {
 namespace {
 
+constexpr int kStateSlot = 1;        // in m_segDone
+constexpr int kFlybyAlphaSlot = 13;  // in m_segHeight
+
 void StepFlybySquare(CEffectPrim& p) {
   constexpr int kHitEffect = 506;
   FaceCamera(p);
   Started(p, [](PrimBand& b) {
-    float& alpha = b.m_segHeight[13];
+    float& alpha = b.m_segHeight[kFlybyAlphaSlot];
     if (b.m_frame <= 10) alpha += 20;
     if (b.m_frame > 170) alpha = std::max(alpha - 5, 0.0f);
     b.m_point[1].x = std::min(b.m_point[1].x + b.m_frame / 10.0f / 3, 359.0f);
@@ -31,7 +34,7 @@ void StepFlybySquare(CEffectPrim& p) {
 void DrawFlybySquare(CEffectPrim& p, PrimPen& pen) {
   Live(p, [&](PrimBand& b) {
     const Vec3 offset = Around(p.m_band[0].m_viewAngle, b.m_point[2].x, b.m_point[2].y);
-    pen.AddQuad({.alpha = Whole(b.m_segHeight[13]),
+    pen.AddQuad({.alpha = Whole(b.m_segHeight[kFlybyAlphaSlot]),
                  .at = Moved(Facing(p, Disc(b.m_ringRadius, 45)), offset),
                  .color = {125, 125, 255}});
   });
@@ -102,13 +105,13 @@ void StepLaunchingHead(CEffectPrim& p) {
   const PrimBand& b = p.m_band[0];
   CPlayer* player = CWorld::GetInstance()->m_player;
   if (b.m_state != 1 || !player) return;
-  if (b.m_segDone[kStyleSlot] == 0 && Every(b.m_frame, 8)) {
+  if (b.m_segDone[kStyleSlot] == kRingWake && Every(b.m_frame, 8)) {
     const Vec3 countAndSide{1.0f * b.m_frame, Every(b.m_frame, 16) ? 0.0f : 1.0f, 0};
     if (CQrvEffect* step = player->LaunchEffect(kStepEffect)) {
       step->OnMsg(nullptr, EM_SET_POINT, ToMsgArg(&b.m_point[0]), ToMsgArg(&countAndSide));
     }
   }
-  if (CQrvEffect* trail = b.m_segDone[kStyleSlot] == 1 ? player->LaunchEffect(kTrailEffect) : nullptr) {
+  if (CQrvEffect* trail = b.m_segDone[kStyleSlot] == kSparkWake ? player->LaunchEffect(kTrailEffect) : nullptr) {
     trail->SetPoint(b.m_point[0]);
   }
 }
@@ -132,14 +135,14 @@ void FadeMissile(CEffectPrim& p, PrimBand& head) {
 void StepReturningMissile(CEffectPrim& p) {
   PrimBand& b = p.m_band[0];
   if (b.m_state != 1 || ++b.m_frame <= 0) return;
-  std::uint8_t& state = b.m_segDone[1];
+  std::uint8_t& state = b.m_segDone[kStateSlot];
   const CGameActor* target = FindEffectActor(p.m_targetId);
   if (!target && state < kMissileFading) state = kReturning;
   if (!target && b.m_frame == 1) return;
   Wrap(b.m_tilt += 30);
   if (b.m_frame == 1) Wrap(b.m_startAngle = Aim(p.m_pos, target->m_pos) - 90 * GetMissileSide(b));
   Fade(b, {{2, 20, +15, 250}});
-  if (b.m_frame > (b.m_segDone[kModeSlot] == 1 ? 90 : 140)) state = kMissileFading;
+  if (b.m_frame > b.m_segDone[kTravelTimeSlot]) state = kMissileFading;
   if (b.m_frame > 5 && state == kHoming) SteerMissile(b, target->m_pos);
   if (b.m_frame > 5 && state == kMissileFading) FadeMissile(p, b);
   if (b.m_frame > 5 && state == kReturning) SteerMissile(b, p.m_pos);
@@ -150,7 +153,7 @@ void StepReturningMissile(CEffectPrim& p) {
 void StepCurvingMissile(CEffectPrim& p) {
   PrimBand& b = p.m_band[0];
   if (b.m_state != 1 || ++b.m_frame <= 0) return;
-  std::uint8_t& state = b.m_segDone[1];
+  std::uint8_t& state = b.m_segDone[kStateSlot];
   const CGameActor* target = FindEffectActor(p.m_targetId);
   if (!target || b.m_frame > 20) state = kMissileFading;
   if (!target && b.m_frame == 1) return;
@@ -185,7 +188,7 @@ void StepFlipBook(CEffectPrim& p) {
   PrimBand& b = p.m_band[0];
   if (b.m_state != 1) return;
   ++b.m_frame;
-  TurnPicture(p, b, b.m_segDone[kModeSlot] ? 6 : 8);
+  TurnPicture(p, b, b.m_segDone[kPictureTimeSlot]);
   b.m_alpha = std::clamp<int>(b.m_alpha, 0, 255);
   b.m_point[0] = {p.m_pos.x, b.m_point[2].y, p.m_pos.z};
 }
@@ -209,13 +212,9 @@ void StepShapeRow(CEffectPrim& p) {
 }
 
 void DrawShapeRow(CEffectPrim& p, PrimPen& pen) {
-  const int mode = p.m_band[0].m_segDone[kLookSlot];
   Shown(p, [&](PrimBand& b) {
     for (int i = 4; i <= 17; ++i) {
       const Corners at = GetShapeOnWay(p, b, i * b.m_ringRadius / 14 * (i + 46) / 50, i * GetGroundDistance(p, b) / 12);
-      if (mode == 0 || mode == 3)
-        pen.AddQuad({.alpha = b.m_alpha, .at = at, .blend = kMix, .texture = b.m_segDone[kPictureSlot]});
-      if (mode != 4) continue;
       const int texture = (b.m_segDone[kPictureSlot] + i) % std::max(p.m_texCount, 1);
       pen.AddQuad({.alpha = b.m_alpha, .at = Mirrored(at), .color = {255, 150, 150}, .texture = texture});
     }
@@ -231,15 +230,15 @@ void StepTravellingShapes(CEffectPrim& p) {
 }
 
 void DrawTravellingShapes(CEffectPrim& p, PrimPen& pen) {
-  constexpr Look kLooks[] = {{0, {55, 55, 255}}, {1, {105, 105, 255}}, {2, {75, 75, 255}}, {3, {85, 85, 255}}};
-  const Look* look = FindLook(kLooks, p.m_band[0].m_segDone[kLookSlot]);
+  constexpr int kShades[] = {55, 105, 75, 85};
+  const int shade = kShades[p.m_band[0].m_segDone[kLookSlot] % 4];
   const int travelTime = std::max<int>(p.m_band[0].m_segDone[kTravelTimeSlot], 1);
   Shown(p, [&](PrimBand& b) {
-    for (int i = 0; look && i < 5; ++i) {
+    for (int i = 0; i < 5; ++i) {
       const float distance = std::max(GetGroundDistance(p, b) / travelTime * b.m_frame - 2 * i, 0.0f);
       pen.AddQuad({.alpha = i == 0 ? b.m_alpha : std::max(b.m_alpha - 20 * i - 100, 0),
                    .at = Mirrored(GetShapeOnWay(p, b, b.m_ringRadius, distance)),
-                   .color = look->color,
+                   .color = {shade, shade, 255},
                    .texture = b.m_segDone[kPictureSlot]});
     }
   });

@@ -54,24 +54,26 @@ void StepOrb(CEffectPrim& p) {
   if (b.m_state != 1) return;
   ++b.m_frame;
   Fade(b, {{kStart, 100, +2, 255}});
-  const int style = static_cast<std::int8_t>(b.m_segDone[kStyleSlot]), period = style == 0   ? 1
-                                                                                : style < 10 ? 2
-                                                                                             : style - 9;
+  const int style = static_cast<std::int8_t>(b.m_segDone[kStyleSlot]);
+  const int period = style == kBlueOrb ? 1 : style < kFireOrb ? 2 : style - kFireOrb + 1;
   const bool isClose = b.m_segHeight[kIsSmallSlot] == 1;
-  CircleOrb(b, Every(b.m_frame, period), isClose ? 0.7f : style == 0 ? 1 : 0.5f, isClose ? 5.5f : 7);
+  CircleOrb(b, Every(b.m_frame, period), isClose ? 0.7f : style == kBlueOrb ? 1 : 0.5f, isClose ? 5.5f : 7);
 }
 
 void DrawOrb(CEffectPrim& p, PrimPen& pen) {
-  constexpr Look kCores[] = {{10, {}, kMix}, {11, {200, 200, 50}}, {12, {50, 50, 255}}, {13, {100, 150, 100}}};
+  constexpr Look kCores[] = {
+      {kFireOrb, {}, kMix}, {kLightningOrb, {200, 200, 50}}, {kWaterOrb, {50, 50, 255}}, {kStoneOrb, {100, 150, 100}}};
   const PrimBand& b = p.m_band[0];
   if (b.m_state != 1 || b.m_alpha <= 0) return;
   const int style = b.m_segDone[kStyleSlot];
   pen.AddQuad(b.m_alpha, GetOrbSquare(p, 1, 2 * b.m_frame), LookOr(kCores, style, {0, {0, 0, 255}}));
   pen.AddQuad({.alpha = b.m_alpha,
                .at = GetOrbSquare(p, 2 * Sin(5 * b.m_frame % 90) + 1, 2 * b.m_frame),
-               .color = style == 10 ? Color{255, 20, 20} : LookOr(kCores, style, {0, {255, 255, 0}}).color,
-               .texture = style == 10});
+               .color = style == kFireOrb ? Color{255, 20, 20} : LookOr(kCores, style, {0, {255, 255, 0}}).color,
+               .texture = style == kFireOrb});
 }
+
+constexpr int kRingSizeSlot = 12;
 
 // Each band is a ring round the orb, with its alpha in its tilt.
 void StepRingedOrb(CEffectPrim& p) {
@@ -80,7 +82,7 @@ void StepRingedOrb(CEffectPrim& p) {
   if (orb.m_state != 1) return;
   for (PrimBand& b : p.m_band) ++b.m_frame;
   Fade(orb, {{kStart, 200, +1}});
-  CircleOrb(orb, Every(orb.m_frame, 2), orb.m_segDone[kStyleSlot] == 0 ? 1 : 0.5f, 7);
+  CircleOrb(orb, Every(orb.m_frame, 2), 0.5f, 7);
   for (PrimBand& b : p.m_band) {
     if (b.m_frame <= 0) continue;
     Wrap(b.m_arc += 1);
@@ -89,7 +91,7 @@ void StepRingedOrb(CEffectPrim& p) {
       b.m_startAngle = Rand(360);
       b.m_tilt = 200;
     }
-    b.m_segHeight[12] = std::max(b.m_radius * 0.9f + Sin(b.m_arc) * b.m_radius * 0.1f, 0.0f);
+    b.m_segHeight[kRingSizeSlot] = std::max(b.m_radius * 0.9f + Sin(b.m_arc) * b.m_radius * 0.1f, 0.0f);
   }
 }
 
@@ -100,7 +102,7 @@ void DrawRingedOrb(CEffectPrim& p, PrimPen& pen) {
   pen.AddQuad({.alpha = orb.m_alpha, .at = GetOrbSquare(p, 0.5f, 0), .color = {155, 155, 255}});
   for (int index = 0; index < 4; ++index) {
     const PrimBand& b = p.m_band[index];
-    const float half = b.m_segHeight[12] / 2;
+    const float half = b.m_segHeight[kRingSizeSlot] / 2;
     const int shade = std::array{105, 35, 75, 5}[index];
     if (half <= 0) continue;
     const Corners at = Panel(Around(b.m_startAngle, half, half), Around(b.m_startAngle + 180, half, half), 2 * half);
@@ -179,17 +181,20 @@ void DrawRisingBubbles(CEffectPrim& p, PrimPen& pen) {
 
 // It is seen only by what it leaves behind.
 void StepCirclingEmitter(CEffectPrim& p) {
+  constexpr int kStrengthSlot = 13, kBlueSpecksEffect = 850, kPinkSpecksEffect = 932;
   FaceCamera(p);
   Started(p, [&](PrimBand& b) {
-    const int style = static_cast<std::int8_t>(b.m_segDone[kStyleSlot]);
-    float& strength = b.m_segHeight[13];
+    const int style = b.m_segDone[kStyleSlot];
+    float& strength = b.m_segHeight[kStrengthSlot];
     if (b.m_frame <= 10) strength += 20;
-    if (b.m_frame > (style >= 1 ? 90 : 270)) strength = std::max(strength - 5, 0.0f);
-    const int radius = Whole(b.m_point[1].x += 0.05f), turn = style == 1 ? 60 - b.m_frame % 60 : b.m_frame % 60;
+    if (b.m_frame > (style == kBlueTrail ? 270 : 90)) strength = std::max(strength - 5, 0.0f);
+    const int radius = Whole(b.m_point[1].x += 0.05f),
+              turn = style == kPinkTrailBackwards ? 60 - b.m_frame % 60 : b.m_frame % 60;
     b.m_point[2] = {radius * Sin(6 * turn), -25, radius * Cos(6 * turn)};
     if (Facing(p, Disc(b.m_ringRadius, 45))[0].y > 25 || b.m_frame >= 300 || strength < 1) return;
     CGameActor* target = FindEffectActor(p.m_targetId);
-    if (CQrvEffect* spark = target ? target->LaunchEffect(style == 0 ? 850 : 932) : nullptr) {
+    if (CQrvEffect* spark =
+            target ? target->LaunchEffect(style == kBlueTrail ? kBlueSpecksEffect : kPinkSpecksEffect) : nullptr) {
       spark->SetPoint(b.m_point[2]);
     }
   });
@@ -203,6 +208,8 @@ bool Chase(float goal, float& degrees, float step) {
   return (degrees += step) >= goal;
 }
 
+constexpr int kMoteAlphaSlot = 12;
+
 // Two motes a band; each has five angles: where it heads on the whole, and a heading and a pitch behind their goals.
 template <int kLeftmost, int kSpread, int kRiseEnd, int kHoldEnd>
 void StepMotePairs(CEffectPrim& p) {
@@ -214,7 +221,7 @@ void StepMotePairs(CEffectPrim& p) {
       if (Chase(mote[kHeadingGoal], mote[kHeading], 2)) mote[kHeadingGoal] = mote[kBase] + kLeftmost + Rand(kSpread);
       if (Chase(mote[kPitchGoal], mote[kPitch], 1)) mote[kPitchGoal] = 175 + Rand(11);
       for (float& degrees : mote) Wrap(degrees);
-      float& alpha = b.m_segHeight[12 + i];
+      float& alpha = b.m_segHeight[kMoteAlphaSlot + i];
       if (b.m_frame < kRiseEnd) alpha = std::min(alpha + 25, 255.0f);
       if (b.m_frame > kHoldEnd && (alpha -= 3) < 0) alpha = b.m_state = 0;
       b.GroupPoint(i) += Around(Whole(mote[kHeading]), 1, (i == 0 ? -1 : 1) * Sin(mote[kPitch])) * b.m_radius;
@@ -226,9 +233,9 @@ void DrawMotePairs(CEffectPrim& p, PrimPen& pen) {
   Live(p, [&](PrimBand& b) {
     for (int i = 0; i < 2; ++i) {
       const Corners at = Moved(Facing(p, Disc(b.m_ringRadius, 45)), b.GroupPoint(i));
-      const int alpha = std::max(Whole(b.m_segHeight[12 + i]), 0);
-      pen.AddQuad(alpha / 3, at, {0, {}, kMix, true});
-      pen.AddQuad(alpha, at, {0, b.m_segDone[kStyleSlot] == 1 ? Color{50, 50, 255} : Color{255, 50, 50}, kAdd, true});
+      const int alpha = std::max(Whole(b.m_segHeight[kMoteAlphaSlot + i]), 0);
+      pen.AddQuad(alpha / 3, at, {{}, kMix, true});
+      pen.AddQuad(alpha, at, {p.m_paint.color, kAdd, true});
     }
   });
 }
@@ -256,7 +263,7 @@ void DrawJitteringGlow(CEffectPrim& p, PrimPen& pen) {
     for (const Vec3& shift : kShifts) {
       pen.AddQuad({.alpha = b.m_alpha / 2,
                    .at = Moved(at, shift),
-                   .color = p.m_band[0].m_segDone[kSecondStyleSlot] == 1 ? Color{5, 5, 255} : Color{},
+                   .color = p.m_paint.color,
                    .texture = b.m_segDone[kPictureSlot],
                    .isWorld = true});
     }
@@ -274,11 +281,11 @@ void StepFallingMotes(CEffectPrim& p) {
 }
 
 void DrawFallingMotes(CEffectPrim& p, PrimPen& pen) {
-  constexpr Look kLooks[] = {{0, {}, kAdd, true}, {1, {255, 160, 160}, kAdd, true}, {2, {255, 90, 90}, kAdd, true}};
+  constexpr Color kShades[] = {{}, {255, 160, 160}, {255, 90, 90}};
   Shown(p, [&](PrimBand& b) {
     const auto square = [&](float scale) { return Moved(Facing(p, Disc(scale * b.m_ringRadius, 45)), b.m_point[0]); };
-    if (const Look* look = FindLook(kLooks, b.m_segDone[kStyleSlot])) pen.AddQuad(b.m_alpha, square(1), *look);
-    pen.AddQuad(b.m_alpha, square(1.1f), {0, {255, 1, 1}, kAdd, true});
+    pen.AddQuad(b.m_alpha, square(1), {kShades[b.m_segDone[kShadeSlot] % 3], kAdd, true});
+    pen.AddQuad(b.m_alpha, square(1.1f), {{255, 1, 1}, kAdd, true});
   });
 }
 
@@ -288,28 +295,22 @@ void StepStandingPicture(CEffectPrim& p) {
   PrimBand& b = p.m_band[0];
   if (b.m_state != 1) return;
   ++b.m_frame;
-  Fade(b, {b.m_segDone[kModeSlot] == 31 ? Ramp{kStart, 29, +8, 255} : Ramp{kStart, 29, +3, 60}});
+  Fade(b, {{kStart, 29, +3, 60}});
   Wrap(b.m_segHeight[kThrobSlot] += 1);
   b.m_point[0] = {p.m_pos.x, b.m_point[2].y, p.m_pos.z};
 }
 
+// It stands on its foot, and a second one breathes behind it.
 void DrawStandingPicture(CEffectPrim& p, PrimPen& pen) {
   Shown(p, [&](PrimBand& b) {
-    const int style = b.m_segDone[kLookSlot];
     for (const bool throbs : {false, true}) {
       const Corners shape = Oblong(b, b.m_ringRadius + (throbs ? GetThrob(b) : 0));
       const float foot = std::ranges::max(shape, {}, &Vec3::z).z;
-      const Corners at = Moved(Facing(p, Moved(shape, {0, 0, -foot})), b.m_point[0]);
-      const auto put = [&](const Corners& corners, Color color, Blend blend) {
-        pen.AddQuad({b.m_alpha, corners, color, blend, b.m_segDone[kPictureSlot], true});
-      };
-      if (style == 0 || style == 3) put(at, {}, kMix);
-      if (style == 19) put(Mirrored(at), throbs ? Color{105, 255, 105} : Color{205, 255, 205}, kAdd);
-      if (style == 20) {
-        put(Mirrored(at), {255, 5, 5}, kAdd);
-        put(Mirrored(at), {255, 155, 155}, kAdd);
-      }
-      if (style == 21 && !throbs) put(Mirrored(at), {225, 255, 225}, kMix);
+      pen.AddQuad({.alpha = b.m_alpha,
+                   .at = Mirrored(Moved(Facing(p, Moved(shape, {0, 0, -foot})), b.m_point[0])),
+                   .color = throbs ? Color{105, 255, 105} : Color{205, 255, 205},
+                   .texture = b.m_segDone[kPictureSlot],
+                   .isWorld = true});
     }
   });
 }

@@ -31,6 +31,8 @@ struct Look {
   Color color{};
   Blend blend = kAdd;
   bool isFlat = false;
+
+  operator Paint() const { return {color, blend, isFlat}; }
 };
 const Look* FindLook(std::span<const Look> looks, int mode);
 inline Look LookOr(std::span<const Look> looks, int mode, const Look& other = {}) {
@@ -46,9 +48,6 @@ class PrimPen {
   void AddQuad(const Quad& quad);
   void AddQuad(int alpha, const Corners& at, const Paint& paint) {
     AddQuad({.alpha = alpha, .at = at, .color = paint.color, .blend = paint.blend, .isFlat = paint.isFlat});
-  }
-  void AddQuad(int alpha, const Corners& at, const Look& look) {
-    AddQuad(alpha, at, Paint{look.color, look.blend, look.isFlat});
   }
   // In the primitive's paint, with one of the texture's 21 columns.
   void AddColumnQuad(int column, int alpha, const Corners& at, int texture = 0);

@@ -248,7 +248,7 @@ void DrawWings(CEffectPrim& p, PrimPen& pen) {
       int alpha = b.m_alpha;
       for (int fainter = i % 5; fainter < 4; ++fainter) alpha = Whole(alpha * 0.7f);
       pen.AddQuad(alpha, {from, from + out, to + out, to},
-                  i % 5 < 4 ? Look{0, {105, 105, 255}} : Look{0, {205, 205, 255}, kMix});
+                  i % 5 < 4 ? Paint{{105, 105, 255}} : Paint{{205, 205, 255}, kMix});
     }
   });
 }

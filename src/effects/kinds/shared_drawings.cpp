@@ -8,25 +8,35 @@ namespace fx {
 namespace {
 
 constexpr Look kBillboardLooks[] = {
-    {0, {255, 255, 255}, kMix},  {1, {150, 150, 250}},        {2, {130, 130, 250}},        {3, {200, 200, 100}},
-    {4, {255, 255, 255}, kMix},  {7, {255, 255, 255}},        {8, {135, 255, 135}, kMix},  {10, {250, 250, 150}},
-    {11, {220, 250, 220}},       {12, {252, 171, 143}, kMix}, {13, {250, 100, 100}},       {14, {94, 0, 0}, kMix},
-    {15, {255, 200, 255}, kMix}, {16, {0, 0, 0}, kMix},       {17, {255, 180, 180}, kMix}, {18, {255, 255, 255}},
-    {23, {255, 255, 255}},
+    {kLookPlain, {}, kMix},
+    {kLookMirrored, {}, kMix},
+    {kLookBlack, {0, 0, 0}, kMix},
+    {kLookDarkRed, {94, 0, 0}, kMix},
+    {kLookSalmon, {252, 171, 143}, kMix},
+    {kLookRose, {255, 180, 180}, kMix},
+    {kLookLilac, {255, 200, 255}, kMix},
+    {kLookGreen, {135, 255, 135}, kMix},
+    {kLookWhiteLight},
+    {kLookFaintLight},
+    {kLookDimLight, {50, 50, 50}},
+    {kLookGreyLight, {150, 150, 150}},
+    {kLookRedLight, {250, 100, 100}},
+    {kLookDeepRedLight, {255, 5, 5}},
+    {kLookYellowLight, {250, 250, 150}},
+    {kLookOchreLight, {200, 200, 100}},
+    {kLookGreenLight, {125, 255, 125}},
+    {kLookDeepGreenLight, {5, 255, 5}},
+    {kLookPaleGreenLight, {220, 250, 220}},
+    {kLookTealLight, {51, 153, 153}},
+    {kLookBlueLight, {130, 130, 250}},
+    {kLookDeepBlueLight, {5, 5, 255}},
+    {kLookPaleBlueLight, {150, 150, 250}},
 };
-constexpr Look kBillboardTints[] = {
-    {1, {255, 135, 135}, kMix}, {2, {255, 205, 135}, kMix}, {3, {255, 255, 135}, kMix},
-    {4, {255, 255, 255}, kMix}, {5, {135, 135, 255}, kMix}, {6, {255, 255, 255}},
+constexpr Look kPotionTints[] = {
+    {kRedPotion, {255, 135, 135}, kMix},    {kOrangePotion, {255, 205, 135}, kMix},
+    {kYellowPotion, {255, 255, 135}, kMix}, {kWhitePotion, {}, kMix},
+    {kBluePotion, {135, 135, 255}, kMix},
 };
-
-constexpr Look kShapedBillboardLooks[] = {
-    {0, {255, 255, 255}, kMix},  {2, {130, 130, 250}},  {3, {255, 255, 255}, kMix}, {4, {255, 255, 255}},
-    {5, {125, 255, 125}},        {10, {150, 150, 150}}, {12, {50, 50, 50}},         {15, {51, 153, 153}},
-    {16, {255, 255, 255}, kMix}, {17, {255, 255, 255}}, {18, {5, 5, 255}},          {19, {5, 255, 5}},
-    {20, {255, 5, 5}},
-};
-
-constexpr Look kGroundSquareLooks[] = {{0, {80, 80, 255}}, {1, {80, 255, 80}}, {2, {255, 255, 255}, kMix}};
 
 void DrawStatusSweep(const CEffectPrim& p) {
   CCooltimerMgr& timers = *CCooltimerMgr::GetInstance();
@@ -42,12 +52,18 @@ void DrawStatusSweep(const CEffectPrim& p) {
   }
 }
 
-void DrawBillboard(const CEffectPrim& p, const PrimBand& b, const Corners& at, const Look& look, int alpha,
-                   PrimPen& pen) {
-  pen.AddQuad({.alpha = alpha,
-               .at = Moved(Facing(p, at), b.m_point[0]),
-               .color = look.color,
-               .blend = look.blend,
+// `first` is the band whose look counts.
+void DrawBillboard(const CEffectPrim& p, const PrimBand& b, const PrimBand& first, const Corners& shape, PrimPen& pen) {
+  const int number = first.m_segDone[kLookSlot];
+  const Look* look =
+      number == kLookPotion ? FindLook(kPotionTints, first.m_segDone[kTintSlot]) : FindLook(kBillboardLooks, number);
+  if (!look) return;
+  const Corners at = Moved(shape, {b.m_segHeight[kShiftSlot], 0, b.m_segHeight[kDropSlot]});
+  pen.AddQuad({.alpha = number == kLookFaintLight ? b.m_alpha / 2 : b.m_alpha,
+               .at = Moved(Facing(p, IsAnyOf(number, {kLookPlain, kLookLilac, kLookPaleBlueLight}) ? at : Mirrored(at)),
+                           b.m_point[0]),
+               .color = look->color,
+               .blend = look->blend,
                .texture = b.m_segDone[kPictureSlot],
                .isWorld = true});
 }
@@ -111,37 +127,24 @@ void DrawBandSquares(CEffectPrim& p, PrimPen& pen) {
 }
 
 void DrawBillboards(CEffectPrim& p, PrimPen& pen) {
-  const int mode = p.m_band[0].m_segDone[kLookSlot];
-  const Look* look = mode == kTintedLook ? FindLook(kBillboardTints, p.m_band[0].m_segDone[kTintSlot])
-                                         : FindLook(kBillboardLooks, mode);
   Shown(p, [&](PrimBand& b) {
     if (b.m_alpha > 100 && GetGameMode()->m_rswName == "hol_fild01.rsw") b.m_alpha = 100;
     if (b.m_segHeight[kThrobSlot] >= 360 || b.m_segHeight[kThrobSlot] < 0) b.m_segHeight[kThrobSlot] = 0;
-    if (!look) return;
-    const Corners at =
-        Moved(Disc(b.m_ringRadius + GetThrob(b), b.m_arc), {b.m_segHeight[kShiftSlot] == 10 ? 4.0f : 0, 0, 0});
-    DrawBillboard(p, b, mode == 0 || mode == 1 || mode == 15 ? at : Mirrored(at), *look,
-                  mode == kFaintLook ? b.m_alpha / 2 : b.m_alpha, pen);
+    DrawBillboard(p, b, p.m_band[0], Disc(b.m_ringRadius + GetThrob(b), b.m_arc), pen);
   });
 }
 
 void DrawShapedBillboards(CEffectPrim& p, PrimPen& pen) {
-  Shown(p, [&](PrimBand& b) {
-    const int mode = b.m_segDone[kLookSlot];
-    const Look* look = FindLook(kShapedBillboardLooks, mode);
-    if (!look) return;
-    const Vec3 shift = mode == 3 ? Vec3{3.1f, 0, 6} : mode >= 17 ? Vec3{0, 0, 6} : Vec3{};
-    const Corners at = Moved(Oblong(b, b.m_ringRadius + GetThrob(b)), shift);
-    DrawBillboard(p, b, mode == 0 || mode == 3 ? at : Mirrored(at), *look, b.m_alpha, pen);
-  });
+  Shown(p, [&](PrimBand& b) { DrawBillboard(p, b, b, Oblong(b, b.m_ringRadius + GetThrob(b)), pen); });
 }
 
 void DrawGroundSquares(CEffectPrim& p, PrimPen& pen) {
   Shown(p, [&](PrimBand& b) {
-    const Look* look = FindLook(kGroundSquareLooks, b.m_segDone[kTintSlot]);
-    if (!look) return;
-    const Corners at = Moved(Disc(b.m_ringRadius, b.m_tilt + 90), b.m_point[0]);
-    pen.AddQuad({.alpha = b.m_alpha, .at = at, .color = look->color, .blend = look->blend, .isWorld = true});
+    pen.AddQuad({.alpha = b.m_alpha,
+                 .at = Moved(Disc(b.m_ringRadius, b.m_tilt + 90), b.m_point[0]),
+                 .color = p.m_paint.color,
+                 .blend = p.m_paint.blend,
+                 .isWorld = true});
   });
 }
 

@@ -180,8 +180,7 @@ void RestartMote(const CEffectPrim& p, PrimBand& b, const WeatherTraits& weather
 // Its start angle is how long it stays.
 void MoveMote(const CEffectPrim& p, PrimBand& b, const WeatherTraits& weather) {
   ++b.m_frame;
-  if (b.m_segDone[kLookSlot] == 23 && Every(b.m_frame, 14) && ++b.m_segDone[kPictureSlot] > 5)
-    b.m_segDone[kPictureSlot] = 0;
+  if (weather.kind == kStars && Every(b.m_frame, 14) && ++b.m_segDone[kPictureSlot] > 5) b.m_segDone[kPictureSlot] = 0;
   if (b.m_frame < (weather.kind == kFog ? 170 : 80) && !IsWeatherHidden(weather, p.m_pos))
     b.m_alpha += weather.brightening;
   if (b.m_frame > b.m_startAngle && --b.m_alpha <= 0) RestartMote(p, b, weather);

@@ -15,13 +15,14 @@ void StepPointer(CEffectPrim& p) {
 }
 
 void DrawPointer(CEffectPrim& p, PrimPen& pen) {
-  constexpr Look kGlows[] = {{1, {255, 25, 25}, kAdd, true}, {2, {}, kAdd, true}};
+  constexpr Look kGlows[] = {{kBluePointer, {25, 25, 255}}, {kRedPointer, {255, 25, 25}}, {kWhitePointer}};
   Shown(p, [&](PrimBand& b) {
+    const int color = b.m_segDone[kStyleSlot];
     for (const int degrees : {b.m_tilt - 25, b.m_tilt + 25}) {
       const Vec3 root{0, -6, 0}, tip = Around(degrees, b.m_segHeight[kArrowLengthSlot], -6);
       const Corners at{root, tip + Around(degrees - 90, b.m_radius), tip, root};
-      pen.AddQuad(b.m_alpha / 4, at, {0, b.m_segDone[kStyleSlot] == 1 ? Color{255, 89, 182} : Color{}, kMix, true});
-      pen.AddQuad(b.m_alpha, at, LookOr(kGlows, b.m_segDone[kStyleSlot], {0, {25, 25, 255}, kAdd, true}));
+      pen.AddQuad(b.m_alpha / 4, at, {color == kRedPointer ? kPinkGlow.color : Color{}, kMix, true});
+      pen.AddQuad(b.m_alpha, at, {LookOr(kGlows, color).color, kAdd, true});
     }
   });
 }
@@ -34,18 +35,19 @@ Vec3 OnTippedPlane(const PrimBand& b, int degrees, float radius) {
 
 void StepConvergingStreaks(CEffectPrim& p) {
   enum Phase { kApproach, kSwing, kSwirl };
+  constexpr int kPhaseSlot = 0, kSwingTimeSlot = 1;
   Follow(p);
   Started(p, [](PrimBand& b) {
     Fade(b, {{1, 19, +5, 255}});
-    std::uint8_t& phase = b.m_segDone[0];
+    std::uint8_t& phase = b.m_segDone[kPhaseSlot];
     Vec3& point = b.m_point[0];
     if (phase == kApproach && std::hypot(point.x, point.y, point.z) < 12) {
       phase = kSwing;
-      b.m_segDone[1] = 0;
+      b.m_segDone[kSwingTimeSlot] = 0;
     }
     if (phase == kSwing) {
       Wrap(b.m_tilt += 9);
-      if (++b.m_segDone[1] > 9) phase = kSwirl;
+      if (++b.m_segDone[kSwingTimeSlot] > 9) phase = kSwirl;
       Dim(b, 2);
       b.m_ringRadius *= 0.99f;
     }
@@ -62,8 +64,14 @@ void StepConvergingStreaks(CEffectPrim& p) {
 }
 
 void DrawConvergingStreaks(CEffectPrim& p, PrimPen& pen) {
-  constexpr Look kThin[] = {{0, {0, 250, 250}}, {1, {250, 250, 250}}, {2, {250, 100, 100}}, {3, {200, 200, 255}}};
-  constexpr Look kWide[] = {{0, {250, 0, 0}}, {1, {250, 250, 0}}, {2, {255, 166, 210}}, {3, {5, 5, 255}}};
+  constexpr Look kThin[] = {{kCyanAndRedStreaks, {0, 250, 250}},
+                            {kWhiteAndYellowStreaks, {250, 250, 250}},
+                            {kRedAndPinkStreaks, {250, 100, 100}},
+                            {kPaleAndBlueStreaks, {200, 200, 255}}};
+  constexpr Look kWide[] = {{kCyanAndRedStreaks, {250, 0, 0}},
+                            {kWhiteAndYellowStreaks, {250, 250, 0}},
+                            {kRedAndPinkStreaks, {255, 166, 210}},
+                            {kPaleAndBlueStreaks, {5, 5, 255}}};
   Shown(p, [&](PrimBand& b) {
     const auto at = [&](int turn) { return OnTippedPlane(b, b.m_tilt + turn, b.m_ringRadius) + b.m_point[0]; };
     const auto streak = [&](int half, const Look* look) {
@@ -74,11 +82,13 @@ void DrawConvergingStreaks(CEffectPrim& p, PrimPen& pen) {
   });
 }
 
+constexpr int kArmPictureSlot = 1, kScrollSlot = 9, kInnerOffsetSlot = 10;
+
 // Each arm of a star turns to its next picture, and then does its own.
 void StepArms(CEffectPrim& p, auto step) {
   Follow(p);
   Started(p, [&](PrimBand& b) {
-    if (++b.m_segHeight[1] >= p.m_texCount) b.m_segHeight[1] = 0;
+    if (++b.m_segHeight[kArmPictureSlot] >= p.m_texCount) b.m_segHeight[kArmPictureSlot] = 0;
     step(b);
   });
 }
@@ -88,15 +98,18 @@ void StepStillArms(CEffectPrim& p) {
 }
 
 void DrawArmQuad(const PrimBand& b, PrimPen& pen, const Corners& at, int shade, TexRect uv = {}) {
-  pen.AddQuad(
-      {.alpha = b.m_alpha, .at = at, .color = {shade, shade, 255}, .texture = Whole(b.m_segHeight[1]), .uv = uv});
+  pen.AddQuad({.alpha = b.m_alpha,
+               .at = at,
+               .color = {shade, shade, 255},
+               .texture = Whole(b.m_segHeight[kArmPictureSlot]),
+               .uv = uv});
 }
 
 void DrawStarRays(CEffectPrim& p, PrimPen& pen) {
   Shown(p, [&](PrimBand& b) {
     const auto at = [&](int turn, float radius) { return OnTippedPlane(b, b.m_tilt + turn, radius); };
     pen.AddQuad(b.m_alpha, {at(-5, b.m_ringRadius), at(5, b.m_ringRadius), at(0, 0), at(0, 0)},
-                {0, {0, 0, 255}, kAdd, true});
+                {{0, 0, 255}, kAdd, true});
   });
 }
 
@@ -138,7 +151,7 @@ void StepCurvedDashes(CEffectPrim& p) {
   StepArms(p, [](PrimBand& b) {
     Fade(b, {{1, kEnd, +2, 255}});
     MarchIn(b, b.m_ringRadius, 0.66f);
-    MarchIn(b, b.m_segHeight[10], 1);
+    MarchIn(b, b.m_segHeight[kInnerOffsetSlot], 1);
   });
 }
 
@@ -156,13 +169,13 @@ void DrawCurvedDashes(CEffectPrim& p, PrimPen& pen) {
       });
     };
     stream(b.m_ringRadius, 65);
-    stream(b.m_segHeight[10], 35);
+    stream(b.m_segHeight[kInnerOffsetSlot], 35);
   });
 }
 
 void StepScrollingBands(CEffectPrim& p) {
   StepArms(p, [](PrimBand& b) {
-    if ((b.m_segHeight[9] += b.m_segHeight[kScrollSpeedSlot]) >= 1) b.m_segHeight[9] -= 1;
+    if ((b.m_segHeight[kScrollSlot] += b.m_segHeight[kScrollSpeedSlot]) >= 1) b.m_segHeight[kScrollSlot] -= 1;
   });
 }
 
@@ -174,8 +187,8 @@ void DrawScrollingBands(CEffectPrim& p, PrimPen& pen) {
   };
   constexpr Stretch kStretches[] = {{90, 24, 24}, {70, 32, 40}, {50, 32, 40}};
   Shown(p, [&](PrimBand& b) {
-    const float phase = b.m_segHeight[9], y = b.m_segHeight[kLiftSlot];
-    const int shade = b.m_segHeight[kArmShadeSlot] == 1 ? 30 : 155;
+    const float phase = b.m_segHeight[kScrollSlot], y = b.m_segHeight[kLiftSlot];
+    const int shade = Whole(b.m_segHeight[kArmShadeSlot]);
     Edge start{Around(b.m_tilt, b.m_ringRadius, y), Around(b.m_tilt, -b.m_ringRadius, y)};
     for (const Stretch& stretch : kStretches) {
       const auto along = [&](float part) {

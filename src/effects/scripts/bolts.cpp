@@ -65,16 +65,17 @@ void ShockwaveBolt(Fx& f) {
   ball(4.5f).SetTextureSeries("effect\\thunder_ball_%c.bmp", 'a', 6).m_frameDelay = 1;
 }
 
-void SoulStrike(Fx& f, int variant) {
+// The effect knows how many hits there are; without them there come so many.
+void SoulStrike(Fx& f, const char* sprite, int boltsWithoutHits) {
   struct Fan {
     int bolts, first, step;
   };
   constexpr Fan kFans[] = {{1, 0, 1}, {2, -90, 180}, {3, -90, 90}, {4, -90, 60}, {5, -90, 45}};
   const int count = f.effect.m_repeatCount, bolt = (f.frame + 5) / 11;
-  const Fan fan = count >= 1 && count <= 5 ? kFans[count - 1] : Fan{variant, variant, variant};
+  const Fan fan = count >= 1 && count <= 5 ? kFans[count - 1] : Fan{boltsWithoutHits, 1, 1};
   if (!Every(f.frame + 5, 11) || bolt > fan.bolts) return;
   f.Wave("effect\\EF_SoulStrike.wav");
-  Lob(f, fan.first + bolt * fan.step, 2.75f).ShowSprite(variant == 0 ? "이팩트\\particle1" : "이팩트\\particle5", 12);
+  Lob(f, fan.first + bolt * fan.step, 2.75f).ShowSprite(sprite, 12);
 }
 
 CEffectPrim& ThrowFireBall(Fx& f, int turn, float size, Color color, float alpha) {
@@ -155,29 +156,22 @@ void ThunderStormSprite(Fx& f) {
   p.ShowSprite("이팩트\\썬더스톰");
 }
 
+// clang-format off
 constexpr Script kBoltScripts[] = {
-    {15, [](Fx& f) { SoulStrike(f, 0); }},
+    {15, [](Fx& f) { SoulStrike(f, "이팩트\\particle1", 0); }},
     {24, FireBall},
     {26, ColdBolt},
     {31, FireBolt},
     {80, ThrownSpears},
     {93, ShockwaveBolt},
     {117, WaterBall},
-    {451, [](Fx& f) { SoulStrike(f, 1); }},
+    {451, [](Fx& f) { SoulStrike(f, "이팩트\\particle5", 1); }},
     {622, ThunderStormSprite},
-    {751,
-     [](Fx& f) {
-       FireBallFan(f, {{{155, 155, 255}, {155, 255, 155}, {255, 155, 155}}}, kSpriteTranslucent);
-     }},
-    {891,
-     [](Fx& f) {
-       FireBallFan(f, {{{55, 55, 255}, {30, 30, 255}, {5, 5, 255}}}, kSpriteAdditive);
-     }},
-    {913,
-     [](Fx& f) {
-       FireBallFan(f, {{{155, 155, 255}, {130, 130, 255}, {105, 105, 255}}}, kSpriteAdditive);
-     }},
+    {751, [](Fx& f) { FireBallFan(f, {{{155, 155, 255}, {155, 255, 155}, {255, 155, 155}}}, kSpriteTranslucent); }},
+    {891, [](Fx& f) { FireBallFan(f, {{{55, 55, 255}, {30, 30, 255}, {5, 5, 255}}}, kSpriteAdditive); }},
+    {913, [](Fx& f) { FireBallFan(f, {{{155, 155, 255}, {130, 130, 255}, {105, 105, 255}}}, kSpriteAdditive); }},
 };
+// clang-format on
 
 }  // namespace
 

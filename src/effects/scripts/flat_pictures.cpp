@@ -8,6 +8,8 @@
 namespace fx {
 namespace {
 
+constexpr const char* kGroundExplosion = "effect\\explosive_1_128.bmp";
+
 // The first band is the picture; the others, unseen at first, trail it.
 PrimBand& PictureWithEchoes(Fx& f, int kind, const char* texture) {
   return TurnBandsOn(f.Layered(kind, texture)).m_band[0];
@@ -47,32 +49,84 @@ PrimBand& WhirlingSquares(Fx& f, StormColor color, int count, float height) {
   return b;
 }
 
+PrimBand& PictureOnOwner(Fx& f, std::string_view file, SignStyle style, float size) {
+  PrimBand& b = OnlyBand(f.Layered(kPrimLayeredSquares, file));
+  b.m_ringRadius = size, b.m_segDone[kModeSlot] = style;
+  return b;
+}
+
+void LargePicture(Fx& f, const char* texture) {
+  if (f.Follow().At(0)) PictureOnOwner(f, texture, kPictureSign, 18);
+}
+
+constexpr int kAnySkill = 0;
+
+// One after the other.
+void SkillIcons(Fx& f, int count, int skill) {
+  if (f.Follow().frame % 30 != 1 || f.frame / 30 >= count) return;
+  if (skill == kAnySkill) skill = Rand(2) == 0 ? Rand(12) + 9 : Rand(13) + 80;
+  const std::string file = ClientItems::GetItemBitmapPath(GetSkillIdName(skill));
+  PictureOnOwner(f, file, kSmallPictureSign, 5).m_segHeight[kAsideSlot] = 1;
+}
+
+PrimBand& FallingPicture(Fx& f, const char* texture, StrikeStyle style, float size, float y) {
+  PrimBand& b = PictureWithEchoes(f, kPrimStrikingHead, texture);
+  b.m_ringRadius = size, b.m_point[2].y = y, b.m_segHeight[kSpeedSlot] = 3, b.m_arc = Rand(360);
+  b.m_segDone[kLookSlot] = kLookWhiteLight, b.m_segDone[kModeSlot] = style;
+  return b;
+}
+
+void FallingSign(Fx& f, const char* texture) {
+  if (f.Follow().At(0)) FallingPicture(f, texture, kSignStrikes, 12, -115);
+  FlashOnGround(f, kGroundExplosion, {.delay = 28});
+}
+
+void FallingWeapons(Fx& f) {
+  constexpr const char* kWeapons[] = {"유저인터페이스\\item\\스피어.bmp", "유저인터페이스\\item\\파이크.bmp",
+                                      "유저인터페이스\\item\\궁그닐.bmp"};
+  for (const char* texture : kWeapons) {
+    if (f.Follow().At(0)) FallingPicture(f, texture, kWeaponStrikes, 14, -115 - Rand(56));
+  }
+  FlashOnGround(f, kGroundExplosion, {.delay = 28});
+}
+
+void FallingPotion(Fx& f, const char* texture, PotionTint tint, const Paint& flash, std::uint32_t flags = 0) {
+  if (f.Follow().At(0)) {
+    PrimBand& b = FallingPicture(f, texture, kPotionPours, 8, -80);
+    b.m_segDone[kLookSlot] = kLookPotion, b.m_segDone[kTintSlot] = tint;
+  }
+  FlashOnGround(f, "effect\\bbbb.bmp", {.delay = 16, .paint = flash, .flags = flags});
+}
+
+// clang-format off
 constexpr Script kFlatPictureScripts[] = {
     {249, [](Fx& f) { ThrownBoomerang(f, "effect\\shield_boomerang.bmp"); }},
+    {365, [](Fx& f) { FallingSign(f, "effect\\cross_old.bmp"); }},
+    {467, [](Fx& f) { LargePicture(f, "effect\\hanmoon1.tga"); }},
+    {468, [](Fx& f) { LargePicture(f, "effect\\hanmoon2.tga"); }},
+    {469, [](Fx& f) { LargePicture(f, "effect\\hanmoon3.tga"); }},
+    {470, [](Fx& f) { LargePicture(f, "effect\\hanmoon4.tga"); }},
+    {471, [](Fx& f) { LargePicture(f, "effect\\hanmoon7.tga"); }},
+    {472, [](Fx& f) { LargePicture(f, "effect\\hanmoon5.tga"); }},
+    {473, [](Fx& f) { LargePicture(f, "effect\\hanmoon6.tga"); }},
     {494, [](Fx& f) { ThrownBoomerang(f, "effect\\토마.bmp"); }},
+    {497, [](Fx& f) { FallingPotion(f, "유저인터페이스\\레드슬림포션.bmp", kRedPotion, {{255, 0, 0}}, kSquareIsDouble); }},
+    {498, [](Fx& f) { FallingPotion(f, "유저인터페이스\\옐로우슬림포션.bmp", kYellowPotion, {{255, 255, 0}}); }},
+    {499, [](Fx& f) { FallingPotion(f, "유저인터페이스\\화이트슬림포션.bmp", kWhitePotion, kWhiteGlow); }},
     {520, CirclingShields},
     {774, [](Fx& f) { ThrownBoomerang(f, "유저인터페이스\\item\\배틀액스.bmp"); }},
+    {803, [](Fx& f) { SkillIcons(f, 10, kAnySkill); }},
+    {808, [](Fx& f) { SkillIcons(f, 5, 2285); }},
+    {906, [](Fx& f) { FallingSign(f, "effect\\shield.bmp"); }},
+    {930, FallingWeapons},
 };
+// clang-format on
 
 }  // namespace
 
-// After frame 0 it is the small picture of a skill: any of two runs of them, or in mode 2 always the same.
-void PictureFromOwner(Fx& f, const char* texture, int frame, int mode) {
-  if (!f.Follow().At(frame)) return;
-  const bool isSmall = frame > 0;
-  std::string file = texture;
-  if (mode == 2 || isSmall) {
-    const int skill = mode == 2 ? 2285 : Rand(2) == 0 ? Rand(12) + 9 : Rand(13) + 80;
-    file = ClientItems::GetItemBitmapPath(GetSkillIdName(skill));
-  }
-  PrimBand& b = OnlyBand(f.Layered(kPrimLayeredSquares, file));
-  b.m_ringRadius = isSmall ? 5 : 18, b.m_segHeight[kAsideSlot] = isSmall ? 1 : 0,
-  b.m_segDone[kModeSlot] = isSmall ? kSmallPictureSign : kPictureSign;
-}
-
-void FrozenDisc(Fx& f, const char* texture) {
+void FrozenDisc(Fx& f) {
   if (!f.Follow().At(0)) return;
-  PrimBand& b = OnlyBand(f.Layered(kPrimNestedSquares, texture));
+  PrimBand& b = OnlyBand(f.Layered(kPrimNestedSquares, "effect\\freeze_a.bmp"));
   b.m_ringRadius = 24, b.m_segDone[kModeSlot] = kWideNest;
 }
 
@@ -96,18 +150,6 @@ void WhirlingColumn(Fx& f) {
   if (!f.Follow().At(0)) return;
   PrimBand& b = WhirlingSquares(f, kBrightBlueStorm, 14, 70);
   b.m_radius = 14, b.m_segDone[kStaySlot] = kLongStorm;
-}
-
-// 0 is a sign, 1 to 3 are potions, 4 is a weapon.
-void PictureAboveOwner(Fx& f, const char* texture, int variant) {
-  if (!f.Follow().At(0)) return;
-  const bool isPotion = IsAnyOf(variant, {1, 2, 3});
-  PrimBand& b = PictureWithEchoes(f, kPrimStrikingHead, texture);
-  b.m_ringRadius = isPotion ? 8 : variant == 4 ? 14 : 12;
-  b.m_point[2].y = isPotion ? -80 : variant == 4 ? -115 - Rand(56) : -115;
-  b.m_segHeight[kSpeedSlot] = 3, b.m_arc = Rand(360), b.m_segDone[kLookSlot] = isPotion ? kTintedLook : 7,
-  b.m_segDone[kModeSlot] = variant;
-  if (isPotion) b.m_segDone[kTintSlot] = std::array{1, 3, 4}[variant - 1];
 }
 
 Scripts GetFlatPictureScripts() { return kFlatPictureScripts; }

@@ -21,49 +21,142 @@ PrimBand& HangAtLaunchPoint(Fx& f, CEffectPrim& p, PrimBand& b, int turn) {
   return b;
 }
 
-std::string ChooseIcon(const char* texture, int mode) {
-  constexpr const char* kGems[] = {"effect\\레드젬스톤.bmp", "effect\\블루젬스톤.bmp", "effect\\옐로우젬스톤.bmp"};
-  if (mode == 5) return kGems[Rand(3)];
-  if (mode == 2) return Rand(2) == 1 ? kMelodyB : kMelodyA;
-  if (mode == 8) return FormatToString("effect\\spell_%02d.bmp", 1 + Rand(8));
-  return texture;
+PrimBand& FloatIcon(Fx& f, std::string_view texture, float size, BillboardLook look) {
+  PrimBand& b = HangPicture(f, f.Layered(kPrimBobbingThing, texture).m_band[0], f.effect.m_pos, 6);
+  b.m_ringRadius = size, b.m_alpha = 200, b.m_startAngle = Rand(360), b.m_arc = 45, b.m_segDone[kLookSlot] = look;
+  return b;
 }
 
-void FloatingIcon(Fx& f, const char* texture, int mode) {
+void FloatingIcon(Fx& f, const char* texture, float size = 3, BillboardLook look = kLookBlueLight) {
+  if (f.Follow().At(0)) FloatIcon(f, texture, size, look);
+}
+
+void FloatingGem(Fx& f) {
+  constexpr const char* kGems[] = {"effect\\레드젬스톤.bmp", "effect\\블루젬스톤.bmp", "effect\\옐로우젬스톤.bmp"};
+  if (f.Follow().At(0)) FloatIcon(f, kGems[Rand(3)], 3, kLookMirrored);
+}
+
+void FloatingSpellLetter(Fx& f) {
+  if (f.Follow().At(0)) FloatIcon(f, FormatToString("effect\\spell_%02d.bmp", 1 + Rand(8)), 3, kLookBlueLight);
+}
+
+void NoteWithEchoes(Fx& f) {
   if (!f.Follow().At(0)) return;
-  CEffectPrim& p = f.Layered(kPrimBobbingThing, ChooseIcon(texture, mode));
-  PrimBand& b = HangPicture(f, p.m_band[0], f.effect.m_pos, 6);
-  b.m_ringRadius = mode == 1 ? 5 : mode == 4 ? 15 : mode == 6 ? 8 : mode == 9 ? 1.5f : 3;
-  b.m_alpha = 200, b.m_startAngle = Rand(360), b.m_arc = 45, b.m_segDone[kLookSlot] = 2;
-  if (mode == 4) b.m_segHeight[kShiftSlot] = 10;
-  if (mode == 2) TurnBandsOn(p);
-  if (mode == 3 || mode == 7) b.m_segDone[kLookSlot] = mode;
-  if (mode == 5 || mode == 6) b.m_segDone[kLookSlot] = 4;
-  if (mode == 9) {
-    b.m_segDone[kLookSlot] = kTintedLook;
-    b.m_segDone[kTintSlot] = 6;
-  }
+  FloatIcon(f, Rand(2) == 1 ? kMelodyB : kMelodyA, 3, kLookBlueLight);
+  TurnBandsOn(*f.effect.m_curPrim);
+}
+
+void SpinningTwirl(Fx& f) {
+  if (f.Follow().At(0)) FloatIcon(f, "effect\\twirl.bmp", 3, kLookWhiteLight).m_segDone[kSpinsSlot] = 1;
+}
+
+void KissAside(Fx& f) {
+  if (f.Follow().At(0)) FloatIcon(f, "effect\\kiss.bmp", 15, kLookBlueLight).m_segHeight[kShiftSlot] = 4;
 }
 
 void RedTorch(Fx& f) {
   if (!f.Follow().At(0)) return;
   CEffectPrim& p = f.Banded(kPrimShapeRow).SetTextureSeries(kRedFlames, 1, 13);
   PrimBand& b = HangAtLaunchPoint(f, p, p.m_band[0], 180);
-  b.m_ringRadius = 12, b.m_segDone[kLookSlot] = 4, b.m_arc = 135, b.m_startAngle = Rand(360);
+  b.m_ringRadius = 12, b.m_arc = 135, b.m_startAngle = Rand(360);
 }
 
-void FlickeringFlame(Fx& f, const char* pictures, int count, int mode) {
+void FlickeringFlame(Fx& f, const char* pictures, int count, int alpha = 130, int ticksAPicture = 6) {
   if (!f.Follow().At(0)) return;
   const float size = f.effect.m_makerParam[0];
   PrimBand& b =
       HangPicture(f, f.Banded(kPrimFlipBook).SetTextureSeries(pictures, 1, count).m_band[0], f.effect.m_pos, 10);
-  b.m_ringRadius = size > 0 ? size : 20, b.m_segDone[kLookSlot] = 4, b.m_arc = 135, b.m_alpha = mode == 0 ? 100 : 130;
-  b.m_startAngle = Rand(360), b.m_segDone[kModeSlot] = mode;
+  b.m_ringRadius = size > 0 ? size : 20, b.m_segDone[kLookSlot] = kLookWhiteLight, b.m_arc = 135, b.m_alpha = alpha;
+  b.m_startAngle = Rand(360), b.m_segDone[kPictureTimeSlot] = ticksAPicture;
+}
+
+PrimBand& ShowGlow(Fx& f, std::string_view texture, float size, float height, BillboardLook look, int arc,
+                   GlowFade fade = kGlowStays) {
+  PrimBand& b = HangPicture(f, f.Layered(kPrimGlow, texture).m_band[0], f.effect.m_pos, height);
+  b.m_ringRadius = size, b.m_arc = arc, b.m_segDone[kLookSlot] = look, b.m_segDone[kModeSlot] = fade;
+  b.m_startAngle = Rand(360);
+  return b;
+}
+
+PrimBand& ShowPassingPicture(Fx& f, std::string_view texture, float size, BillboardShape shape) {
+  constexpr int kUprightArcs[] = {135, 120, 155};
+  PrimBand& b = ShowGlow(f, texture, size, 30, kLookPlain, kUprightArcs[shape], kGlowPasses);
+  b.m_segHeight[kShapeSlot] = shape;
+  return b;
+}
+
+void PassingPicture(Fx& f, const char* texture, float size, BillboardShape shape) {
+  if (f.Follow().At(0)) ShowPassingPicture(f, texture, size, shape);
 }
 
 void TarotCard(Fx& f) {
   constexpr int kFirstCard = 523;
-  if (f.Follow().At(0)) PictureOverlay(f, FormatToString("effect\\Tarot%02d.tga", f.id - kFirstCard + 1).c_str(), 1);
+  if (f.Follow().At(0))
+    ShowPassingPicture(f, FormatToString("effect\\Tarot%02d.tga", f.id - kFirstCard + 1), 8, kTallShape);
+}
+
+void PassingBanner(Fx& f, const char* texture) {
+  if (!f.Follow().At(0)) return;
+  PrimBand& b = ShowPassingPicture(f, texture, 8, kWideShape);
+  b.m_segHeight[kShiftSlot] = 3.1f, b.m_segHeight[kDropSlot] = 6;
+}
+
+void StatusPicture(Fx& f, const char* texture) {
+  if (f.Follow().At(0)) ShowGlow(f, texture, 4, 30, kLookMirrored, 135, kGlowComes);
+}
+
+void FrostFlash(Fx& f) {
+  if (f.Follow().At(0)) ShowGlow(f, "effect\\freeze_a.bmp", 10, 10, kLookBlueLight, 135, kGlowFlashesUp);
+}
+
+void ShimmeringFlash(Fx& f) {
+  if (f.Follow().At(0)) ShowGlow(f, "effect\\thunder_center.bmp", 5, 10, kLookBlueLight, 135, kGlowDawns);
+  Times(80, RandomShimmer, f, "effect\\white02.bmp");
+}
+
+void TurningSign(Fx& f) {
+  if (!f.Follow().At(0)) return;
+  PrimBand& b = ShowGlow(f, "effect\\마법진1-3.bmp", 8, 30, kLookTealLight, Rand(360));
+  b.m_alpha = 250, b.m_segHeight[kTurnSlot] = 1;
+}
+
+struct MapGlow {
+  float size, mapScale;  // the map may give the size
+  BillboardLook look;
+  int alpha, turn = 0;
+};
+
+PrimBand& ShowMapGlow(Fx& f, const char* texture, const MapGlow& glow) {
+  const float mapSize = glow.mapScale * f.effect.m_makerParam[0];
+  PrimBand& b = ShowGlow(f, texture, mapSize > 0 ? mapSize : glow.size, 0, glow.look, Rand(360));
+  b.m_alpha = glow.alpha, b.m_segHeight[kTurnSlot] = glow.turn;
+  return b;
+}
+
+void FaintGlow(Fx& f, const char* texture) {
+  if (f.Follow().At(0)) ShowMapGlow(f, texture, {30, 1, kLookWhiteLight, 50, 1});
+}
+
+void TealGlow(Fx& f) {
+  if (f.Follow().At(0)) ShowMapGlow(f, "effect\\glow11.bmp", {30, 1, kLookTealLight, 250, 1});
+}
+
+void NestedGlows(Fx& f, std::array<const char*, 4> textures) {
+  constexpr MapGlow kGlows[] = {{120, 1.2f, kLookDimLight, 150, -1},
+                                {300, 3, kLookDimLight, 250, 1},
+                                {70, 0.7f, kLookGreyLight, 150, -1},
+                                {70, 0.7f, kLookGreyLight, 150, 1}};
+  for (int i = 0; i < 4 && f.Follow().At(0); ++i) ShowMapGlow(f, textures[i], kGlows[i]);
+}
+
+void GlowInSwarm(Fx& f, const char* texture, const Swarm& swarm) {
+  constexpr MapGlow kTurning{9.5f, 0.9f, kLookGreenLight, 100, -1};
+  if (f.Follow().At(0)) {
+    ShowMapGlow(f, "effect\\b.bmp", {9, 0.9f, kLookGreenLight, 100});
+    ShowMapGlow(f, texture, kTurning);
+    ShowMapGlow(f, texture, kTurning).m_ringRadius *= 0.85f;
+  }
+  SpeckSwarm(f, swarm);
 }
 
 void SafetyMarks(Fx& f) {
@@ -72,23 +165,26 @@ void SafetyMarks(Fx& f) {
     HangPicture(f, b, f.effect.m_pos, 0);
     b.m_frame = Rand(11);
     b.m_ringRadius = 5 + Rand(6);
-    b.m_arc = 45, b.m_segDone[kLookSlot] = 2;
+    b.m_arc = 45, b.m_segDone[kLookSlot] = kLookBlueLight;
   }
 }
 
+// clang-format off
 constexpr Script kIconAndFlameScripts[] = {
-    {278, [](Fx& f) { FloatingIcon(f, "effect\\zz.bmp", 1); }},
-    {279, [](Fx& f) { FloatingIcon(f, "effect\\pocket.bmp", 3); }},
-    {281, [](Fx& f) { FloatingIcon(f, "", 2); }},
-    {282, [](Fx& f) { FloatingIcon(f, "effect\\twirl.bmp", 7); }},
+    {278, [](Fx& f) { FloatingIcon(f, "effect\\zz.bmp", 5); }},
+    {279, [](Fx& f) { FloatingIcon(f, "effect\\pocket.bmp", 3, kLookOchreLight); }},
+    {281, NoteWithEchoes},
+    {282, SpinningTwirl},
     {283, SafetyMarks},
-    {284, [](Fx& f) { FloatingIcon(f, "", 5); }},
-    {286, [](Fx& f) { FloatingIcon(f, kMelodyB, 0); }},
-    {288, [](Fx& f) { FloatingIcon(f, "", 8); }},
-    {289, [](Fx& f) { FloatingIcon(f, "effect\\idun_apple.bmp", 6); }},
-    {291, [](Fx& f) { FloatingIcon(f, kMelodyA, 0); }},
-    {293, [](Fx& f) { FloatingIcon(f, "effect\\kiss.bmp", 4); }},
-    {370, [](Fx& f) { FloatingIcon(f, "effect\\cross_old.bmp", 9); }},
+    {284, FloatingGem},
+    {286, [](Fx& f) { FloatingIcon(f, kMelodyB); }},
+    {288, FloatingSpellLetter},
+    {289, [](Fx& f) { FloatingIcon(f, "effect\\idun_apple.bmp", 8, kLookMirrored); }},
+    {291, [](Fx& f) { FloatingIcon(f, kMelodyA); }},
+    {293, KissAside},
+    {348, ShimmeringFlash},
+    {370, [](Fx& f) { FloatingIcon(f, "effect\\cross_old.bmp", 1.5f, kLookWhiteLight); }},
+    {381, ShimmeringFlash},
     {523, TarotCard},
     {524, TarotCard},
     {525, TarotCard},
@@ -103,28 +199,36 @@ constexpr Script kIconAndFlameScripts[] = {
     {534, TarotCard},
     {535, TarotCard},
     {536, TarotCard},
-    {554, [](Fx& f) { PictureOverlay(f, "effect\\freeze_a.bmp", 2); }},
-    {674, [](Fx& f) { FloatingIcon(f, "effect\\curse.bmp", 6); }},
-    {689, [](Fx& f) { FlickeringFlame(f, "effect\\dust%02d.bmp", 9, 0); }},
-    {690, [](Fx& f) { FlickeringFlame(f, kRedFlames, 13, 1); }},
-    {691, [](Fx& f) { FlickeringFlame(f, "effect\\torch_green%02d.bmp", 13, 2); }},
-    {693, [](Fx& f) { PictureOverlay(f, "effect\\glow01.bmp", 14); }},
-    {694, [](Fx& f) { PictureOverlay(f, "effect\\glow02.bmp", 14); }},
-    {696, [](Fx& f) { FlickeringFlame(f, "effect\\torch_violet%02d.bmp", 13, 3); }},
-    {701, [](Fx& f) { PictureOverlay(f, "effect\\glow11.bmp", 15); }},
-    {702, [](Fx& f) { PictureOverlay(f, "effect\\glow12b .bmp", 14); }},
-    {755, [](Fx& f) { PictureOverlay(f, "effect\\마법진1-3.bmp", 19); }},
+    {554, FrostFlash},
+    {610, [](Fx& f) { PassingBanner(f, "effect\\success.bmp"); }},
+    {611, [](Fx& f) { PassingBanner(f, "effect\\failed.bmp"); }},
+    {674, [](Fx& f) { FloatingIcon(f, "effect\\curse.bmp", 8, kLookMirrored); }},
+    {676, [](Fx& f) { PassingPicture(f, "effect\\blast_mine##clock.bmp", 6, kSquareShape); }},
+    {681, [](Fx& f) { NestedGlows(f, {"effect\\구체2.bmp", "effect\\구체3.bmp", "effect\\구체4.bmp", "effect\\구체5.bmp"}); }},
+    {689, [](Fx& f) { FlickeringFlame(f, "effect\\dust%02d.bmp", 9, 100, 8); }},
+    {690, [](Fx& f) { FlickeringFlame(f, kRedFlames, 13); }},
+    {691, [](Fx& f) { FlickeringFlame(f, "effect\\torch_green%02d.bmp", 13); }},
+    {693, [](Fx& f) { FaintGlow(f, "effect\\glow01.bmp"); }},
+    {694, [](Fx& f) { FaintGlow(f, "effect\\glow02.bmp"); }},
+    {696, [](Fx& f) { FlickeringFlame(f, "effect\\torch_violet%02d.bmp", 13); }},
+    {700, [](Fx& f) { NestedGlows(f, {"effect\\구체12.bmp", "effect\\구체3.bmp", "effect\\구체14.bmp", "effect\\구체15.bmp"}); }},
+    {701, TealGlow},
+    {702, [](Fx& f) { FaintGlow(f, "effect\\glow12b .bmp"); }},
+    {710, [](Fx& f) { GlowInSwarm(f, "effect\\glow02.bmp", {kHoveringSwarm}); }},
+    {712, [](Fx& f) { GlowInSwarm(f, "effect\\glow03.bmp", {.style = kHoveringSwarm, .size = 0.8f, .bands = 2, .color = kPinkSpecks}); }},
+    {755, TurningSign},
     {787, RedTorch},
-    {788, [](Fx& f) { PictureOverlay(f, "effect\\베놈_상태.bmp", 22); }},
-    {789, [](Fx& f) { PictureOverlay(f, "effect\\빙결_상태.bmp", 22); }},
-    {790, [](Fx& f) { PictureOverlay(f, "effect\\발화_상태.bmp", 22); }},
-    {902, [](Fx& f) { PictureOverlay(f, "pe_fur1_01.bmp", 1); }},
-    {940, [](Fx& f) { PictureOverlay(f, "effect\\얼음결정체1.tga", 22); }},
+    {788, [](Fx& f) { StatusPicture(f, "effect\\베놈_상태.bmp"); }},
+    {789, [](Fx& f) { StatusPicture(f, "effect\\빙결_상태.bmp"); }},
+    {790, [](Fx& f) { StatusPicture(f, "effect\\발화_상태.bmp"); }},
+    {902, [](Fx& f) { PassingPicture(f, "pe_fur1_01.bmp", 8, kTallShape); }},
+    {940, [](Fx& f) { StatusPicture(f, "effect\\얼음결정체1.tga"); }},
 };
+// clang-format on
 
 }  // namespace
 
-void SnowFlake(Fx& f, int tag) {
+void SnowFlake(Fx& f) {
   if (!f.Follow().At(0)) return;
   CEffectPrim& p = f.Banded(kPrimTravellingShapes)
                        .SetTextures({"effect\\E9_snow.tga", "effect\\E9_snow01.tga", "effect\\E9_snow02.tga",
@@ -135,51 +239,13 @@ void SnowFlake(Fx& f, int tag) {
     b.m_arc = Rand(360);
     HangAtLaunchPoint(f, p, b, 160 + Rand(41));
     b.m_startAngle = Rand(360);
-    b.m_segDone[kPictureSlot] = 3, b.m_segDone[kModeSlot] = tag;
+    b.m_segDone[kPictureSlot] = 3;
     b.m_segDone[kTravelTimeSlot] = 60 - Rand(21);
   }
 }
 
-void PictureOverlay(Fx& f, const char* texture, int mode) {
-  constexpr int kAnyArc = -1;
-  struct Overlay {
-    int mode;
-    float size, mapScale;  // with a scale, the map may give the size
-    float height;
-    int look;
-    float shape;
-    int arc;
-  };
-  // clang-format off
-  static constexpr Overlay kOverlays[] = {
-      { 0,    5,    0, 10,  2, 0, 135},
-      { 1,    8,    0, 30,  0, 1, 120},
-      { 2,   10,    0, 10,  2, 0, 135},
-      { 3,    8,    0, 30,  3, 2, 155},
-      { 4,    6,    0, 30,  0, 0, 135},
-      {10,   70, 0.7f,  0, 10, 0, kAnyArc},
-      {11,   70, 0.7f,  0, 10, 0, kAnyArc},
-      {12,  120, 1.2f,  0, 12, 0, kAnyArc},
-      {13,  300,    3,  0, 12, 0, kAnyArc},
-      {14,   30,    1,  0,  4, 0, kAnyArc},
-      {15,   30,    1,  0, 15, 0, kAnyArc},
-      {16, 9.5f, 0.9f,  0,  5, 0, kAnyArc},
-      {17, 9.5f, 0.9f,  0,  5, 0, kAnyArc},
-      {18,    9, 0.9f,  0,  5, 0, kAnyArc},
-      {19,    8,    0, 30, 15, 0, kAnyArc},
-      {21,   24,    0, 10,  4, 0, 90},
-      {22,    4,    0, 30, 16, 0, 135},
-  };
-  // clang-format on
-  if (!f.Follow().At(0)) return;
-  const Overlay* row = std::ranges::find(kOverlays, mode, &Overlay::mode);
-  if (row == std::end(kOverlays)) return;
-  const float mapSize = row->mapScale * f.effect.m_makerParam[0];
-  PrimBand& b = HangPicture(f, f.Layered(kPrimGlow, texture).m_band[0], f.effect.m_pos, row->height);
-  b.m_ringRadius = (mapSize > 0 ? mapSize : row->size) * (mode == 17 ? 0.85f : 1);
-  b.m_segDone[kLookSlot] = row->look, b.m_segHeight[kShapeSlot] = row->shape,
-  b.m_arc = row->arc == kAnyArc ? Rand(360) : row->arc;
-  b.m_startAngle = Rand(360), b.m_segDone[kModeSlot] = mode == 4 ? 1 : mode;
+void TargetMark(Fx& f) {
+  if (f.Follow().At(0)) ShowGlow(f, "effect\\target3.bmp", 24, 10, kLookWhiteLight, 90).m_alpha = 250;
 }
 
 Scripts GetIconAndFlameScripts() { return kIconAndFlameScripts; }

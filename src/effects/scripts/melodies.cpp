@@ -4,9 +4,12 @@
 namespace fx {
 namespace {
 
-void SetNotePair(PrimBand& b, int heading, float speed, Draw turn, int mode) {
+constexpr const char *kSongNoteA = "effect\\melody_a.bmp", *kSongNoteB = "effect\\melody_b.bmp";
+constexpr Paint kBlueNotes{{50, 50, 255}}, kRedNotes{{255, 50, 50}};
+
+void SetNotePair(PrimBand& b, int heading, float speed, Draw turn) {
   SetRing(b, {speed, 0, Rand(21) * 0.1f + 3, heading});
-  b.m_point[2] = b.m_point[0] = {0, -5, 0}, b.m_segDone[kStyleSlot] = mode;
+  b.m_point[2] = b.m_point[0] = {0, -5, 0};
   for (const int first : {0, 5}) {
     for (int i = first; float degrees : {1.0f * heading, heading + turn(), heading + turn(), 180.0f, 180.0f}) {
       Wrap(degrees);
@@ -15,11 +18,35 @@ void SetNotePair(PrimBand& b, int heading, float speed, Draw turn, int mode) {
   }
 }
 
-void BobbingNote(Fx& f, bool isBlue) {
+void NoteLines(Fx& f, PointerColor color) {
   if (!f.Follow().At(0)) return;
-  PrimBand& b = f.Layered(kPrimJitteringGlow, "effect\\melody_a.bmp").m_band[0];
+  PrimBand& b = f.Layered(kPrimPointer, "effect\\line3.tga").m_band[0];
+  SetRing(b, {5, 0, 100, f.GoalHeading()});
+  b.m_segHeight[kArrowLengthSlot] = 50, b.m_segDone[kStyleSlot] = color;
+}
+
+void Song(Fx& f, PointerColor lines, const Paint& notes) {
+  NoteLines(f, lines);
+  for (const char* texture : {kSongNoteA, kSongNoteB}) {
+    if (!f.At({0, 10, 20})) continue;
+    SetNotePair(f.Layered(kPrimSmallMotePairs, texture, notes).m_band[0], f.GoalHeading(), Rand(21) * 0.01f + 0.8f,
+                {91, -45});
+  }
+}
+
+void NoteSwarm(Fx& f) {
+  if (!f.Follow().At({0, 10, 20})) return;
+  for (const char* texture : {kSongNoteA, kSongNoteB, kSongNoteA, kSongNoteB}) {
+    for (PrimBand& b : f.Layered(kPrimWideMotePairs, texture, kBlueNotes).m_band)
+      SetNotePair(b, f.GoalHeading(), Rand(21) * 0.001f + 0.4f, {360});
+  }
+}
+
+void BobbingNote(Fx& f, const Paint& glow) {
+  if (!f.Follow().At(0)) return;
+  PrimBand& b = f.Layered(kPrimJitteringGlow, kSongNoteA, glow).m_band[0];
   SetRing(b, {0, Rand(360), 6, 0, 120, 0, 45});
-  b.m_point[0] = f.effect.m_pos, b.m_segDone[kSecondStyleSlot] = isBlue;
+  b.m_point[0] = f.effect.m_pos;
 }
 
 void TripleHalo(Fx& f) {
@@ -45,62 +72,44 @@ void DriftingCloudLances(Fx& f) {
   }
 }
 
-// Four arms a frame, until the star is whole.
-void ShockStar(Fx& f, int kind, int step, float reach, float dash, int alpha, float scroll = 0, float shade = 0) {
-  if (f.Follow().frame * 4 * step >= 360) return;
-  for (int arm = f.frame * 4; PrimBand & b : f.Layered(kind, "effect\\shockwave_c.bmp").m_band) {
-    SetRing(b, {dash, 0, reach, arm++ * step, alpha});
-    b.m_segHeight[kLiftSlot] = -5, b.m_segHeight[kScrollSpeedSlot] = scroll, b.m_segHeight[kArmShadeSlot] = shade;
-  }
-}
-
-constexpr Script kMelodyScripts[] = {
-    {849, [](Fx& f) { LightBeam(f, "effect\\whitelight.tga", 0); }},
-    {856, [](Fx& f) { BobbingNote(f, false); }},
-    {857, [](Fx& f) { FallingShards(f, "effect\\번개1.bmp"); }},
-    {860, [](Fx& f) { BobbingNote(f, true); }},
-    {863, [](Fx& f) { NoteLine(f, 2, "effect\\line3.tga"); }},
-    {884, TripleHalo},
-    {892, DriftingCloudLances},
-    {895, [](Fx& f) { ShockStar(f, kPrimStillRays, 30, 100, 0, 255); }},
-    {896, [](Fx& f) { ShockStar(f, kPrimStillKites, 30, 50, 0, 255); }},
-    {897, [](Fx& f) { ShockStar(f, kPrimMarchingDashes, 30, 100, 15, 255); }},
-    {898, [](Fx& f) { ShockStar(f, kPrimCurvedDashes, 30, 0, 15, 0); }},
-    {900,
-     [](Fx& f) {
-       ShockStar(f, kPrimScrollingBands, 45, 6, 0, 205, 0.01f, 0);
-       ShockStar(f, kPrimScrollingBands, 45, 10.5f, 0, 255, 0.015f, 1);
-     }},
-};
-
-}  // namespace
-
-void LightBeam(Fx& f, const char* texture, int mode) {
+// Unseen, it circles the other actor and leaves specks behind.
+void CirclingTrail(Fx& f, TrailStyle style) {
   if (!f.Follow().At(0)) return;
-  CEffectPrim& p = f.Layered(kPrimCirclingEmitter, texture);
+  CEffectPrim& p = f.Banded(kPrimCirclingEmitter);
   p.m_targetId = f.effect.m_linkTargetId;
   PrimBand& b = p.m_band[0];
   b.m_state = 1, b.m_ringRadius = 2.5f, b.m_point[1].x = 5, b.m_point[2] = {-30, -40, 0},
-  b.m_segDone[kStyleSlot] = mode;
+  b.m_segDone[kStyleSlot] = style;
 }
 
-void NoteLine(Fx& f, int mode, const char* texture) {
-  if (!f.Follow().At(0)) return;
-  PrimBand& b = f.Layered(kPrimPointer, texture).m_band[0];
-  SetRing(b, {5, 0, 100, f.GoalHeading()});
-  b.m_segHeight[kArrowLengthSlot] = 50, b.m_segDone[kStyleSlot] = mode;
+struct Star {
+  int kind;  // of its arms
+  float reach = 0, dashLength = 0;
+  int alpha = 255;
+  int degreesApart = 30;
+  float scrollSpeed = 0, shade = 0;
+};
+
+// Four arms a frame, until it is whole.
+void ShockStar(Fx& f, const Star& star) {
+  if (f.Follow().frame * 4 * star.degreesApart >= 360) return;
+  for (int arm = f.frame * 4; PrimBand & b : f.Layered(star.kind, "effect\\shockwave_c.bmp").m_band) {
+    SetRing(b, {star.dashLength, 0, star.reach, arm++ * star.degreesApart, star.alpha});
+    b.m_segHeight[kLiftSlot] = -5, b.m_segHeight[kScrollSpeedSlot] = star.scrollSpeed;
+    b.m_segHeight[kArmShadeSlot] = star.shade;
+  }
 }
 
-void FloatingNotes(Fx& f, const char* texture, int mode) {
-  if (!f.Follow().At({0, 10, 20})) return;
-  SetNotePair(f.Layered(kPrimSmallMotePairs, texture).m_band[0], f.GoalHeading(), Rand(21) * 0.01f + 0.8f, {91, -45},
-              mode);
+void TwoStarsOfBands(Fx& f) {
+  ShockStar(
+      f,
+      {.kind = kPrimScrollingBands, .reach = 6, .alpha = 205, .degreesApart = 45, .scrollSpeed = 0.01f, .shade = 155});
+  ShockStar(f, {.kind = kPrimScrollingBands, .reach = 10.5f, .degreesApart = 45, .scrollSpeed = 0.015f, .shade = 30});
 }
 
-void NoteSwarm(Fx& f, const char* texture, int mode) {
-  if (!f.Follow().At({0, 10, 20})) return;
-  for (PrimBand& b : f.Layered(kPrimWideMotePairs, texture).m_band)
-    SetNotePair(b, f.GoalHeading(), Rand(21) * 0.001f + 0.4f, {360}, mode);
+void TwoPinkTrails(Fx& f) {
+  CirclingTrail(f, kPinkTrail);
+  CirclingTrail(f, kPinkTrailBackwards);
 }
 
 void FallingShards(Fx& f, const char* texture) {
@@ -109,27 +118,55 @@ void FallingShards(Fx& f, const char* texture) {
     SetRing(b, {Rand(51) * 0.01f + 2.5f, 0, Rand(31) * 0.1f + 7, 0, 0, 0, Rand(360)});
     b.m_segHeight[kRadiusSlot] = Rand(33);
     b.m_point[0].y = Rand(21) - 80;
-    b.m_segDone[kStyleSlot] = Rand(3);
+    b.m_segDone[kShadeSlot] = Rand(3);
   }
 }
 
-void HaloSphere(Fx& f, const char* texture, int mode) {
+void HaloSphere(Fx& f, StreakColors colors) {
   if (!f.Follow().At(0)) return;
-  for (PrimBand& b : f.Layered(kPrimConvergingStreaks, texture).m_band) {
+  for (PrimBand& b : f.Layered(kPrimConvergingStreaks, "effect\\alpha_center.tga").m_band) {
     const int delay = Rand(101);
     const int heading = Rand(360);
     const int elevation = Rand(360);
     SetRing(b, {0, elevation, 4, heading, 0, 0, 0, -delay});
-    b.m_segHeight[kLiftSlot] = -5, b.m_segHeight[kSpeedSlot] = 0.5f, b.m_segDone[kLookSlot] = mode;
+    b.m_segHeight[kLiftSlot] = -5, b.m_segHeight[kSpeedSlot] = 0.5f, b.m_segDone[kLookSlot] = colors;
     b.m_point[0] = {70 * Cos(heading) * Cos(elevation), 70 * Cos(heading) * Sin(elevation) - 5, 70 * Sin(heading)};
   }
 }
 
-void RisingTree(Fx& f, const char* texture) {
+// clang-format off
+constexpr Script kMelodyScripts[] = {
+    {849, [](Fx& f) { CirclingTrail(f, kBlueTrail); }},
+    {854, [](Fx& f) { Song(f, kBluePointer, kRedNotes); }},
+    {856, [](Fx& f) { BobbingNote(f, kWhiteGlow); }},
+    {857, [](Fx& f) { FallingShards(f, "effect\\번개1.bmp"); }},
+    {858, [](Fx& f) { Song(f, kRedPointer, kBlueNotes); }},
+    {860, [](Fx& f) { BobbingNote(f, {{5, 5, 255}}); }},
+    {863, [](Fx& f) { NoteLines(f, kWhitePointer); }},
+    {882, [](Fx& f) { Times(40, HaloSphere, f, kCyanAndRedStreaks); }},
+    {884, TripleHalo},
+    {892, DriftingCloudLances},
+    {895, [](Fx& f) { ShockStar(f, {.kind = kPrimStillRays, .reach = 100}); }},
+    {896, [](Fx& f) { ShockStar(f, {.kind = kPrimStillKites, .reach = 50}); }},
+    {897, [](Fx& f) { ShockStar(f, {.kind = kPrimMarchingDashes, .reach = 100, .dashLength = 15}); }},
+    {898, [](Fx& f) { ShockStar(f, {.kind = kPrimCurvedDashes, .dashLength = 15, .alpha = 0}); }},
+    {900, TwoStarsOfBands},
+    {908, [](Fx& f) { Times(40, HaloSphere, f, kWhiteAndYellowStreaks); }},
+    {909, [](Fx& f) { Times(40, HaloSphere, f, kRedAndPinkStreaks); }},
+    {910, [](Fx& f) { Times(40, HaloSphere, f, kPaleAndBlueStreaks); }},
+    {931, TwoPinkTrails},
+    {944, [](Fx& f) { FallingShards(f, "effect\\stone_part.bmp"); }},
+    {969, NoteSwarm},
+};
+// clang-format on
+
+}  // namespace
+
+void RisingTree(Fx& f) {
   if (!f.Follow().At(0)) return;
-  PrimBand& b = f.Layered(kPrimStandingPicture, texture).m_band[0];
+  PrimBand& b = f.Layered(kPrimStandingPicture, "effect\\ef_epitree.tga").m_band[0];
   SetRing(b, {0, Rand(360), 36, 0, 0, 0, 135});
-  b.m_point[0] = b.m_point[2] = f.effect.m_pos, b.m_segDone[kLookSlot] = 19, b.m_segDone[kModeSlot] = 30;
+  b.m_point[0] = b.m_point[2] = f.effect.m_pos;
 }
 
 Scripts GetMelodyScripts() { return kMelodyScripts; }

@@ -115,7 +115,7 @@ void BluePulseAndSparks(Fx& f) {
     if (f.In(0, 25)) f.owner.m_pulseCount = f.frame;
     if (f.In(151, 175)) f.owner.m_pulseCount = 175 - f.frame;
   }
-  PoppingSparks(f, 1);
+  PoppingSparks(f, kLookPaleBlueLight);
 }
 
 void QuickPulse(Fx& f, std::uint32_t bit) {
@@ -153,14 +153,14 @@ void EndCloseConfine(Fx& f) {
   if (f.At(0)) f.owner.SendMsg(nullptr, AM_STOP_EFFECT, kCloseConfine);
 }
 
-void SlashInLight(Fx& f, Color color, int mode) {
+void GustsInLight(Fx& f, Color color, GustStyle style) {
   Light(f, 0, 10, kDrawAdditive, color);
-  SlashOrSonicWave(f, mode);
+  AimedGusts(f, style);
 }
 
 void Frostbite(Fx& f) {
   Flicker(f, 6, 40, {0, 0, 255}, kDrawOutline);
-  Times(3, SnowFlake, f, 0);
+  Times(3, SnowFlake, f);
 }
 
 void Stasis(Fx& f) {
@@ -177,9 +177,9 @@ void RainbowCasting(Fx& f) {
   ColorCyclingRings(f);
 }
 
-void BubbleBreath(Fx& f, Color color, int mode) {
+void BubbleBreath(Fx& f, Color color, const Paint& bubbles) {
   Flicker(f, 4, 52, color, f.Every(2) ? std::uint32_t{kDrawOutline} : 0);
-  BubbleArc(f, mode);
+  BubbleArc(f, bubbles);
 }
 
 void ElementRings(Fx& f, const char* texture, WideningStyle style, Color color) {
@@ -205,7 +205,7 @@ constexpr int kEver = INT_MAX;
 // clang-format off
 constexpr Script kOwnerLookScripts[] = {
     {303, [](Fx& f) { SlashesToGoal(f); ShakeInOutline(f, 120); }},
-    {361, [](Fx& f) { SlashInLight(f, {255, 0, 255}, 0); }},
+    {361, [](Fx& f) { GustsInLight(f, {255, 0, 255}, kPurpleSlashes); }},
     {366, [](Fx& f) { RaysFlyingApart(f, 5, kRedRays); Light(f, 20, 40, kDrawOutline, {255, 200, 200}); }},
     {368, [](Fx& f) { Light(f, 0, kEver, kDrawAdditive, {255, 100, 100}); }},
     {369, [](Fx& f) { f.Tint(255, 255, 160); f.Str(); }},
@@ -279,21 +279,21 @@ constexpr Script kOwnerLookScripts[] = {
     {655, [](Fx& f) { if (Claim(f, kDrawGreenDoubles)) f.owner.m_doubleAlpha = std::min(f.frame, 200); }},
     {656, [](Fx& f) { if (f.In(0, 39) && Claim(f, kDrawGreenDoubles)) f.owner.m_doubleAlpha = 200 - 5 * f.frame; }},
     {667, [](Fx& f) { if (Claim(f, kDrawBlueDoubles)) f.owner.m_doubleAlpha = 8 * std::min(f.frame, 25); }},
-    {720, [](Fx& f) { SlashInLight(f, {205, 205, 0}, 1); }},
-    {733, [](Fx& f) { SlashInLight(f, {155, 155, 255}, 1); }},
+    {720, [](Fx& f) { GustsInLight(f, {205, 205, 0}, kSonicWaves); }},
+    {733, [](Fx& f) { GustsInLight(f, {155, 155, 255}, kSonicWaves); }},
     {750, [](Fx& f) { Light(f, 10, 40, f.Every(2) ? std::uint32_t{kDrawAdditive} : 0, {155, 155, 255}); f.Str(); }},
     {768, [](Fx& f) { Flicker(f, 0, 30, {255, 0, 255}, kDrawOutline); }},
     {775, [](Fx& f) { if (IsAnyOf(f.owner.m_stateId, {kStateStand, kStateAttack})) SpinUp(f); }},
     {777, [](Fx& f) { Flicker(f, 0, 60, {155, 155, 255}, kDrawOutline); RisingSparks(f, "effect\\EF_IncAgility.wav", kFineSparks); }},
     {779, [](Fx& f) { Flicker(f, 0, 60, {155, 155, 255}, kDrawOutline); RisingSparks(f, "effect\\소울 체인지.wav", kFineSparks); }},
     {782, [](Fx& f) { WideGuardRing(f, "effect\\성체강복.tga"); Flicker(f, 10, 30, {250, 250, 0}); }},
-    {786, [](Fx& f) { Flicker(f, 10, 90, {250, 250, 250}); RisingFlash(f, {{210, 250, 210}, "effect\\ANALYZE.wav"}); PictureOverlay(f, "effect\\target3.bmp", 21); }},
+    {786, [](Fx& f) { Flicker(f, 10, 90, {250, 250, 250}); RisingFlash(f, {{210, 250, 210}, "effect\\ANALYZE.wav"}); TargetMark(f); }},
     {791, Frostbite},
     {799, Stasis},
     {805, RainbowCasting},
     {812, [](Fx& f) { Light(f, 6, 60, 0, f.Every(2) ? Color{0, 0, 0} : Color{}); RisingFlash(f, {.color = {10, 10, 10}, .isBrief = true}); }},
     {823, [](Fx& f) { f.Bit(kDrawTilt); }},
-    {832, [](Fx& f) { BubbleBreath(f, {5, 5, 255}, 0); }},
+    {832, [](Fx& f) { BubbleBreath(f, {5, 5, 255}, kUnpainted); }},
     {835, [](Fx& f) { LinesRunningPast(f, "effect\\line3y.tga", kYellowLines); ShakeInOutline(f, 100); }},
     {837, [](Fx& f) { BlueCastingRing(f); Wrap(f.owner.m_roty += 12); }},
     {847, [](Fx& f) { Flicker(f, 4, 90, {255, 89, 182}); PaleSparks(f, {255, 0, 0}); }},
@@ -307,7 +307,7 @@ constexpr Script kOwnerLookScripts[] = {
     {936, [](Fx& f) { ElementRings(f, "effect\\ring_red.tga", kElementRings, {255, 0, 0}); }},
     {937, [](Fx& f) { ElementRings(f, "effect\\ring_yellow.tga", kElementRings, {255, 255, 0}); }},
     {938, [](Fx& f) { ElementRings(f, "effect\\ring_brown.tga", kElementRings, {80, 40, 0}); }},
-    {943, [](Fx& f) { BubbleBreath(f, {55, 255, 55}, 1); }},
+    {943, [](Fx& f) { BubbleBreath(f, {55, 255, 55}, kGreenGlow); }},
     {963, [](Fx& f) { f.Tint(105, 105, 105); }},
     {1003, [](Fx& f) { HoldPulse(f, 1, kDrawBluePulse); }},
     {1004, ShadowBehind},

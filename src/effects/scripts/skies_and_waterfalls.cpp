@@ -80,7 +80,7 @@ void FloatingItems(Fx& f, std::initializer_list<const char*> pictures) {
     DrawAngles(b.Group(0));
     b.m_ringRadius = Rand(11) * 0.1f + 3;
     b.m_segHeight[kThrobSlot] = Rand(360);
-    b.m_segDone[kLookSlot] = 7;
+    b.m_segDone[kLookSlot] = kLookWhiteLight;
   });
 }
 

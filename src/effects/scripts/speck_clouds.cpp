@@ -12,7 +12,7 @@ void HealSparkle(Fx& f) {
   PrimBand& b = f.Layered(kPrimTurningGlow, "effect\\pikapika2.bmp").m_band[0];
   b.m_state = 1, b.m_ringRadius = 10, b.m_point[0] = f.Above(12);
   b.m_arc = Rand(360);
-  b.m_segDone[kLookSlot] = 1;
+  b.m_segDone[kLookSlot] = kLookPaleBlueLight;
   b.m_segHeight[kThrobSlot] = Rand(360);
 }
 

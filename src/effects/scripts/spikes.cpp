@@ -37,7 +37,7 @@ CEffectPrim& FrostShard(Fx& f, Draw distance, Draw size, Draw height, Draw pitch
   return LeanAtRandom(p, pitch);
 }
 
-void FrostLine(Fx& f, int variant) {
+void FrostLine(Fx& f, bool flickers) {
   if (IsMinEffect()) return;
   CQrvEffect& effect = f.effect;
   Vec3 &front = effect.m_workVec, &back = effect.m_launchArg2;
@@ -50,7 +50,8 @@ void FrostLine(Fx& f, int variant) {
   if (effect.m_scriptState != 0) return;
   if (effect.GetDistanceTo(target.x - front.x, target.z - front.z) <= 2.5f) effect.m_scriptState = 1;
   CEffectPrim& p = FrostShard(f, {10, 5, 10}, {40, 60, 100}, {30, 150, 10}, {30, 75});
-  p.m_centerOffset += front, p.m_band[0].m_segDone[kStyleSlot] = variant;
+  p.m_centerOffset += front;
+  if (flickers) p.m_flags |= kPyramidFlickers;
   front = front - back;
 }
 
@@ -176,7 +177,7 @@ void StoneField(Fx& f) {
 }
 
 constexpr Script kSpikeScripts[] = {
-    {27, [](Fx& f) { FrostLine(f, 0); }},
+    {27, [](Fx& f) { FrostLine(f, false); }},
     {28, FrostBlock},
     {51, IceBurst},
     {74, [](Fx& f) { WallPiece(f, kIce); }},
@@ -187,7 +188,7 @@ constexpr Script kSpikeScripts[] = {
     {522, DebrisBurst},
     {619, [](Fx& f) { SpikeCluster(f, kIce); }},
     {732, [](Fx& f) { WallPiece(f, kStone); }},
-    {801, [](Fx& f) { FrostLine(f, 3); }},
+    {801, [](Fx& f) { FrostLine(f, true); }},
 };
 
 }  // namespace

@@ -32,7 +32,7 @@ void HealingBubbles(Fx& f, Bubbles bubbles, float width, float speed) {
     b.m_ringRadius = width + Rand(10) * 0.1f;
     b.m_point[0] = Scattered(f.effect.m_pos, 6);
     b.m_segHeight[kRiseSlot] = Rand(40) * 0.01f + speed, b.m_segDone[kBlinksSlot] = bubbles,
-    b.m_segDone[kLookSlot] = 11;
+    b.m_segDone[kLookSlot] = kLookPaleGreenLight;
   }
 }
 

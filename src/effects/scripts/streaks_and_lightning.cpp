@@ -10,7 +10,9 @@ struct RunningStreaks {
   float radius;
   Draw alpha, width;
   float leastBend;
-  int length, variant;
+  int length;
+  ArchColor color;
+  int ticksAhead = 0;    // it is under way already
   bool isAimed = false;  // away from the launch point
 };
 
@@ -24,43 +26,53 @@ void SendRunningStreaks(Fx& f, const RunningStreaks& row) {
     b.m_ringRadius = row.width();
     b.m_point[1].x = Rand(7) * 0.1f + row.leastBend;
     b.m_point[1].y = row.length;
-    b.m_point[0] = f.effect.m_pos, b.m_viewAngle = row.variant;
-    for (int tick = 0; tick < 10 && row.variant == 1; ++tick) {  // it is under way already
+    b.m_point[0] = f.effect.m_pos, b.m_viewAngle = row.color;
+    for (int tick = 0; tick < row.ticksAhead; ++tick) {
       b.m_segHeight[0] += 6;
       for (int k = row.length; k > 0; --k) b.m_segHeight[k] = b.m_segHeight[k - 1];
     }
   });
 }
 
-void ElectricBoltFan(Fx& f, int firstFrame, int fade, int dir, float raise = 0, int arc = 0) {
+// To both sides.
+void ElectricBolts(Fx& f, int firstFrame, float raise = 0, std::uint32_t flags = 0) {
   if (!f.Follow().In(firstFrame, firstFrame + 3)) return;
-  FillBands(f.Layered(kPrimLightningArch, "effect\\elec1.tga"), 4, [&](PrimBand& b, int i) {
-    b.m_radius = 0.1f, b.m_tilt = 45 * i + dir, b.m_point[1].x = Rand(11) * 0.01f, b.m_point[1].y = 20;
-    b.m_point[0] = f.effect.m_pos - Vec3{0, raise, 0}, b.m_viewAngle = fade, b.m_arc = arc;
-  });
+  for (const int turn : {0, 180}) {
+    CEffectPrim& p = f.Layered(kPrimLightningArch, "effect\\elec1.tga");
+    p.m_flags |= flags;
+    FillBands(p, 4, [&](PrimBand& b, int i) {
+      b.m_radius = 0.1f, b.m_tilt = 45 * i + turn, b.m_point[1].x = Rand(11) * 0.01f, b.m_point[1].y = 20;
+      b.m_point[0] = f.effect.m_pos - Vec3{0, raise, 0};
+    });
+  }
 }
 
+void ElectricRibbons(Fx& f) {
+  if (!f.Follow().At(0)) return;
+  for (int pair = 0; pair < 2; ++pair) {
+    FillBands(f.Layered(kPrimLightningRibbon, "effect\\elec1.tga"), 4, [&](PrimBand& b, int i) {
+      b.m_radius = 0.1f, b.m_tilt = f.GoalHeading(), b.m_segHeight[0] = i % 2 * 180;
+      b.m_point[1].x = Rand(6) * 0.01f + 0.2f, b.m_point[1].y = 20;
+      b.m_point[0] = f.effect.m_pos;
+    });
+  }
+}
+
+// clang-format off
 constexpr Script kStreakAndLightningScripts[] = {
     {330, [](Fx& f) { BouncingStreaks(f, kGoldenTube); }},
     {428, [](Fx& f) { f.Follow(); }},
-    {429,
-     [](Fx& f) {
-       SendRunningStreaks(f, {6, 9, {31}, 0.05f, {121, 125}, {6, 6}, 0.8f, 4, 3});
-     }},
-    {430,
-     [](Fx& f) {
-       SendRunningStreaks(f, {0, 2, {21, 25}, 0.06f, {121, 125}, {7, 6}, 0.8f, 3, 3, true});
-     }},
-    {431,
-     [](Fx& f) {
-       SendRunningStreaks(f, {0, 4, {41, 30}, 0.07f, {121, 125}, {6, 6}, 0.6f, 4, 3});
-     }},
-    {434,
-     [](Fx& f) {
-       SendRunningStreaks(f, {0, 1, {11}, 0.1f, {51, 125}, {5, 5}, 0.6f, 3, 1});
-     }},
+    {429, [](Fx& f) { SendRunningStreaks(f, {6, 9, {31}, 0.05f, {121, 125}, {6, 6}, 0.8f, 4, kWhiteArch}); }},
+    {430, [](Fx& f) { SendRunningStreaks(f, {0, 2, {21, 25}, 0.06f, {121, 125}, {7, 6}, 0.8f, 3, kWhiteArch, 0, true}); }},
+    {431, [](Fx& f) { SendRunningStreaks(f, {0, 4, {41, 30}, 0.07f, {121, 125}, {6, 6}, 0.6f, 4, kWhiteArch}); }},
+    {432, [](Fx& f) { ElectricBolts(f, 20); }},
+    {433, ElectricRibbons},
+    {434, [](Fx& f) { SendRunningStreaks(f, {0, 1, {11}, 0.1f, {51, 125}, {5, 5}, 0.6f, 3, kBlueArch, 10}); }},
+    {781, [](Fx& f) { ElectricBolts(f, 0, 5, kLightningIsViolet); }},
     {887, [](Fx& f) { BouncingStreaks(f, kBlueTube); }},
+    {888, [](Fx& f) { ElectricBolts(f, 11); }},
 };
+// clang-format on
 
 }  // namespace
 
@@ -73,21 +85,6 @@ void BouncingStreaks(Fx& f, TubeColor color) {
     b.m_tilt = Rand(360);
     b.m_ringRadius = Rand(8) + 6;
     b.m_point[0] = f.effect.m_pos, b.m_viewAngle = color;
-  });
-}
-
-void LateElectricBolts(Fx& f, int fade, int dir) { ElectricBoltFan(f, 20, fade, dir); }
-
-void EarlyElectricBolts(Fx& f, int fade, int dir) { ElectricBoltFan(f, 11, fade, dir); }
-
-void RaisedElectricBolts(Fx& f, int fade, int dir) { ElectricBoltFan(f, 0, fade, dir, 5, 3); }
-
-void AimedElectricBolts(Fx& f, int fade, int /*dir*/) {
-  if (!f.Follow().At(0)) return;
-  FillBands(f.Layered(kPrimLightningRibbon, "effect\\elec1.tga"), 4, [&](PrimBand& b, int i) {
-    b.m_radius = 0.1f, b.m_tilt = f.GoalHeading(), b.m_segHeight[0] = i % 2 * 180;
-    b.m_point[1].x = Rand(6) * 0.01f + 0.2f, b.m_point[1].y = 20;
-    b.m_point[0] = f.effect.m_pos, b.m_viewAngle = fade;
   });
 }
 

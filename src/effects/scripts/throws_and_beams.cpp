@@ -28,8 +28,63 @@ void LineToLaunchPoint(Fx& f, int kind, const char* wave) {
   p.m_offset = f.effect.m_launchArg;
   PrimBand& b = p.m_band[0];
   b.m_frame = -15, b.m_radius = GroundDistanceToLaunchPoint(f), b.m_ringRadius = f.effect.m_repeatCount * 0.4f + 2;
-  b.m_alpha = 5, b.m_point[0] = f.Above(8), b.m_segDone[kLookSlot] = 1;
+  b.m_alpha = 5, b.m_point[0] = f.Above(8), b.m_segDone[kLookSlot] = kLookPaleBlueLight,
+  b.m_segDone[kIsFlickedSlot] = 1;
   b.m_segHeight[kSpeedSlot] = 2, b.m_segHeight[kRiseSlot] = (p.m_offset.y - f.effect.m_pos.y) * Ratio(2, b.m_radius);
+}
+
+struct FlightPath {
+  float speed, size;
+  float height;  // of its arc
+  int turn;      // a tick
+};
+
+PrimBand& ThrowItem(Fx& f, const char* texture, const FlightPath& path, BillboardLook look) {
+  CEffectPrim& p = TurnBandsOn(f.Layered(kPrimArcingHead, texture));
+  p.m_offset = f.effect.m_launchArg;
+  const Vec3& hand = f.effect.m_pos;
+  const float distance = GroundDistanceToLaunchPoint(f);
+  PrimBand& b = p.m_band[0];
+  b.m_radius = distance, b.m_ringRadius = path.size, b.m_alpha = 255, b.m_segDone[kLookSlot] = look;
+  b.m_point[0] = {hand.x, 0, hand.z}, b.m_point[2].y = hand.y - 8;
+  b.m_segHeight[kSpeedSlot] = path.speed;
+  b.m_segHeight[kRiseSlot] = Ratio(path.speed, distance) * (p.m_offset.y - hand.y);
+  b.m_segHeight[kArcHeightSlot] = path.height, b.m_segHeight[kTurnSlot] = path.turn;
+  for (int frames = 0; frames < 100 && b.m_segDone[kFlightTimeSlot] == 0; ++frames) {
+    if (frames * path.speed > distance) b.m_segDone[kFlightTimeSlot] = frames;
+  }
+  return b;
+}
+
+// However far it goes, it takes the same time.
+PrimBand& ThrowBottle(Fx& f, const char* texture, BillboardLook look) {
+  return ThrowItem(f, texture, {GroundDistanceToLaunchPoint(f) / 25, 3, 30, 10}, look);
+}
+
+void ThrownBottle(Fx& f) {
+  if (f.Follow().At(0)) ThrowBottle(f, "유저인터페이스\\item\\빈병.bmp", kLookGreen);
+}
+
+// The effect knows its tint.
+void ThrownPotion(Fx& f, const char* texture) {
+  if (f.Follow().At(0)) ThrowBottle(f, texture, kLookPotion).m_segDone[kTintSlot] = f.effect.m_repeatCount & 0xFF;
+}
+
+void FireAndAcidBottles(Fx& f) {
+  f.Follow();
+  const auto bottle = [&](const char* texture) {
+    ThrowBottle(f, texture, kLookPotion).m_segDone[kTintSlot] = kWhitePotion;
+  };
+  if (f.At(5)) bottle("유저인터페이스\\item\\화염병.bmp");
+  if (f.At(10)) bottle("유저인터페이스\\item\\염산병.bmp");
+}
+
+void ThrownStone(Fx& f) {
+  if (f.Follow().At(0)) ThrowItem(f, "유저인터페이스\\item\\돌.bmp", {2, 2, 10, 10}, kLookPlain);
+}
+
+void ThrownWeapon(Fx& f, const char* texture) {
+  if (f.Follow().At(0)) ThrowItem(f, texture, {3, 4, 1, 45}, kLookLilac).m_arc = 330;
 }
 
 // They start a little behind the owner. dress(band) finishes each.
@@ -58,57 +113,6 @@ void CloudStreakShower(Fx& f) {
   if (f.At(20)) f.Wave("effect\\EF_hit4.wav");
 }
 
-constexpr Script kThrowAndBeamScripts[] = {
-    {232, [](Fx& f) { BeamToTarget(f, "effect\\cloud11.tga", 45, 0.4f, kFlickeringBeam); }},
-    {265, [](Fx& f) { LineToLaunchPoint(f, kPrimReturningHead, "effect\\mon_탄지신통.wav"); }},
-    {298, [](Fx& f) { ThrownItem(f, "유저인터페이스\\item\\빈병.bmp", 0); }},
-    {299, [](Fx& f) { ThrownItem(f, "유저인터페이스\\item\\빈포션병.bmp", 1); }},
-    {308, [](Fx& f) { ThrownItem(f, "유저인터페이스\\item\\돌.bmp", 2); }},
-    {329, CloudStreakShower},
-    {412, [](Fx& f) { LineToLaunchPoint(f, kPrimSmokingHead, nullptr); }},
-    {541, [](Fx& f) { ThrownItem(f, "유저인터페이스\\item\\버서크포션.bmp", 1); }},
-    {600, [](Fx& f) { ThrownItem(f, "유저인터페이스\\item\\베넘나이프.bmp", 3); }},
-    {613, [](Fx& f) { ThrownItem(f, "유저인터페이스\\item\\수리검.bmp", 3); }},
-    {614, [](Fx& f) { ThrownItem(f, "유저인터페이스\\item\\쿠나이_독.bmp", 3); }},
-    {615, [](Fx& f) { ThrownItem(f, "유저인터페이스\\item\\풍마_열화.bmp", 3); }},
-    {616, [](Fx& f) { ThrownItem(f, "effect\\coin_a.bmp", 3); }},
-    {819, [](Fx& f) { BeamToTarget(f, "effect\\cloud11.tga", 45, 0.4f, kDarkBeam); }},
-    {914, [](Fx& f) { ThrownItem(f, "유저인터페이스\\item\\폭탄버섯포자.bmp", 1); }},
-};
-
-}  // namespace
-
-void ThrownItem(Fx& f, const char* texture, int mode) {
-  if (!f.Follow().At(mode == 10 ? 5 : mode == 11 ? 10 : 0)) return;
-  CEffectPrim& p = TurnBandsOn(f.Layered(kPrimArcingHead, texture));
-  p.m_offset = f.effect.m_launchArg;
-  const Vec3& hand = f.effect.m_pos;
-  const float distance = GroundDistanceToLaunchPoint(f), speed = mode == 2 ? 2 : mode == 3 ? 3 : distance / 25;
-  PrimBand& b = p.m_band[0];
-  b.m_radius = distance, b.m_ringRadius = mode == 2 ? 2 : mode == 3 ? 4 : 3, b.m_alpha = 255;
-  b.m_point[0] = {hand.x, 0, hand.z}, b.m_point[2].y = hand.y - 8;
-  b.m_segHeight[kSpeedSlot] = speed, b.m_segHeight[kRiseSlot] = Ratio(speed, distance) * (p.m_offset.y - hand.y);
-  if (mode == 0) b.m_segDone[kLookSlot] = 8;
-  if (mode == 1) {
-    b.m_segDone[kLookSlot] = kTintedLook;
-    b.m_segDone[kTintSlot] = f.effect.m_repeatCount & 0xFF;
-  }
-  if (mode == 3) {
-    b.m_segDone[kLookSlot] = 15;
-    b.m_arc = 330;
-  }
-  if (mode >= 10) {
-    b.m_segDone[kLookSlot] = kTintedLook;
-    b.m_segDone[kTintSlot] = 4;
-  }
-  for (int frames = 0; frames < 100 && b.m_segDone[kFlightTimeSlot] == 0; ++frames) {
-    if (frames * speed > distance) b.m_segDone[kFlightTimeSlot] = frames;
-  }
-}
-
-void ThinLightBeam(Fx& f) { BeamToTarget(f, "effect\\alpha_center.tga", 0, 0.2f, kRedBeam); }
-void ThickLightBeam(Fx& f) { BeamToTarget(f, "effect\\alpha_center.tga", 0, 0.7f, kPinkBeam); }
-
 void ShortStreakShower(Fx& f) {
   if (!f.Follow().In(0, 3)) return;
   AimedStreakShower(f, "effect\\alpha_center.tga", {20, 45}, 0.08f, 4, [&](PrimBand& b) {
@@ -125,6 +129,31 @@ void LongStreakShower(Fx& f) {
     b.m_ringRadius = GroundDistanceToLaunchPoint(f) + Rand(100) * 0.3f, b.m_segHeight[kModeSlot] = kPinkLances;
   });
 }
+
+constexpr Script kThrowAndBeamScripts[] = {
+    {232, [](Fx& f) { BeamToTarget(f, "effect\\cloud11.tga", 45, 0.4f, kFlickeringBeam); }},
+    {265, [](Fx& f) { LineToLaunchPoint(f, kPrimReturningHead, "effect\\mon_탄지신통.wav"); }},
+    {298, ThrownBottle},
+    {299, [](Fx& f) { ThrownPotion(f, "유저인터페이스\\item\\빈포션병.bmp"); }},
+    {308, ThrownStone},
+    {329, CloudStreakShower},
+    {384, [](Fx& f) { BeamToTarget(f, "effect\\alpha_center.tga", 0, 0.2f, kRedBeam); }},
+    {388, ShortStreakShower},
+    {393, LongStreakShower},
+    {395, [](Fx& f) { BeamToTarget(f, "effect\\alpha_center.tga", 0, 0.7f, kPinkBeam); }},
+    {412, [](Fx& f) { LineToLaunchPoint(f, kPrimSmokingHead, nullptr); }},
+    {539, FireAndAcidBottles},
+    {541, [](Fx& f) { ThrownPotion(f, "유저인터페이스\\item\\버서크포션.bmp"); }},
+    {600, [](Fx& f) { ThrownWeapon(f, "유저인터페이스\\item\\베넘나이프.bmp"); }},
+    {613, [](Fx& f) { ThrownWeapon(f, "유저인터페이스\\item\\수리검.bmp"); }},
+    {614, [](Fx& f) { ThrownWeapon(f, "유저인터페이스\\item\\쿠나이_독.bmp"); }},
+    {615, [](Fx& f) { ThrownWeapon(f, "유저인터페이스\\item\\풍마_열화.bmp"); }},
+    {616, [](Fx& f) { ThrownWeapon(f, "effect\\coin_a.bmp"); }},
+    {819, [](Fx& f) { BeamToTarget(f, "effect\\cloud11.tga", 45, 0.4f, kDarkBeam); }},
+    {914, [](Fx& f) { ThrownPotion(f, "유저인터페이스\\item\\폭탄버섯포자.bmp"); }},
+};
+
+}  // namespace
 
 Scripts GetThrowAndBeamScripts() { return kThrowAndBeamScripts; }
 

@@ -6,7 +6,7 @@
 namespace fx {
 namespace {
 
-void SetGroundSpeck(PrimBand& b, const Vec3& place, float leastRise, int look) {
+void SetGroundSpeck(PrimBand& b, const Vec3& place, float leastRise, BillboardLook look) {
   b.m_state = 1, b.m_point[0] = place, b.m_segHeight[kRiseSlot] = Rand(20) * 0.01f + leastRise;
   b.m_segDone[kBlinksSlot] = 1, b.m_segDone[kLookSlot] = look;
 }
@@ -53,7 +53,7 @@ void ThunderOrbs(Fx& f) {
     PrimBand& core = p.m_band[0];
     for (const int i : {0, 1, 2, 3, 4, 5, 8}) core.m_segHeight[i] = Rand(360);
     core.m_state = 1, core.m_segHeight[kOrbitAngleSlot] = 360 * orb / count, core.m_segHeight[kOrbitHeightSlot] = -15;
-    core.m_ringRadius = 1, core.m_segDone[kStyleSlot] = 1;
+    core.m_ringRadius = 1;
     for (int i = 0; PrimBand & b : p.m_band) {
       b.m_frame = -20 * i++;
       b.m_arc = Rand(360);
@@ -83,108 +83,101 @@ void FrostBurst(Fx& f, PaletteColor palette) {
   }
 }
 
-void ScatterPillars(Fx& f, const char* texture, int mode, const Vec3& middle) {
-  struct Scatter {
-    int mode, alpha, height, heightStep;
-    Draw frame, distance;
-  };
-  constexpr Scatter kScatters[] = {{3, 150, 120, 0, {40, 60}, {0, 5}},
-                                   {11, 50, 60, 20, {40, 60}, {31, 60, 10}},
-                                   {12, 130, 30, 30, {50, 50}, {17}},
-                                   {10, 150, 120, 0, {100}, {41}}};
-  const Scatter& row = *std::ranges::find(kScatters, mode, &Scatter::mode);
-  constexpr Paint kBlues[] = {kBlueGlow, {{70, 70, 255}}, {{30, 30, 255}}};
-  constexpr Paint kAny[] = {kBlueGlow, kWhiteGlow, kRedGlow, kGreenGlow, kYellowGlow};
-  const Paint& paint = mode == 3 ? kRedGlow : mode == 11 ? kWhiteGlow : mode == 12 ? kBlues[Rand(3)] : kAny[Rand(5)];
+struct Pillars {
+  int alpha, height, heightStep = 0;
+  Draw delay, distance;
+};
+
+void FourPillars(Fx& f, const char* texture, const Paint& paint, const Pillars& pillars, const Vec3& middle = {}) {
   CEffectPrim& p = f.Layered(kPrimLightPillars, texture, paint);
   for (int i = 0; i < 4; ++i) {
     PrimBand& b = p.m_band[i];
-    SetRing(b, {1.0f * row.height + row.heightStep * i, 90 * i, Rand(11) * 0.015f + 0.15f, 90, row.alpha, 0, 360,
-                Whole(row.frame())});
+    SetRing(b, {1.0f * pillars.height + pillars.heightStep * i, 90 * i, Rand(11) * 0.015f + 0.15f, 90, pillars.alpha, 0,
+                360, Whole(pillars.delay())});
     const int degrees = Rand(360);
-    b.m_point[0] = Vec3{Cos(degrees), 0, Sin(degrees)} * row.distance(), b.m_point[3] = middle;
+    b.m_point[0] = Vec3{Cos(degrees), 0, Sin(degrees)} * pillars.distance(), b.m_point[3] = middle;
   }
 }
 
-constexpr Script kWaterScripts[] = {
-    {331, [](Fx& f) { GroundPuffs(f, "effect\\white02.bmp", 0); }},
-    {332, [](Fx& f) { GroundPuffs(f, "effect\\white02.bmp", 1); }},
-    {785, [](Fx& f) { GroundPuffs(f, "유저인터페이스\\item\\스패너.bmp", 2); }},
-    {793, [](Fx& f) { GroundPuffs(f, "effect\\white02.bmp", 3); }},
-    {811, FrozenSticks},
-    {821, AnimatedWaterWall},
-    {833, ThunderOrbs},
-    {838, [](Fx& f) { TorchOrDustColumn(f, 2, 0); }},
-    {839, CompositeWater},
-    {861, [](Fx& f) { FrostBurst(f, kGreenPalette); }},
-    {865, [](Fx& f) { FrostBurst(f, kBluePalette); }},
-    {867, [](Fx& f) { FrostBurst(f, kYellowPalette); }},
-    {871, [](Fx& f) { FrostBurst(f, kRedPalette); }},
-    {873, [](Fx& f) { FrostBurst(f, kMagentaPalette); }},
-    {875, [](Fx& f) { FrostBurst(f, kCyanPalette); }},
-    {877, [](Fx& f) { FrostBurst(f, kGreyPalette); }},
-};
+void RedPillars(Fx& f) {
+  if (f.At(0))
+    FourPillars(f.Follow(), "effect\\ring_red.tga", kRedGlow,
+                {.alpha = 150, .height = 120, .delay = {40, 60}, .distance = {0, 5}});
+}
 
-}  // namespace
+void BluePillars(Fx& f) {
+  constexpr Paint kBlues[] = {kBlueGlow, {{70, 70, 255}}, {{30, 30, 255}}};
+  if (f.At(0))
+    FourPillars(f.Follow(), "effect\\ring_blue.tga", kBlues[Rand(3)],
+                {.alpha = 130, .height = 30, .heightStep = 30, .delay = {50, 50}, .distance = {17}});
+}
 
-void GroundPuffs(Fx& f, const char* texture, int variant) {
-  if (f.Follow().At(0) && variant == 0) f.Wave("_heal_effect.wav", -40);
-  if (f.At(0) && variant == 1) f.Wave("effect\\흡기.wav", -80);
-  if (!f.In(0, 20) || !f.Every(4)) return;
-  const bool isPair = variant == 2;
-  const char *first = isPair ? texture : "effect\\pok1.tga", *second = isPair ? texture : "effect\\pok3.tga";
-  CEffectPrim& p = f.Layered(kPrimBlinkingSparks, first).SetTextures({first, second});
-  const Draw away = isPair ? Draw{19, -9} : Draw{7, -3};
-  for (PrimBand& b : std::span(p.m_band).first(isPair ? 2 : 4)) {
-    b.m_ringRadius = isPair ? Rand(11) * 0.1f + 2 : Rand(10) * 0.1f + 1.5f;
-    SetGroundSpeck(b, f.effect.m_pos + Vec3{away(), -6, away()}, 0.2f,
-                   variant == 0 || isPair ? 11
-                   : variant == 3         ? kFaintLook
-                                          : 1);
+void GroundPuffs(Fx& f, BillboardLook look) {
+  if (!f.Follow().In(0, 20) || !f.Every(4)) return;
+  const Draw away{7, -3};
+  for (PrimBand& b : f.Banded(kPrimBlinkingSparks).SetTextures({"effect\\pok1.tga", "effect\\pok3.tga"}).m_band) {
+    b.m_ringRadius = Rand(10) * 0.1f + 1.5f;
+    SetGroundSpeck(b, f.effect.m_pos + Vec3{away(), -6, away()}, 0.2f, look);
   }
 }
 
-void GroundSnowFlakes(Fx& f, int variant) {
-  if (!f.Follow().In(0, 100) || !f.Every(8)) return;
-  CEffectPrim& p = f.Layered(kPrimBlinkingSparks, "effect\\E9_snow03.tga")
-                       .SetTextures({"effect\\E9_snow03.tga", "effect\\E9_snow02.tga"});
-  for (PrimBand& b : p.m_band) {
-    b.m_ringRadius = Rand(6) * 0.1f + 1.5f;
-    const int distance = Rand(41);
-    const int degrees = Rand(360);
-    SetGroundSpeck(b, f.effect.m_pos + Vec3{distance * Cos(degrees), -6.0f - Rand(31), distance * Sin(degrees)}, 0.1f,
-                   std::array{11, 1, 1, 13, 0}[std::min(variant, 4)]);
+void HealingPuffs(Fx& f) {
+  if (f.Follow().At(0)) f.Wave("_heal_effect.wav", -40);
+  GroundPuffs(f, kLookPaleGreenLight);
+}
+
+void RisingSpanners(Fx& f) {
+  if (!f.Follow().In(0, 20) || !f.Every(4)) return;
+  constexpr const char* kSpanner = "유저인터페이스\\item\\스패너.bmp";
+  const Draw away{19, -9};
+  CEffectPrim& p = f.Banded(kPrimBlinkingSparks).SetTextures({kSpanner, kSpanner});
+  for (PrimBand& b : std::span(p.m_band).first(2)) {
+    b.m_ringRadius = Rand(11) * 0.1f + 2;
+    SetGroundSpeck(b, f.effect.m_pos + Vec3{away(), -6, away()}, 0.2f, kLookPaleGreenLight);
   }
 }
 
-void RippleRing(Fx& f, const Paint& paint) {
-  if (f.Every(100)) RingsSpreading(f, "effect\\ring_white.tga", paint, 10, kSpreadsFaintly);
-}
-
-void TorchOrDustColumn(Fx& f, int mode, int angle) {
-  if (!f.Follow().At(0)) return;
-  CEffectPrim& p = f.Lasting(kPrimTurningTile);
+// Its pictures run as it lies on the ground.
+PrimBand& RunningTile(Fx& f, const char* pictures, int first, int count) {
+  CEffectPrim& p = f.Lasting(kPrimTurningTile).SetTextureSeries(pictures, first, count);
   p.m_renderFlags = kRenderBlend | kRenderEffect;
-  if (mode == 2) {
-    SetMapTile(f, p.SetTextureSeries("effect\\W_c_%02d.tga", 0, 51).m_band[0]);
-    p.m_band[0].m_segHeight[kIsStillSlot] = 1;
-    return;
-  }
-  p.SetTextureSeries(mode == 1 ? "effect\\torch_red%02d.bmp" : "effect\\dust%02d.bmp", 1, mode == 1 ? 13 : 9);
-  SetTile(p.m_band[0], 18, angle);
+  return p.m_band[0];
 }
 
-void BubbleArc(Fx& f, int mode) {
-  if (!f.At(0)) return;
-  CEffectPrim& p = f.Follow()
-                       .Layered(kPrimDriftingWalls, "effect\\W_bubble02.tga", mode == 1 ? kGreenGlow : kUnpainted)
-                       .SetTextureSeries("effect\\W_bubble%02d.tga", 2, 25);
-  for (int i = 1; i < 13; ++i) p.m_textures[i] = std::move(p.m_textures[2 * i]);  // every second one
-  p.m_textures.resize(p.m_texCount = 13);
-  const int degrees = (f.GoalHeading() + 195) % 360;
-  for (int i = 0; i < 4; ++i) {
-    SetRing(p.m_band[i], {30, degrees, 3 - 0.1f * i, (14 - i) * 5, 0, 0, 315, -8 * i});
+void WaterTile(Fx& f) {
+  if (!f.Follow().At(0)) return;
+  PrimBand& b = RunningTile(f, "effect\\W_c_%02d.tga", 0, 51);
+  SetMapTile(f, b);
+  b.m_segHeight[kIsStillSlot] = 1;
+}
+
+void TetraVortex(Fx& f, BillboardLook look) {
+  constexpr Paint kGlows[] = {kBlueGlow, kWhiteGlow, kRedGlow, kGreenGlow, kYellowGlow};
+  if (f.At({0, 40, 80})) f.Shake();
+  if (f.Follow().At(0)) {
+    f.Wave("effect\\wizard_meteo.wav");
+    f.Wave("effect\\hunter_blastmine.wav");
   }
+  if (f.At({10, 20, 50, 80})) f.Wave("effect\\wl_tetravortex.wav");
+  if (f.At({0, 25, 50, 75})) {
+    const float size = f.effect.m_makerParam[0];
+    PrimBand& b = f.Banded(kPrimFadingFlipBook).SetTextureSeries("effect\\tv-%d.bmp", 1, 8).m_band[0];
+    SetRing(b, {0, Rand(360), size > 0 ? size : 30, 0, 200, 0, 120});
+    b.m_segDone[kLookSlot] = look, b.m_segHeight[kDropSlot] = look == kLookPlain ? 0 : 6;
+    b.m_segHeight[kShapeSlot] = kTallShape, b.m_point[0] = f.effect.m_launchArg + Vec3{0, -35, 0};
+  }
+  for (int i = 0; i < 7 && f.At(0); ++i) {
+    FourPillars(f, "effect\\ring_red.tga", kGlows[Rand(5)],
+                {.alpha = 150, .height = 120, .delay = {100}, .distance = {41}}, f.effect.m_launchArg - f.owner.m_pos);
+  }
+}
+
+void DustTile(Fx& f) {
+  if (f.Follow().At(0)) SetTile(RunningTile(f, "effect\\dust%02d.bmp", 1, 9), 18, 0);
+}
+
+void TorchTile(Fx& f, int angle) {
+  if (f.Follow().At(0)) SetTile(RunningTile(f, "effect\\torch_red%02d.bmp", 1, 13), 18, angle);
 }
 
 // The map gives its size, its turn, and its colour as three pairs of decimal digits.
@@ -208,44 +201,93 @@ void FrostCluster(Fx& f) {
   }
 }
 
-void ElectricSparks(Fx& f, int flag) {
+void ElectricFan(Fx& f, int turnATick) {
   if (!f.Follow().At(0)) return;
   int heading = Whole(f.owner.m_roty - 90);
   Wrap(heading);
   for (int i = 0; PrimBand & b : f.Layered(kPrimArcFan, "effect\\elec1.tga").m_band) {
-    SetRing(b, {0.1f, 0, 20, heading, i == 0 ? 250 : 140 - 30 * i, flag, 0});
+    SetRing(b, {0.1f, 0, 20, heading, i == 0 ? 250 : 140 - 30 * i, turnATick, 0});
     b.m_point[1] = {Rand(11) * 0.01f, 20, 0}, b.m_point[0] = f.effect.m_pos + Vec3{0, -10, 0};
     ++i;
   }
 }
 
-void WhiteFlash(Fx& f, const char* texture) {
+// clang-format off
+constexpr Script kWaterScripts[] = {
+    {331, HealingPuffs},
+    {332, BluePuffs},
+    {785, RisingSpanners},
+    {793, [](Fx& f) { GroundPuffs(f, kLookFaintLight); }},
+    {794, [](Fx& f) { ElectricFan(f, -2); ElectricFan(f, 2); }},
+    {800, [](Fx& f) { Times(3, RedPillars, f); }},
+    {804, [](Fx& f) { TetraVortex(f, kLookPlain); }},
+    {811, FrozenSticks},
+    {821, AnimatedWaterWall},
+    {827, [](Fx& f) { DustTile(f); RippleRing(f, kYellowGlow); }},
+    {829, [](Fx& f) { for (const int angle : {0, 120, 240}) TorchTile(f, angle); RippleRing(f, kRedGlow); }},
+    {833, ThunderOrbs},
+    {838, WaterTile},
+    {839, CompositeWater},
+    {846, [](Fx& f) { Times(40, FrostCluster, f); }},
+    {861, [](Fx& f) { FrostBurst(f, kGreenPalette); }},
+    {865, [](Fx& f) { FrostBurst(f, kBluePalette); }},
+    {867, [](Fx& f) { FrostBurst(f, kYellowPalette); }},
+    {871, [](Fx& f) { FrostBurst(f, kRedPalette); }},
+    {873, [](Fx& f) { FrostBurst(f, kMagentaPalette); }},
+    {875, [](Fx& f) { FrostBurst(f, kCyanPalette); }},
+    {877, [](Fx& f) { FrostBurst(f, kGreyPalette); }},
+    {899, [](Fx& f) { Times(6, BluePillars, f); }},
+    {970, [](Fx& f) { TetraVortex(f, kLookDeepRedLight); }},
+    {971, [](Fx& f) { TetraVortex(f, kLookDeepBlueLight); }},
+    {972, [](Fx& f) { TetraVortex(f, kLookWhiteLight); }},
+    {973, [](Fx& f) { TetraVortex(f, kLookDeepGreenLight); }},
+};
+// clang-format on
+
+}  // namespace
+
+void BluePuffs(Fx& f) {
+  if (f.Follow().At(0)) f.Wave("effect\\흡기.wav", -80);
+  GroundPuffs(f, kLookPaleBlueLight);
+}
+
+void GroundSnowFlakes(Fx& f) {
+  if (!f.Follow().In(0, 100) || !f.Every(8)) return;
+  CEffectPrim& p = f.Banded(kPrimBlinkingSparks).SetTextures({"effect\\E9_snow03.tga", "effect\\E9_snow02.tga"});
+  for (PrimBand& b : p.m_band) {
+    b.m_ringRadius = Rand(6) * 0.1f + 1.5f;
+    const int distance = Rand(41);
+    const int degrees = Rand(360);
+    SetGroundSpeck(b, f.effect.m_pos + Vec3{distance * Cos(degrees), -6.0f - Rand(31), distance * Sin(degrees)}, 0.1f,
+                   kLookPaleBlueLight);
+  }
+}
+
+void RippleRing(Fx& f, const Paint& paint) {
+  if (f.Every(100)) RingsSpreading(f, "effect\\ring_white.tga", paint, 10, kSpreadsFaintly);
+}
+
+void BubbleArc(Fx& f, const Paint& paint) {
+  if (!f.At(0)) return;
+  CEffectPrim& p = f.Follow()
+                       .Layered(kPrimDriftingWalls, "effect\\W_bubble02.tga", paint)
+                       .SetTextureSeries("effect\\W_bubble%02d.tga", 2, 25);
+  for (int i = 1; i < 13; ++i) p.m_textures[i] = std::move(p.m_textures[2 * i]);  // every second one
+  p.m_textures.resize(p.m_texCount = 13);
+  const int degrees = (f.GoalHeading() + 195) % 360;
+  for (int i = 0; i < 4; ++i) SetRing(p.m_band[i], {30, degrees, 3 - 0.1f * i, (14 - i) * 5, 0, 0, 315, -8 * i});
+}
+
+void WhiteFlash(Fx& f) {
   if (!f.Follow().At(0)) return;
-  PrimBand& b = f.Layered(kPrimHelix, texture).m_band[0];
+  PrimBand& b = f.Layered(kPrimHelix, "effect\\white01.bmp").m_band[0];
   b.m_state = 1, b.m_ringRadius = 1, b.m_point[0] = f.effect.m_pos, b.m_arc = 45;
 }
 
-void RingScatter(Fx& f, const char* texture, int mode) {
-  if (f.At(0)) ScatterPillars(f.Follow(), texture, mode, {});
-}
-
-void AimedRingScatter(Fx& f, const char* texture, int mode) {
-  if (f.At(0)) ScatterPillars(f.Follow(), texture, mode, f.effect.m_launchArg - f.owner.m_pos);
-}
-
-void Vortex(Fx& f) {
-  if (f.Follow().At(0)) {
-    f.Wave("effect\\wizard_meteo.wav");
-    f.Wave("effect\\hunter_blastmine.wav");
-  }
-  if (f.At({10, 20, 50, 80})) f.Wave("effect\\wl_tetravortex.wav");
-  if (!f.At({0, 25, 50, 75})) return;
-  const float size = f.effect.m_makerParam[0];
-  PrimBand& b =
-      f.Layered(kPrimFadingFlipBook, "effect\\tv-1.bmp").SetTextureSeries("effect\\tv-%d.bmp", 1, 8).m_band[0];
-  SetRing(b, {0, Rand(360), size > 0 ? size : 30, 0, 200, 0, 120});
-  b.m_segDone[kLookSlot] = f.id == 970 ? 20 : f.id == 971 ? 18 : f.id == 972 ? 17 : f.id == 973 ? 19 : 0;
-  b.m_segHeight[kShapeSlot] = 1, b.m_point[0] = f.effect.m_launchArg + Vec3{0, -35, 0};
+void WhitePillars(Fx& f) {
+  if (f.At(0))
+    FourPillars(f.Follow(), "effect\\ring_white.tga", kWhiteGlow,
+                {.alpha = 50, .height = 60, .heightStep = 20, .delay = {40, 60}, .distance = {31, 60, 10}});
 }
 
 Scripts GetWaterScripts() { return kWaterScripts; }

@@ -106,7 +106,7 @@ void StrPlayer::StepLayer(Layer& layer, const AniClipLayer& clip, int frame) {
     if (index == last) ++m_endedLayers;
   }
   const StrKey& key = keys[index];
-  if (key.kind == 0) {
+  if (key.kind == StrKey::kReplaces) {
     layer.state = key.state;
     if (layer.keyIndex != -1 && index < last && keys[index + 1].frame == key.frame) ++layer.keyIndex;
   } else {

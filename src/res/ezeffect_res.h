@@ -26,8 +26,10 @@ struct StrKeyState {
 };
 
 struct StrKey {
+  static constexpr int kReplaces = 0;  // the layer's state; any other kind is added to it
+
   int frame = 0;
-  int kind = 0;  // 0 replaces the layer's state, any other is added to it
+  int kind = kReplaces;
   StrKeyState state;
 };
 

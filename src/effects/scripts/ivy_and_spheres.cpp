@@ -18,13 +18,20 @@ void PairOfWings(Fx& f) {
   }
 }
 
-void SetIvy(CEffectPrim& p, int tilt, bool isDelayed, float radius, float width, float y, int alpha) {
+struct Vine {
+  float thickness, radius, y;
+  int alpha = 0;
+  bool isDelayed = false;
+};
+
+void SetIvy(CEffectPrim& p, int tilt, const Vine& vine) {
   for (int k = 0; PrimBand & b : p.m_band) {
     b.m_state = 1;
-    b.m_frame = isDelayed ? -Rand(20) : 0;
-    b.m_radius = radius + Rand(11) * 0.2f;
-    b.m_ringRadius = width, b.m_segHeight[kLiftSlot] = y, b.m_startAngle = Rand(360), b.m_tilt = 45 * k++ + tilt;
-    b.m_alpha = alpha;
+    b.m_frame = vine.isDelayed ? -Rand(20) : 0;
+    b.m_radius = vine.thickness + Rand(11) * 0.2f;
+    b.m_ringRadius = vine.radius, b.m_segHeight[kLiftSlot] = vine.y, b.m_startAngle = Rand(360),
+    b.m_tilt = 45 * k++ + tilt;
+    b.m_alpha = vine.alpha;
     b.m_arc = 180 + Rand(91);
     b.m_segHeight[kSpeedSlot] = 3 + Rand(4);
   }
@@ -101,13 +108,15 @@ void SpokesTwice(Fx& f) {
 
 void Ivy(Fx& f, const char* texture, const Paint& paint) {
   if (!f.Follow().At(0)) return;
-  for (int tilt = 0; tilt <= 36; tilt += 9) SetIvy(f.Layered(kPrimHoops, texture, paint), tilt, false, 4, 14, -14, 100);
+  for (int tilt = 0; tilt <= 36; tilt += 9)
+    SetIvy(f.Layered(kPrimHoops, texture, paint), tilt, {.thickness = 4, .radius = 14, .y = -14, .alpha = 100});
 }
 
 void SmallFireIvy(Fx& f) {
   if (!f.Follow().At(0)) return;
   for (int tilt = 0; tilt <= 36; tilt += 9)
-    SetIvy(f.Layered(kPrimWideningHoops, "effect\\fire_ivy.bmp", kPinkGlow), tilt, true, 2, 5, -10, 0);
+    SetIvy(f.Layered(kPrimWideningHoops, "effect\\fire_ivy.bmp", kPinkGlow), tilt,
+           {.thickness = 2, .radius = 5, .y = -10, .isDelayed = true});
 }
 
 void BallOfLight(Fx& f) {

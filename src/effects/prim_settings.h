@@ -20,6 +20,7 @@ inline constexpr Paint kGreenGlow{{100, 255, 100}};
 inline constexpr Paint kDullGreenGlow{{140, 210, 140}};
 inline constexpr Paint kDeepGreenGlow{{20, 255, 20}};
 inline constexpr Paint kBlueGlow{{100, 100, 255}};
+inline constexpr Paint kMurkyGreenGlow{{70, 120, 100}};
 
 // ---- The bits of CEffectPrim::m_flags, beside those of CEffectPrim that all kinds heed ----
 
@@ -92,7 +93,6 @@ enum BandSlot : int {
   kFollowsSlot = 4,      // HeldSprite: its master; else it stays at its place
   kGlowsSlot = 2,        // FadingFigure
   kSideSlot = 2,         // missiles: 1 turns to the one side, 0 to the other
-  kSpeckColorSlot = 5,   // Swarm, Wisps
   kBlinksSlot = 1,       // BlinkingSparks
   kIsFlickedSlot = 4,    // ReturningHead, SmokingHead: it goes out fast, and not back
   kFlightTimeSlot = 1,   // ArcingHead: ticks
@@ -345,18 +345,7 @@ enum SparkCourse : int { kSparkAzimuth = 0, kSparkElevation = 2 };
 // ---- What a style, mode or look may be, for the kinds that number theirs ----
 
 // Swarm; Mist is drawn like one.
-enum SwarmStyle : int {
-  kWhiteSwarm = 0,
-  kBlueSwarm = 1,
-  kGreenMist = 2,
-  kYellowSwarm = 3,
-  kWhiteMist = 10,
-  kSmokeSwarm = 11,
-  kFallingSwarm = 14,
-  kHoveringSwarm = 15,  // in a colour of kSpeckColorSlot
-  kRainingSwarm = 16,
-};
-enum SpeckColor : int { kGreenSpecks = 0, kPinkSpecks = 7, kYellowSpecks = 8, kWhiteSpecks = 10 };
+enum SwarmStyle : int { kRisingSwarm, kSmokeSwarm, kFallingSwarm, kHoveringSwarm, kRainingSwarm, kMistSwarm };
 
 // SpiritOrb. The elements circle the slower the later they stand here.
 enum OrbStyle : int {
@@ -373,10 +362,8 @@ enum OrbStyle : int {
 // Beam.
 inline constexpr float kFlickeringBeam = 0, kRedBeam = 2, kPinkBeam = 3, kDarkBeam = 4;
 
-// In kModeSlot of TwinklingSparks, of HaloedSparks, and in kSecondStyleSlot of CirclingSparks.
-enum TwinkleColor : int { kBlueTwinkle = 0, kRedTwinkle = 1 };
-enum HaloColor : int { kBlueHalo = 0, kPaleHalo = 1, kRedHalo = 2 };
-enum CirclingColor : int { kWhiteCircling = 0, kGreenCircling = 2 };
+// HaloedSparks, in kModeSlot.
+enum HaloColor : int { kBlueHalo, kPaleHalo, kRedHalo };
 
 // Of ThreeDriftingSparks and ThreeSlowingSparks, in kSparkColorSlot. Pink has three shades.
 enum SparkColor : int { kBlueSparks = 0, kPinkSparks = 1, kThreeBlueSparks = 4 };

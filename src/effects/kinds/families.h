@@ -90,7 +90,8 @@ inline void Swing(Vec3& point, Vec2 signs, float reach, float x, float z) {
   point.x += signs.x * reach * x;
   point.z += signs.y * reach * z;
 }
-Color GetSpeckColor(int color);  // a SpeckColor's
+// Two of the sparkles' five pictures face the other way.
+inline bool FacesOtherWay(int texture) { return texture == 0 || texture == 2; }
 void DrawSwarm(CEffectPrim& p, PrimPen& pen);
 void DrawLayeredSquares(CEffectPrim& p, PrimPen& pen);
 void StepTwinklingSparks(CEffectPrim& p);

@@ -26,13 +26,12 @@ void StepCirclingSparks(CEffectPrim& p) {
 
 void DrawCirclingSparks(CEffectPrim& p, PrimPen& pen) {
   Live(p, [&](PrimBand& b) {
-    const bool isGreen = b.m_segDone[kSecondStyleSlot] == kGreenCircling;
     const Corners square = Facing(p, Disc(b.m_ringRadius, 45));
     for (int i = 0; i < 4; ++i) {
       const Corners at = Moved(square, b.GroupPoint(i));
       const float y = at[0].y;
-      const int alpha = y < -1 ? std::max(Whole((y + 1) * 4 + 130), 0) : isGreen ? 150 : 130;
-      if (y <= 0) pen.AddQuad({.alpha = alpha, .at = at, .color = isGreen ? Color{155, 255, 155} : Color{}});
+      const int alpha = y < -1 ? std::max(Whole((y + 1) * 4 + 130), 0) : b.m_alpha;
+      if (y <= 0) pen.AddQuad(alpha, at, p.m_paint);
     }
   });
 }
@@ -40,7 +39,7 @@ void DrawCirclingSparks(CEffectPrim& p, PrimPen& pen) {
 constexpr int kStrayingSlot = 1;  // in m_segDone, this and the next three: for how long a speck has been too far off
 
 void MoveSwarmSpeck(PrimBand& b, int index, float x, float z) {
-  const int style = static_cast<std::int8_t>(b.m_segDone[kStyleSlot]);
+  const int style = b.m_segDone[kStyleSlot];
   Vec3& point = b.GroupPoint(index);
   std::uint8_t& straying = b.m_segDone[kStrayingSlot + index];
   switch (style) {
@@ -82,8 +81,7 @@ void StepSwarm(CEffectPrim& p) {
 
 float GetSwarmAlpha(int style, float y, int straying) {
   switch (style) {
-    case kWhiteSwarm:
-    case kBlueSwarm:
+    case kRisingSwarm:
       return y < -20 ? (y + 20) * 25 + 250 : 250;
     case kSmokeSwarm:
       return y < -40 ? (y + 40) * 25 + 250 : 250;
@@ -95,13 +93,6 @@ float GetSwarmAlpha(int style, float y, int straying) {
     default:
       return y > -0.5f ? -100 * y : y < -4 ? (y + 4) * 15 + 50 : 50;
   }
-}
-
-Color GetSwarmColor(const PrimBand& b, int style) {
-  constexpr Look kLooks[] = {{kWhiteSwarm}, {kBlueSwarm, {80, 80, 255}},    {kYellowSwarm, {255, 255, 55}},
-                             {kWhiteMist},  {kSmokeSwarm, {155, 155, 155}}, {kFallingSwarm}};
-  if (style == kHoveringSwarm) return GetSpeckColor(b.m_segDone[kSpeckColorSlot]);
-  return LookOr(kLooks, style, {0, GetSpeckColor(kGreenSpecks)}).color;
 }
 
 // m_phase of an element's orb.
@@ -206,10 +197,10 @@ void DrawTwinklingSparks(CEffectPrim& p, PrimPen& pen) {
       Vec3& point = b.GroupPoint(i);
       point = Around(Whole(spark[kSparkAngle]), 4, point.y);
       const int side = Whole(spark[kSparkAngle] - p.m_band[0].m_viewAngle), texture = Whole(spark[kSparkTexture]);
-      const bool isMirrored = ((side > -80 && side < 70) || std::abs(side) > 270) != (texture == 0 || texture == 2);
+      const bool isMirrored = ((side > -80 && side < 70) || std::abs(side) > 270) != FacesOtherWay(texture);
       pen.AddQuad({.alpha = Whole(spark[kSparkBrightness]),
                    .at = Moved(isMirrored ? Mirrored(square) : square, point),
-                   .color = b.m_segDone[kModeSlot] == kRedTwinkle ? Color{255, 20, 20} : Color{100, 100, 255},
+                   .color = p.m_paint.color,
                    .texture = texture});
     }
   });
@@ -275,30 +266,16 @@ constexpr PrimKind kSpeckKinds[] = {
 
 void DrawSwarm(CEffectPrim& p, PrimPen& pen) {
   Live(p, [&](PrimBand& b) {
-    const int style = static_cast<std::int8_t>(b.m_segDone[kStyleSlot]);
+    const int style = b.m_segDone[kStyleSlot];
     const Corners square = Facing(p, Disc(b.m_ringRadius, 45));
     for (int i = 0; i < (style == kSmokeSwarm ? 1 : 4); ++i) {
       const Corners at = Moved(square, b.GroupPoint(i));
       if (at[0].y > 0 && style != kHoveringSwarm) continue;
       const int alpha = std::max(Whole(GetSwarmAlpha(style, at[0].y, b.m_segDone[kStrayingSlot + i])), 0);
-      const Quad quad{.alpha = alpha, .at = at, .color = GetSwarmColor(b, style)};
-      pen.AddQuad(quad);
-      if (style == kWhiteSwarm || style == kBlueSwarm) pen.AddQuad(quad);
+      pen.AddQuad(alpha, at, p.m_paint);
+      if (style == kRisingSwarm) pen.AddQuad(alpha, at, p.m_paint);
     }
   });
-}
-
-Color GetSpeckColor(int color) {
-  switch (color) {
-    case kPinkSpecks:
-      return {250, 70, 100};
-    case kYellowSpecks:
-      return {250, 250, 10};
-    case kWhiteSpecks:
-      return {250, 250, 250};
-    default:
-      return {70, 120, 100};
-  }
 }
 
 void StepTwinklingSparks(CEffectPrim& p) {

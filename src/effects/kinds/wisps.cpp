@@ -20,7 +20,7 @@ void DrawHaloedSparks(CEffectPrim& p, PrimPen& pen) {
         const int side = Whole(spark[kSparkAngle] - p.m_band[0].m_viewAngle), texture = Whole(spark[kSparkTexture]);
         const bool isFar = (side >= -270 && side <= -80) || (side >= 70 && side <= 270);
         pen.AddQuad({.alpha = std::min(Whole(spark[kSparkBrightness]), b.m_frame),
-                     .at = Moved(isFar != (texture == 0 || texture == 2) ? square : Mirrored(square),
+                     .at = Moved(isFar != FacesOtherWay(texture) ? square : Mirrored(square),
                                  Around(Whole(spark[kSparkAngle]), 4, b.GroupPoint(i).y)),
                      .color = kColors[std::min<int>(b.m_segDone[kModeSlot], kRedHalo)][layer],
                      .texture = texture});
@@ -160,9 +160,7 @@ void DrawWisps(CEffectPrim& p, PrimPen& pen) {
     const Corners square = Facing(p, Disc(b.m_ringRadius, 45));
     for (int i = 0; i < 4; ++i) {
       const Wisp wisp(b, i);
-      pen.AddQuad({.alpha = 2 * wisp.alpha,
-                   .at = Moved(square, wisp.point),
-                   .color = GetSpeckColor(b.m_segDone[kSpeckColorSlot])});
+      pen.AddQuad(2 * wisp.alpha, Moved(square, wisp.point), p.m_paint);
     }
   });
 }

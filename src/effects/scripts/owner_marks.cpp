@@ -49,7 +49,7 @@ void StatusIcons(Fx& f) {
   for (int group = 0; group < kGroups; ++group) {
     for (const ActiveStatus& active : context.m_statusIconList) {
       const std::string file = context.GetEFSTImgFileName(active.id, group);
-      const int status = active.id == 42 ? 12 : active.id;
+      const int status = active.id == 42 ? 12 : active.id;  // these two share an icon
       if (file.empty() || std::ranges::count(listed, status) > 0) continue;
       if (inColumn * kRowStep + kTop >= screen.m_height - 50) {
         x -= kColumnStep;

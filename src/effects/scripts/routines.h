@@ -67,15 +67,15 @@ void SpinningMark(Fx& f, const char* texture);                                  
 
 struct Swarm {
   SwarmStyle style;
+  Paint paint{};
   const char* texture = "effect\\whitelight.tga";
   float size = 2.4f, speed = 0.15f;
   int bands = 4;  // of four specks each
-  SpeckColor color = kGreenSpecks;
 };
-void SpeckSwarm(Fx& f, const Swarm& swarm);      // 202
-void BlueSpecks(Fx& f);                          // 462
-void FlybySpeck(Fx& f);                          // 503
-void SparkleColumn(Fx& f, CirclingColor color);  // 651
+void SpeckSwarm(Fx& f, const Swarm& swarm);                // 202
+void BlueSpecks(Fx& f);                                    // 462
+void FlybySpeck(Fx& f);                                    // 503
+void SparkleColumn(Fx& f, const Paint& paint, int alpha);  // 651
 
 void TargetMark(Fx& f);  // 786
 void SnowFlake(Fx& f);   // 928

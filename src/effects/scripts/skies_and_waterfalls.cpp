@@ -114,7 +114,8 @@ CEffectPrim& WaterfallSheets(Fx& f, WaterfallSide side) {
 void SplashingDrops(Fx& f, WaterfallSide side, WaterfallWidth width) {
   if (!f.At(0)) return;
   const bool isLarge = Rand(10) < 1;
-  CEffectPrim& p = f.Follow().Layered(kPrimMist, isLarge ? "effect\\waterp1.tga" : "effect\\freeze_a_small.bmp");
+  CEffectPrim& p =
+      f.Follow().Layered(kPrimMist, isLarge ? "effect\\waterp1.tga" : "effect\\freeze_a_small.bmp", kMurkyGreenGlow);
   FillBands(p, 4, [&](PrimBand& b, int) {
     b.m_radius = 0.05f, b.m_segDone[kMistIsTurnedSlot] = side, b.m_segDone[kMistIsNarrowSlot] = width,
     b.m_ringRadius = isLarge ? 7 : 4.5f;
@@ -126,7 +127,7 @@ void SplashingDrops(Fx& f, WaterfallSide side, WaterfallWidth width) {
       DrawAngles(b.Group(drop));
       if (side == kFallAlongZ) std::swap(at.x, at.z);
     }
-    b.m_segDone[kStyleSlot] = kGreenMist;
+    b.m_segDone[kStyleSlot] = kMistSwarm;
   });
 }
 

@@ -16,10 +16,10 @@ void HealSparkle(Fx& f) {
   b.m_segHeight[kThrobSlot] = Rand(360);
 }
 
-void TwinklingSpecks(CEffectPrim& p, int count, int color, float width, int brightness, int brightnessStep) {
+void TwinklingSpecks(CEffectPrim& p, int count, float width, int brightness, int brightnessStep) {
   p.SetTextureSeries("effect\\super%d.bmp", 1, 5);
   for (PrimBand& b : std::span(p.m_band).first(count)) {
-    b.m_state = 1, b.m_ringRadius = width, b.m_segDone[kModeSlot] = color;
+    b.m_state = 1, b.m_ringRadius = width;
     for (int g = 0; g < 4; ++g) {
       const auto values = b.Group(g);
       b.GroupPoint(g).y = -Rand(10);
@@ -31,14 +31,18 @@ void TwinklingSpecks(CEffectPrim& p, int count, int color, float width, int brig
 }
 
 void HaloedSparkles(Fx& f, HaloColor color) {
-  if (f.Follow().At(0)) TwinklingSpecks(f.Banded(kPrimHaloedSparks), 2, color, 2, 40, 40);
+  if (!f.Follow().At(0)) return;
+  CEffectPrim& p = f.Banded(kPrimHaloedSparks);
+  TwinklingSpecks(p, 2, 2, 40, 40);
+  for (PrimBand& b : p.m_band) b.m_segDone[kModeSlot] = color;
 }
 
 enum WispCount : int { kLoneWisp = 1, kManyWisps = 16 };
+constexpr Paint kYellowWisps{{250, 250, 10}};
 
-void Wisps(Fx& f, WispCount count, SpeckColor color) {
+void Wisps(Fx& f, WispCount count, const Paint& paint) {
   if (!f.Persist().Follow().At(0)) return;
-  CEffectPrim& p = f.Layered(kPrimWisps, kWhiteSpeck);
+  CEffectPrim& p = f.Layered(kPrimWisps, kWhiteSpeck, paint);
   for (int i = 0; PrimBand & b : p.m_band) {
     b.m_state = count == kManyWisps || i++ == 0, b.m_radius = 0.15f, b.m_ringRadius = 2.4f;
     for (int g = 0; g < 4; ++g) {
@@ -50,10 +54,11 @@ void Wisps(Fx& f, WispCount count, SpeckColor color) {
       Rand(100);  // a height: these all start on the ground
       DrawAngles(b.Group(g));
     }
-    b.m_segDone[kIsLoneSlot] = count == kLoneWisp, b.m_segDone[kSpeckColorSlot] = color;
+    b.m_segDone[kIsLoneSlot] = count == kLoneWisp;
   }
 }
 
+// In a SparkColor: any of so many, from the given one on.
 void SparksAtLaunchPoint(Fx& f, Draw color) {
   if (!f.Follow().At(0)) return;
   for (PrimBand& b : std::span(f.Layered(kPrimThreeDriftingSparks, kWhiteSpeck).m_band).first(2)) {
@@ -93,18 +98,17 @@ void PlaceRisingSpeck(PrimBand& b, float distance) {
   DrawAngles(b.Group(0));
 }
 
-void SuperSparkles(Fx& f, int count, TwinkleColor color) {
-  if (f.Follow().At(0)) TwinklingSpecks(f.Banded(kPrimTwinklingSparks), count, color, 3.5f, 70, 60);
+void SuperSparkles(Fx& f, int count, const Paint& paint) {
+  if (f.Follow().At(0)) TwinklingSpecks(f.Banded(kPrimTwinklingSparks, paint), count, 3.5f, 70, 60);
 }
 
-void SparkleRing(Fx& f, float height, CirclingColor color) {
+void SparkleRing(Fx& f, float height, const Paint& paint, int alpha) {
   if (!f.Follow().At(0)) return;
-  for (PrimBand& b : f.Layered(kPrimCirclingSparks, "effect\\mpa3.tga").m_band) {
-    b.m_state = 1, b.m_radius = 0.15f, b.m_ringRadius = 1;
+  for (PrimBand& b : f.Layered(kPrimCirclingSparks, "effect\\mpa3.tga", paint).m_band) {
+    b.m_state = 1, b.m_alpha = alpha, b.m_radius = 0.15f, b.m_ringRadius = 1;
     b.m_point.fill({0, -2 * height, 0});
     DrawAngles(b.Group(0));
     DrawAngles(b.Group(1));
-    b.m_segDone[kSecondStyleSlot] = color;
   }
 }
 
@@ -141,42 +145,42 @@ void SpeckBurst(Fx& f) {
 
 // clang-format off
 constexpr Script kSpeckCloudScripts[] = {
-    {202, [](Fx& f) { SpeckSwarm(f, {kWhiteSwarm, "effect\\freezing_circle.bmp", 0.8f}); }},
-    {203, [](Fx& f) { SuperSparkles(f, 1, kBlueTwinkle); }},
-    {254, [](Fx& f) { SuperSparkles(f, 4, kBlueTwinkle); }},
+    {202, [](Fx& f) { SpeckSwarm(f, {.style = kRisingSwarm, .texture = "effect\\freezing_circle.bmp", .size = 0.8f}); }},
+    {203, [](Fx& f) { SuperSparkles(f, 1, kBlueGlow); }},
+    {254, [](Fx& f) { SuperSparkles(f, 4, kBlueGlow); }},
     {277, [](Fx& f) { PulsingPanels(f, "effect\\ring_blue.tga", kStrewnPanels); }},
     {287, [](Fx& f) { PulsingPanels(f, "effect\\ring_red.tga", kRedPanels); }},
     {290, [](Fx& f) { PulsingPanels(f, "effect\\ring_red.tga", kStrewnPanels); }},
     {292, [](Fx& f) { PulsingPanels(f, "effect\\magic_green.tga", kGreenPanels); }},
     {294, [](Fx& f) { PulsingPanels(f, "effect\\safeline.bmp", kCrossedPanels); }},
     {309, HealSparkle},
-    {362, [](Fx& f) { SpeckSwarm(f, {kBlueSwarm}); }},
+    {362, [](Fx& f) { SpeckSwarm(f, {kRisingSwarm, {{80, 80, 255}}}); }},
     {411, SpeckBurst},
     {418, [](Fx& f) { HaloedSparkles(f, kRedHalo); }},
-    {455, [](Fx& f) { SuperSparkles(f, 2, kRedTwinkle); }},
+    {455, [](Fx& f) { SuperSparkles(f, 2, {{255, 20, 20}}); }},
     {462, [](Fx& f) { Times(30, BlueSpecks, f); }},
     {485, [](Fx& f) { HaloedSparkles(f, kPaleHalo); }},
     {486, [](Fx& f) { HaloedSparkles(f, kBlueHalo); }},
     {506, [](Fx& f) { SparksAtLaunchPoint(f, {0, kBlueSparks}); }},
-    {678, [](Fx& f) { SpeckSwarm(f, {.style = kWhiteSwarm, .size = 0.8f}); }},
-    {692, [](Fx& f) { SpeckSwarm(f, {.style = kSmokeSwarm, .texture = "effect\\ghost.bmp", .size = 3.2f, .speed = 0.6f, .bands = 1}); }},
-    {713, [](Fx& f) { Wisps(f, kManyWisps, kYellowSpecks); }},
-    {714, [](Fx& f) { Wisps(f, kLoneWisp, kYellowSpecks); }},
+    {678, [](Fx& f) { SpeckSwarm(f, {.style = kRisingSwarm, .size = 0.8f}); }},
+    {692, [](Fx& f) { SpeckSwarm(f, {.style = kSmokeSwarm, .paint = {{155, 155, 155}}, .texture = "effect\\ghost.bmp", .size = 3.2f, .speed = 0.6f, .bands = 1}); }},
+    {713, [](Fx& f) { Wisps(f, kManyWisps, kYellowWisps); }},
+    {714, [](Fx& f) { Wisps(f, kLoneWisp, kYellowWisps); }},
     {850, [](Fx& f) { SparksAtLaunchPoint(f, {0, kThreeBlueSparks}); }},
     {932, [](Fx& f) { SparksAtLaunchPoint(f, {3, kPinkSparks}); }},
-    {946, [](Fx& f) { Wisps(f, kManyWisps, kWhiteSpecks); }},
+    {946, [](Fx& f) { Wisps(f, kManyWisps, {{250, 250, 250}}); }},
 };
 // clang-format on
 
 }  // namespace
 
-void SparkleColumn(Fx& f, CirclingColor color) {
-  for (int height = 2; height <= 20; height += 2) SparkleRing(f, height, color);
+void SparkleColumn(Fx& f, const Paint& paint, int alpha) {
+  for (int height = 2; height <= 20; height += 2) SparkleRing(f, height, paint, alpha);
 }
 
 void SpeckSwarm(Fx& f, const Swarm& swarm) {
   if (!f.Persist().Follow().At(0)) return;
-  CEffectPrim& p = f.Layered(kPrimSwarm, swarm.texture);
+  CEffectPrim& p = f.Layered(kPrimSwarm, swarm.texture, swarm.paint);
   for (int i = 0; PrimBand & b : p.m_band) {
     b.m_state = i++ < swarm.bands, b.m_radius = swarm.speed, b.m_ringRadius = swarm.size;
     for (int g = 0; g < 4; ++g) {
@@ -195,7 +199,7 @@ void SpeckSwarm(Fx& f, const Swarm& swarm) {
       if (swarm.style == kRainingSwarm) y = -40 - Rand(40);
       if (swarm.style == kHoveringSwarm) y = 0;
     }
-    b.m_segDone[kStyleSlot] = swarm.style, b.m_segDone[kSpeckColorSlot] = swarm.color;
+    b.m_segDone[kStyleSlot] = swarm.style;
   }
 }
 

@@ -349,14 +349,14 @@ enum SwarmStyle : int { kRisingSwarm, kSmokeSwarm, kFallingSwarm, kHoveringSwarm
 
 // SpiritOrb. The elements circle the slower the later they stand here.
 enum OrbStyle : int {
-  kBlueOrb = 0,
-  kWhiteOrb = 1,
-  kFireOrb = 10,
-  kLightningOrb = 11,
-  kWaterOrb = 12,
-  kStoneOrb = 13,
-  kBrightOrb = 20,
-  kDazzlingOrb = 21,
+  kBlueOrb,
+  kWhiteOrb,
+  kFireOrb,
+  kLightningOrb,
+  kWaterOrb,
+  kStoneOrb,
+  kBrightOrb,
+  kDazzlingOrb,
 };
 
 // Beam.
@@ -375,28 +375,18 @@ enum FallingLeaf : int { kCherryPetal, kMapleLeaf };
 enum WalkPath : int { kGhostsCircle, kBatsCircle, kBatsFigureOfEight };
 
 // RisingSprite.
-enum RisingFigure : int {
-  kAngel = 0,
-  kAngelWings = 1,
-  kFeather = 2,
-  kLateFeather = 3,
-  kSilkAngel = 10,
-  kSilkAngelWings = 11,
-};
+enum RisingFigure : int { kAngel, kAngelWings, kFeather, kLateFeather, kSilkAngel, kSilkAngelWings };
 
 // Haunting.
-enum GhostStyle : int { kFaintGhosts = 0, kBrightGhosts = 2 };
+enum GhostStyle : int { kFaintGhosts, kBrightGhosts };
 
 // SpreadingSprites: their halo's colour, which blue ones have all over.
-enum SpriteHalo : int { kRedSprites = 0, kBlueSprites = 1, kPlainSprites = 4 };
-
-// NestedSquares.
-enum NestStyle : int { kWideNest = 1, kTightNest = 2 };
+enum SpriteHalo : int { kRedSprites, kBlueSprites, kPlainSprites };
 
 // PaletteSquares, in kPaletteSlot. Only the first never ends.
 enum PaletteColor : int {
-  kEndlessBluePalette = 0,
-  kGreenPalette = 2,
+  kEndlessBluePalette,
+  kGreenPalette,
   kBluePalette,
   kYellowPalette,
   kRedPalette,

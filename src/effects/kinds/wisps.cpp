@@ -180,15 +180,11 @@ void StepNestedSquares(CEffectPrim& p) {
 
 void DrawNestedSquares(CEffectPrim& p, PrimPen& pen) {
   Live(p, [&](PrimBand& b) {
-    const bool isTight = b.m_segDone[kModeSlot] == kTightNest;
     for (int layer = 10; layer >= 1; --layer) {
       const int alpha = Whole(b.m_segHeight[layer]), shade = layer == 10 ? 55 : 5;
       if (alpha <= 0) continue;
-      const Corners square = Disc((isTight ? 10 - layer : 30 - 3 * layer) + b.m_ringRadius, 45);
-      const Corners at =
-          Moved(Facing(p, Moved(square, {b.m_segHeight[kAsideSlot], 0, 0})), {0, isTight ? -40.0f : -30.0f, 0});
-      pen.AddQuad(
-          {.alpha = alpha, .at = Mirrored(at), .color = {shade, shade, 255}, .texture = b.m_segDone[kPictureSlot]});
+      const Corners square = Disc(30 - 3 * layer + b.m_ringRadius, 45);
+      pen.AddQuad(alpha, Mirrored(Moved(Facing(p, square), {0, -30, 0})), Paint{{shade, shade, 255}});
     }
   });
 }
@@ -199,7 +195,7 @@ void StepPaletteSquares(CEffectPrim& p) {
   Started(p, [](PrimBand& b) {
     Wrap(b.m_arc += 1);
     if ((b.m_radius *= 1.02f) > 20 && (b.m_alpha -= 3) <= 0) {
-      const bool isEndless = Whole(b.m_segHeight[kPaletteSlot]) < kGreenPalette;
+      const bool isEndless = Whole(b.m_segHeight[kPaletteSlot]) == kEndlessBluePalette;
       if (!isEndless && b.m_frame > 300) {
         b.m_alpha = b.m_state = 0;
       } else {

@@ -126,8 +126,7 @@ constexpr Script kFlatPictureScripts[] = {
 
 void FrozenDisc(Fx& f) {
   if (!f.Follow().At(0)) return;
-  PrimBand& b = OnlyBand(f.Layered(kPrimNestedSquares, "effect\\freeze_a.bmp"));
-  b.m_ringRadius = 24, b.m_segDone[kModeSlot] = kWideNest;
+  OnlyBand(f.Layered(kPrimNestedSquares, "effect\\freeze_a.bmp")).m_ringRadius = 24;
 }
 
 void SoulLetters(Fx& f) {

@@ -39,7 +39,6 @@ void RipplingMark(Fx& f, const char* texture, const Paint& ripples) {
 
 // clang-format off
 constexpr Script kMedleyScripts[] = {
-    {244, [](Fx& f) { f.Str(); MagicRodSound(f); }},
     {343, HeartOfRings},
     {460, [](Fx& f) { StormWithClouds(f, kWhiteStorm); }},
     {461, [](Fx& f) { StormWithClouds(f, kLightBlueStorm); }},

@@ -95,8 +95,6 @@ enum PortalHeight { kLowPortal, kHighPortal };
 void GuardedPortal(Fx& f, PortalHeight height);                                                     // 754
 void RingsSpreading(Fx& f, const char* texture, const Paint& paint, int delay, SpreadStyle style);  // 822
 
-void MagicRodSound(Fx& f);  // 244
-
 enum SparkForm { kWideSparks, kFineSparks };
 void RisingSparks(Fx& f, const char* wave, SparkForm form);  // 456
 void ColorCyclingRings(Fx& f);                               // 805

@@ -280,8 +280,14 @@ void PassedExam(Fx& f) {
   f.Str();
 }
 
+void MagicRod(Fx& f) {
+  f.Str();
+  if (f.At(0)) f.Follow().Wave("effect\\sage_magic rod.wav");
+}
+
 // clang-format off
 constexpr Script kSpriteShowScripts[] = {
+    {244, MagicRod},
     {267, PiercingPalm},
     {295, [](Fx& f) { Shout(f, kJoke); }},
     {296, [](Fx& f) { Shout(f, kScream); }},
@@ -386,10 +392,6 @@ constexpr Script kSpriteShowScripts[] = {
 // clang-format on
 
 }  // namespace
-
-void MagicRodSound(Fx& f) {
-  if (f.At(0)) f.Follow().Wave("effect\\sage_magic rod.wav");
-}
 
 Scripts GetSpriteShowScripts() { return kSpriteShowScripts; }
 

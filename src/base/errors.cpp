@@ -16,7 +16,7 @@ BoxHook hook;
 std::mutex queueMutex;
 
 struct Message {
-  std::string text, fileName;
+  std::string text, fileName, caption;
 };
 std::vector<Message> queue;
 
@@ -37,6 +37,11 @@ Buttons ButtonsOf(BoxButtons buttons) {
 }
 
 BoxResult Show(std::string_view text, std::string_view fileName, std::string_view caption, BoxButtons buttons) {
+  if (std::this_thread::get_id() != mainThread) {
+    const std::lock_guard lock(queueMutex);
+    queue.push_back({std::string(text), std::string(fileName), std::string(caption)});
+    return BoxResult::Ok;
+  }
   if (hook) return hook(std::string(text).append(fileName), std::string(caption), buttons);
   const std::string shown = ToUtf8(text) + ToUtf8(fileName, platform::kNameCodePage);
   LogLine(ToUtf8(caption) + ": " + shown);
@@ -47,11 +52,6 @@ BoxResult Show(std::string_view text, std::string_view fileName, std::string_vie
 }  // namespace
 
 int ShowErrorMessage(std::string_view text, std::string_view fileName) {
-  if (std::this_thread::get_id() != mainThread) {
-    const std::lock_guard lock(queueMutex);
-    queue.push_back({std::string(text), std::string(fileName)});
-    return 0;
-  }
   Show(text, fileName, "Error", BoxButtons::Ok);
   return 1;
 }
@@ -73,5 +73,5 @@ void ShowQueuedBoxes() {
     const std::lock_guard lock(queueMutex);
     messages.swap(queue);
   }
-  for (const Message& message : messages) ShowErrorMessage(message.text, message.fileName);
+  for (const auto& [text, fileName, caption] : messages) Show(text, fileName, caption, BoxButtons::Ok);
 }

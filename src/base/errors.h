@@ -5,8 +5,8 @@
 #include <string_view>
 
 // A modal box with the caption "Error" and an OK button. Texts are in the service's code page; the name of a file,
-// which is in that of all names, follows the text. From another thread the text is queued and the main thread shows it
-// with its next messages.
+// which is in that of all names, follows the text. What another thread wants to show, here or below, is queued, and the
+// main thread shows it with its next messages.
 int ShowErrorMessage(std::string_view text, std::string_view fileName = {});
 
 // The same box with a number.

@@ -1,5 +1,7 @@
+#include <cstdlib>
 #include <string>
 
+#include "platform/bounded_thread.h"
 #include "platform/crash_report.h"
 #include "platform/end_signals.h"
 #include "startup.h"
@@ -9,5 +11,7 @@ int main(int argc, char** argv) {
   if (platform::RunCrashViewer(argc, argv)) return 0;
   std::string commandLine;
   for (int i = 1; i < argc; ++i) commandLine += (i > 1 ? " " : "") + std::string(argv[i]);
-  return RunClient(commandLine);
+  const int exitCode = RunClient(commandLine);
+  if (platform::IsThreadLeft()) std::_Exit(exitCode);
+  return exitCode;
 }

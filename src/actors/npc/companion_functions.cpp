@@ -1,12 +1,19 @@
 // What a companion's script may ask and order.
 #include <algorithm>
+#include <array>
 #include <cmath>
+#include <functional>
 #include <lua.hpp>
+#include <mutex>
+#include <string>
+#include <utility>
+#include <vector>
 
 #include "actors/npc/mercenary_ai.h"
 #include "actors/pc/player.h"
 #include "app/playback.h"
 #include "base/clock.h"
+#include "base/code_page.h"
 #include "base/debug_trace.h"
 #include "base/text.h"
 #include "base/time_value.h"
@@ -41,22 +48,28 @@ struct Companion {
   bool isHomun;
 };
 
-Companion GetHosted(lua_State* state) { return Companion(static_cast<int>(lua_tointeger(state, lua_upvalueindex(1)))); }
+// The client's functions don't know the language. So nothing of a script can run in them, where the frame waits for it:
+// no handler of an error, nor what clears its memory up.
+struct Arguments {
+  int Int(int index) const {
+    const double value = numbers[index];
+    return std::isnan(value) ? 0 : static_cast<int>(std::clamp(value, -1e9, 1e9));
+  }
+  // Scripts may write an id with a sign or without.
+  std::uint32_t Id(int index) const {
+    const double value = numbers[index];
+    return std::abs(value) < 0x1p32 ? static_cast<std::uint32_t>(static_cast<std::int64_t>(value)) : 0;
+  }
 
-int CheckInt(lua_State* state, int index) {
-  const double value = luaL_checknumber(state, index);
-  return std::isnan(value) ? 0 : static_cast<int>(std::clamp(value, -1e9, 1e9));
-}
+  Companion hosted;
+  std::array<double, 5> numbers;
+};
 
-// Scripts may write an id with a sign or without.
-std::uint32_t CheckId(lua_State* state, int index) {
-  const double value = luaL_checknumber(state, index);
-  return std::abs(value) < 0x1p32 ? static_cast<std::uint32_t>(static_cast<std::int64_t>(value)) : 0;
-}
+using Results = std::vector<double>;
 
-int Answer(lua_State* state, double value) {
-  lua_pushnumber(state, value);
-  return 1;
+template <class... T>
+Results Answer(T... values) {
+  return {static_cast<double>(values)...};
 }
 
 CGameActor* FindOwnCompanion(std::uint32_t id) {
@@ -74,21 +87,16 @@ bool MakeReachable(Point& cell) {
 
 // ---- Looking around ----
 
-int AiGetActors(lua_State* state) {
-  lua_newtable(state);
-  int count = 0;
-  const auto add = [&](std::uint32_t id) {
-    lua_pushnumber(state, id);
-    lua_rawseti(state, -2, ++count);
-  };
+Results AiGetActors(const Arguments& /*in*/) {
+  Results ids;
   for (const CGameActor* actor : GetGameMode()->m_world->m_actors) {
-    if (actor->m_gid != CGameActor::kNoId) add(actor->m_gid);
+    if (actor->m_gid != CGameActor::kNoId) ids.push_back(actor->m_gid);
   }
-  add(CClientContext::GetInstance().m_accountId);
-  return 1;
+  ids.push_back(CClientContext::GetInstance().m_accountId);
+  return ids;
 }
 
-int AiGetTick(lua_State* state) { return Answer(state, NowMs()); }
+Results AiGetTick(const Arguments& /*in*/) { return Answer(NowMs()); }
 
 bool IsFoe(const CGameActor& actor) {
   const CClientContext& context = CClientContext::GetInstance();
@@ -102,9 +110,9 @@ bool IsFoe(const CGameActor& actor) {
   return context.IsPvpMap() && (actor.GetLookId1() == 0 || actor.GetLookId1() != mode.GetPlayer().GetLookId1());
 }
 
-int AiIsMonster(lua_State* state) {
-  const CGameActor* actor = CClientContext::GetInstance().FindActor(CheckId(state, 1));
-  return Answer(state, actor && IsFoe(*actor) && !actor->IsConcealed());
+Results AiIsMonster(const Arguments& in) {
+  const CGameActor* actor = CClientContext::GetInstance().FindActor(in.Id(0));
+  return Answer(actor && IsFoe(*actor) && !actor->IsConcealed());
 }
 
 enum CommandWord { kWordKind, kWordX, kWordY, kWordLevel, kWordSkill, kWordTarget };
@@ -132,10 +140,10 @@ Point GetApproachCell(const Companion& hosted, const CGameActor& actor, int skil
   return MakeReachable(near) ? near : own;
 }
 
-int AnswerCell(lua_State* state, const CGameActor* actor, int skillId, int level) {
+Results AnswerCell(const Companion& hosted, const CGameActor* actor, int skillId, int level) {
   const bool isSeen = actor && (actor->IsPlayer() || !actor->IsConcealed());
-  const Point cell = isSeen ? GetApproachCell(GetHosted(state), *actor, skillId, level) : Point{-1, -1};
-  return Answer(state, cell.x) + Answer(state, cell.y);
+  const Point cell = isSeen ? GetApproachCell(hosted, *actor, skillId, level) : Point{-1, -1};
+  return Answer(cell.x, cell.y);
 }
 
 int GetSkillRange(const Companion& hosted, int skillId, std::optional<int> level) {
@@ -162,121 +170,114 @@ enum ValueCode {
   kValueSkillLevelRange,
 };
 
-int AiGetValue(lua_State* state) {
-  const int code = CheckInt(state, 1);
-  const std::uint32_t id = CheckId(state, 2);
-  const Companion hosted = GetHosted(state);
+Results AiGetValue(const Arguments& in) {
+  const int code = in.Int(0), skillId = in.Int(2), level = in.Int(3);
+  const std::uint32_t id = in.Id(1);
+  const Companion& hosted = in.hosted;
   const CClientContext& context = hosted.context;
   const CGameActor* actor = GetGameMode()->FindActorOrPlayer(id);
   switch (code) {
     case kValueOwner:
-      return Answer(state, context.m_accountId);
+      return Answer(context.m_accountId);
     case kValuePosition:
-      return AnswerCell(state, actor, 0, 0);
+      return AnswerCell(hosted, actor, 0, 0);
     case kValueType:  // the script gets its last argument back
-      return 1;
+      return Answer(in.numbers[1]);
     case kValueMotion:
-      return Answer(state, actor ? actor->m_stateId : -1);
+      return Answer(actor ? actor->m_stateId : -1);
     case kValueAttackRange:
-      return Answer(state, actor && hosted.GetAttackRange() != 0 ? hosted.GetAttackRange() : -1);
+      return Answer(actor && hosted.GetAttackRange() != 0 ? hosted.GetAttackRange() : -1);
     case kValueTarget:
-      if (!actor || (!hosted.isHomun && actor->m_stateId == kStateDead)) return Answer(state, -1);
-      return Answer(state, actor->m_targetGid);
+      if (!actor || (!hosted.isHomun && actor->m_stateId == kStateDead)) return Answer(-1);
+      return Answer(actor->m_targetGid);
     case kValueSkillRange:
-      return Answer(state, GetSkillRange(hosted, CheckInt(state, 3), {}));
+      return Answer(GetSkillRange(hosted, skillId, {}));
     case kValueHomunType:
-      return hosted.isHomun ? Answer(state, actor ? actor->GetEffectiveJob() % 6000 : -1) : 0;
+      return hosted.isHomun ? Answer(actor ? actor->GetEffectiveJob() % 6000 : -1) : Results();
     case kValueHp:
     case kValueSp:
     case kValueMaxHp:
     case kValueMaxSp: {
       const std::array owners{context.m_hp, context.m_sp, context.m_maxHp, context.m_maxSp};
-      if (!actor || (id != context.m_accountId && !hosted.Is(id))) return Answer(state, -1);
-      return Answer(state, (hosted.Is(id) ? hosted.GetHealth() : owners)[code - kValueHp]);
+      if (!actor || (id != context.m_accountId && !hosted.Is(id))) return Answer(-1);
+      return Answer((hosted.Is(id) ? hosted.GetHealth() : owners)[code - kValueHp]);
     }
     case kValueMercenaryType: {
-      if (hosted.isHomun) return 0;
-      if (!actor) return Answer(state, -1);
+      if (hosted.isHomun) return {};
+      if (!actor) return Answer(-1);
       const int job = actor->GetEffectiveJob();
-      return Answer(state, CClientContext::IsMerJob(job) ? job % 6017 + 1 : 1);
+      return Answer(CClientContext::IsMerJob(job) ? job % 6017 + 1 : 1);
     }
     case kValueSkillPosition:
-      return AnswerCell(state, actor, CheckInt(state, 3), CheckInt(state, 4));
+      return AnswerCell(hosted, actor, skillId, level);
     case kValueSkillLevelRange:
-      return Answer(state, GetSkillRange(hosted, CheckInt(state, 3), CheckInt(state, 4)));
+      return Answer(GetSkillRange(hosted, skillId, level));
     default:
-      return 0;
+      return {};
   }
 }
 
 // ---- What the player has told the companion; it is said once ----
 
-int TakeCommand(lua_State* state, CompanionCommand* (CGameActor::*getCommand)(int)) {
-  const std::uint32_t id = CheckId(state, 1);
+Results TakeCommand(const Arguments& in, CompanionCommand* (CGameActor::*getCommand)(int)) {
+  const std::uint32_t id = in.Id(0);
   CGameActor* actor = FindOwnCompanion(id);
-  if (!actor) return 0;
+  if (!actor) return {};
   const bool isHomun = Companion(CMercenaryAI::kHomun).Is(id);
   CompanionCommand& command = *(actor->*getCommand)(isHomun ? CMercenaryAI::kHomun : CMercenaryAI::kMercenary);
-  lua_newtable(state);
-  int count = 0;
-  const auto add = [&](std::initializer_list<CommandWord> words) {
-    for (const CommandWord word : words) {
-      if (word == kWordTarget) {
-        Answer(state, static_cast<std::uint32_t>(command[word]));
-      } else {
-        Answer(state, command[word]);
-      }
-      lua_rawseti(state, -2, ++count);
-    }
-  };
-  add({kWordKind});
-  const int kind = command[kWordKind];
-  if (kind == kOrderMove || kind == kOrderToCell4 || kind == kOrderToCell5) add({kWordX, kWordY});
-  if (kind == kOrderAttack) add({kWordTarget});
-  if (kind == kOrderSkillOnActor) add({kWordLevel, kWordSkill, kWordTarget});
-  if (kind == kOrderSkillOnCell) add({kWordLevel, kWordSkill, kWordX, kWordY});
-  command[kWordKind] = kOrderNothing;
-  return 1;
+  const int x = command[kWordX], y = command[kWordY], level = command[kWordLevel], skill = command[kWordSkill];
+  const auto target = static_cast<std::uint32_t>(command[kWordTarget]);
+  switch (const int kind = std::exchange(command[kWordKind], kOrderNothing)) {
+    case kOrderMove:
+    case kOrderToCell4:
+    case kOrderToCell5:
+      return Answer(kind, x, y);
+    case kOrderAttack:
+      return Answer(kind, target);
+    case kOrderSkillOnActor:
+      return Answer(kind, level, skill, target);
+    case kOrderSkillOnCell:
+      return Answer(kind, level, skill, x, y);
+    default:
+      return Answer(kind);
+  }
 }
 
-int AiGetMessage(lua_State* state) { return TakeCommand(state, &CGameActor::GetIntArray); }
+Results AiGetMessage(const Arguments& in) { return TakeCommand(in, &CGameActor::GetIntArray); }
 
-int AiGetReservedMessage(lua_State* state) { return TakeCommand(state, &CGameActor::GetIntArray2); }
+Results AiGetReservedMessage(const Arguments& in) { return TakeCommand(in, &CGameActor::GetIntArray2); }
 
 // ---- Orders ----
 
-int AiMoveToOwner(lua_State* state) {
-  const std::uint32_t id = CheckId(state, 1);
+void AiMoveToOwner(const Arguments& in) {
+  const std::uint32_t id = in.Id(0);
   if (FindOwnCompanion(id)) PacketBuilder(PACKET_CZ_COMPANION_MOVE_TO_OWNER).U32(id).Send();
-  return 0;
 }
 
-int AiMove(lua_State* state) {
+void AiMove(const Arguments& in) {
   constexpr int kLongestWay = 24;
-  const std::uint32_t id = CheckId(state, 1);
-  Point goal{CheckInt(state, 2), CheckInt(state, 3)};
+  const std::uint32_t id = in.Id(0);
+  Point goal{in.Int(1), in.Int(2)};
   const CGameActor* companion = FindOwnCompanion(id);
-  if (!companion) return 0;
+  if (!companion) return;
   // The search for a cell walks the whole line to the goal.
   constexpr int kLargestMap = 1024;
-  if (std::abs(goal.x) > kLargestMap || std::abs(goal.y) > kLargestMap || !MakeReachable(goal)) return 0;
+  if (std::abs(goal.x) > kLargestMap || std::abs(goal.y) > kLargestMap || !MakeReachable(goal)) return;
   const Point own = GetCellOf(*companion);
-  if (std::abs(goal.x - own.x) + std::abs(goal.y - own.y) > kLongestWay) return 0;
+  if (std::abs(goal.x - own.x) + std::abs(goal.y - own.y) > kLongestWay) return;
   PacketBuilder(PACKET_CZ_COMPANION_MOVE).U32(id).Span(EncodeMovePos(goal.x, goal.y, 0)).Send();
-  return 0;
 }
 
-int AiAttack(lua_State* state) {
+void AiAttack(const Arguments& in) {
   static std::uint32_t lastRequests[2];
-  const std::uint32_t id = CheckId(state, 1), targetId = CheckId(state, 2);
-  const Companion hosted = GetHosted(state), other(hosted.isHomun ? CMercenaryAI::kMercenary : CMercenaryAI::kHomun);
+  const std::uint32_t id = in.Id(0), targetId = in.Id(1);
+  const Companion &hosted = in.hosted, other(hosted.isHomun ? CMercenaryAI::kMercenary : CMercenaryAI::kHomun);
   const CGameActor* target = hosted.context.FindActor(targetId);
-  if (!hosted.Is(id) || other.Is(targetId) || !hosted.Find() || !target || target->IsConcealed()) return 0;
+  if (!hosted.Is(id) || other.Is(targetId) || !hosted.Find() || !target || target->IsConcealed()) return;
   std::uint32_t& lastRequest = lastRequests[hosted.isHomun];
-  if (ElapsedMs(lastRequest) <= static_cast<std::uint32_t>(std::max(hosted.GetAttackDelay(), 0))) return 0;
+  if (ElapsedMs(lastRequest) <= static_cast<std::uint32_t>(std::max(hosted.GetAttackDelay(), 0))) return;
   PacketBuilder(PACKET_CZ_COMPANION_ATTACK).U32(id).U32(targetId).U8(0).Send();
   lastRequest = NowMs();
-  return 0;
 }
 
 const CGameActor* FindCaster(std::uint32_t id, int skillId) {
@@ -288,41 +289,40 @@ bool CanCast(const CGameActor& caster) {
   return caster.m_stateId == kStateStand || caster.m_stateId == kStateWalk || caster.m_stateId == kStatePushed;
 }
 
-int AiSkillGround(lua_State* state) {
-  const std::uint32_t id = CheckId(state, 1);
-  const int level = CheckInt(state, 2), skillId = CheckInt(state, 3), x = CheckInt(state, 4), y = CheckInt(state, 5);
-  const CGameActor* caster = FindCaster(id, skillId);
-  if (!caster) return 0;
+void AiSkillGround(const Arguments& in) {
+  const CellSkill skill{in.Int(2), in.Int(3), in.Int(4), in.Int(1)};
+  const CGameActor* caster = FindCaster(in.Id(0), skill.skillId);
+  if (!caster) return;
   CGameMode& mode = *GetGameMode();
-  const CellSkill skill{skillId, x, y, level};
   if (CanCast(*caster)) mode.SendMsg(MM_USE_GROUND_SKILL, ToMsgArg(&skill));
   mode.SendMsg(MM_SET_ACTION_MODE);
-  return 0;
 }
 
-int AiSkillObject(lua_State* state) {
-  const std::uint32_t id = CheckId(state, 1), targetId = CheckId(state, 4);
-  const int level = CheckInt(state, 2), skillId = CheckInt(state, 3);
+// Who uses a skill on whom. Nobody where he can't; there may be no target.
+std::pair<const CGameActor*, const CGameActor*> FindSkillPair(const Arguments& in) {
+  const int skillId = in.Int(2);
+  const CGameActor *caster = FindCaster(in.Id(0), skillId), *target = GetGameMode()->FindActorOrPlayer(in.Id(3));
+  const bool isKnown = CClientContext::GetInstance().GetSkillById(skillId).m_isValid;
+  return {isKnown && !(target && target->IsConcealed()) ? caster : nullptr, target};
+}
+
+void AiSkillObject(const Arguments& in) {
+  const auto [caster, target] = FindSkillPair(in);
+  if (!caster) return;
   CGameMode& mode = *GetGameMode();
-  const CGameActor *caster = FindCaster(id, skillId), *target = mode.FindActorOrPlayer(targetId);
-  if (!caster || !CClientContext::GetInstance().GetSkillById(skillId).m_isValid || (target && target->IsConcealed()))
-    return 0;
-  if (target && CanCast(*caster)) mode.SendMsg(MM_USE_ON_ACTOR, skillId, targetId, level);
+  if (target && CanCast(*caster)) mode.SendMsg(MM_USE_ON_ACTOR, in.Int(2), in.Id(3), in.Int(1));
   mode.SendMsg(MM_SET_ACTION_MODE);
-  return IsShiftTargetSkill(skillId) ? Answer(state, 1) : 0;
+}
+
+Results AiIsShiftSkill(const Arguments& in) {
+  return FindSkillPair(in).first && IsShiftTargetSkill(in.Int(2)) ? Answer(1) : Results();
 }
 
 // ---- For those who write scripts ----
 
-int AiTrace(lua_State* state) {
-  DebugTrace("AI.lua trace: %s\n", luaL_checkstring(state, 1));
-  return 0;
-}
-
-int AiTraceToFile(lua_State* state) {
+void TraceToFile(const std::string& text) {
   static std::string previous;
-  const std::string_view text = luaL_checkstring(state, 1);
-  if (!CClientContext::GetInstance().m_isTraceAI || g_isReplayViewer || text.empty() || text == previous) return 0;
+  if (!CClientContext::GetInstance().m_isTraceAI || g_isReplayViewer || text.empty() || text == previous) return;
   previous = text;
   DebugTrace("%s\n", text);
   CTimeValue now;
@@ -330,37 +330,93 @@ int AiTraceToFile(lua_State* state) {
   platform::AppendFile(
       "TraceAI.txt", FormatToString("%d년 %d월 %d일 %d시 %d분 %d초 %s\r\n", now.GetYear(), now.GetMonth(), now.GetDay(),
                                     now.GetHour(), now.GetMinute(), now.GetSecond(), text));
+}
+
+// ---- What the script calls ----
+
+void AddOrder(lua_State* state, std::function<void()> order) {
+  constexpr std::size_t kMostOrders = 100;  // in one call
+  auto& orders = HostedScript::Of(state).orders;
+  if (orders.size() < kMostOrders) orders.push_back(std::move(order));
+}
+
+// A line that the chat and the log can take.
+std::string CheckLine(lua_State* state) {
+  constexpr std::size_t kLongestLine = 499;
+  return std::string(CutText(luaL_checkstring(state, 1), kLongestLine));
+}
+
+int AiTrace(lua_State* state) {
+  DebugTrace("AI.lua trace: %s\n", CheckLine(state));
+  return 0;
+}
+
+int AiTraceToFile(lua_State* state) {
+  AddOrder(state, [text = CheckLine(state)] { TraceToFile(text); });
   return 0;
 }
 
 int AiTraceToChat(lua_State* state) {
-  Chat(luaL_checkstring(state, 1), kChatYellow, kChatGuild);
+  AddOrder(state, [text = CheckLine(state)] { Chat(text, kChatYellow, kChatGuild); });
   return 1;  // its own argument
 }
 
-constexpr luaL_Reg kCompanionFunctions[] = {
-    {"GetActors", AiGetActors},     {"Trace", AiTrace},
-    {"GetTick", AiGetTick},         {"SkillGround", AiSkillGround},
-    {"IsMonster", AiIsMonster},     {"TraceAI", AiTraceToFile},
-    {"MoveToOwner", AiMoveToOwner}, {"Move", AiMove},
-    {"GetMsg", AiGetMessage},       {"GetResMsg", AiGetReservedMessage},
-    {"SkillObject", AiSkillObject}, {"GetV", AiGetValue},
-    {"Attack", AiAttack},           {"TraceValue", AiTraceToChat},
+// The script waits for an answer; an order is carried out by the frame when the script has returned.
+constexpr struct {
+  const char* name;
+  int arguments;  // which it must have
+  Results (*answer)(const Arguments& in);
+  void (*order)(const Arguments& in) = nullptr;
+  bool isTable = false;  // the answer
+} kCompanionFunctions[] = {
+    {"GetActors", 0, AiGetActors, nullptr, true},
+    {"GetTick", 0, AiGetTick},
+    {"SkillGround", 5, nullptr, AiSkillGround},
+    {"IsMonster", 1, AiIsMonster},
+    {"MoveToOwner", 1, nullptr, AiMoveToOwner},
+    {"Move", 3, nullptr, AiMove},
+    {"GetMsg", 1, AiGetMessage, nullptr, true},
+    {"GetResMsg", 1, AiGetReservedMessage, nullptr, true},
+    {"SkillObject", 4, AiIsShiftSkill, AiSkillObject},
+    {"GetV", 2, AiGetValue},
+    {"Attack", 2, nullptr, AiAttack},
 };
 
-// A closing state runs its finalizers, also while the map is being left.
-int CallWhileInGame(lua_State* state) {
-  const CGameMode* mode = GetGameMode();
-  return mode && mode->HasPlayer() ? kCompanionFunctions[lua_tointeger(state, lua_upvalueindex(2))].func(state) : 0;
+constexpr luaL_Reg kTraceFunctions[] = {{"Trace", AiTrace}, {"TraceAI", AiTraceToFile}, {"TraceValue", AiTraceToChat}};
+
+int CallClient(lua_State* state) {
+  const auto& function = kCompanionFunctions[lua_tointeger(state, lua_upvalueindex(1))];
+  HostedScript& script = HostedScript::Of(state);
+  Arguments in{Companion(script.kind), {}};
+  for (int i = 0; i < std::ssize(in.numbers); ++i) {
+    in.numbers[i] = i < function.arguments ? luaL_checknumber(state, i + 1) : lua_tonumber(state, i + 1);
+  }
+  if (function.order) AddOrder(state, [=, order = function.order] { order(in); });
+  Results results;
+  if (function.answer) {
+    const std::lock_guard lock(script.clientLock);
+    if (!script.isOver) results = function.answer(in);
+  }
+  if (results.empty()) return 0;
+  if (!function.isTable) {
+    for (const double value : results) lua_pushnumber(state, value);
+    return static_cast<int>(results.size());
+  }
+  lua_newtable(state);
+  for (int i = 0; i < std::ssize(results); ++i) {
+    lua_pushnumber(state, results[i]);
+    lua_rawseti(state, -2, i + 1);
+  }
+  return 1;
 }
 
 }  // namespace
 
-void RegisterCompanionFunctions(lua_State* state, int kind) {
-  for (const luaL_Reg& function : kCompanionFunctions) {
-    lua_pushinteger(state, kind);
+void RegisterCompanionFunctions(lua_State* state) {
+  for (const auto& function : kCompanionFunctions) {
     lua_pushinteger(state, &function - kCompanionFunctions);
-    lua_pushcclosure(state, CallWhileInGame, 2);
+    lua_pushcclosure(state, CallClient, 1);
     lua_setglobal(state, function.name);
   }
+  for (const auto& [name, function] : kTraceFunctions) lua_register(state, name, function);
 }

@@ -1,18 +1,20 @@
 #pragma once
 
 #include <chrono>
-#include <cstddef>
 #include <cstdint>
+#include <memory>
 #include <set>
 #include <string>
 #include <string_view>
 
-struct lua_State;
-struct lua_Debug;
+#include "actors/npc/hosted_script.h"
+#include "platform/bounded_thread.h"
+
 class CGameActor;
 
-// Hosts the script that steers the player's homunculus or mercenary. Players write their own, so none is trusted: the
-// same error is shown once, and a script that fails twice in a row or doesn't return rests until another one is chosen.
+// Hosts the script that steers the player's homunculus or mercenary. Players write their own, so none is trusted: each
+// call runs on a thread of its own, for which the frame waits a bounded time. The same error is shown once, and a
+// script that fails twice in a row or doesn't return rests until another one is chosen.
 class CMercenaryAI {
  public:
   enum Kind { kHomun, kMercenary };
@@ -27,28 +29,26 @@ class CMercenaryAI {
   bool NeedsScript() const;
   LoadResult LoadScript(std::string_view path);
   bool Run(std::uint32_t companionId);  // true: the script failed, and its state is closed
-  bool IsOpen() const { return m_luaState; }
+  bool IsOpen() const { return m_luaState != nullptr; }
   void CloseState();
 
-  lua_State* m_luaState = nullptr;
+  std::shared_ptr<HostedScript> m_luaState;
   std::uint32_t m_waitStartTick = 0, m_waitDuration = 0;  // while he eats
   int m_kind;
   std::uint32_t m_lastRunTick = 0;
 
  private:
-  static void CheckTime(lua_State* state, lua_Debug* where);
-  static void* Allocate(void* host, void* block, std::size_t oldSize, std::size_t newSize);
-  bool StartsWaiting(CGameActor& companion);
-  bool Call(int arguments);
-  void Complain(const std::string& error);
+  using Clock = std::chrono::steady_clock;
 
+  bool StartsWaiting(CGameActor& companion);
+  bool Call(const HostedScript::Work& work);
+  void Complain(const std::string& error, bool isLast);
+
+  platform::BoundedThread m_thread;  // on which the state is opened, called and closed
   std::string m_path;
-  int m_stepsLeft = 0;
-  std::chrono::steady_clock::time_point m_callEnd;  // at the latest
-  std::size_t m_memory = 0;                         // of the script, in bytes
-  bool m_isCalling = false, m_hasWorked = false, m_isGivenUp = false;
+  Clock::duration m_patience{};  // how long the frame still waits for the script
+  Clock::time_point m_lastReturn;
+  bool m_isFollowed = false;  // its orders are being carried out
+  bool m_hasWorked = false, m_isGivenUp = false;
   std::set<std::string> m_toldErrors;
 };
-
-// What a script may ask and order.
-void RegisterCompanionFunctions(lua_State* state, int kind);

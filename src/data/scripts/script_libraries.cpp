@@ -11,7 +11,6 @@
 #include "base/text.h"
 #include "data/scripts/lua_state.h"
 #include "data/scripts/script_chunk.h"
-#include "data/scripts/script_patterns.h"
 #include "platform/files.h"
 
 namespace {
@@ -169,11 +168,18 @@ void ReplaceFunction(lua_State* state, const char* library, const char* name, lu
   lua_pop(state, 1);
 }
 
-// Files keep what closes them when they are no longer used.
+// What closes a file when it is no longer used stays out of reach: a script's own function in its place would run where
+// nothing can interrupt it.
 void HideFileMethods(lua_State* state) {
   luaL_getmetatable(state, LUA_FILEHANDLE);
   lua_pushboolean(state, false);
   lua_setfield(state, -2, "__metatable");
+  lua_newtable(state);
+  for (const char* method : {"close", "flush", "lines", "read", "seek", "setvbuf", "write"}) {
+    lua_getfield(state, -2, method);
+    lua_setfield(state, -2, method);
+  }
+  lua_setfield(state, -2, "__index");
   lua_pop(state, 1);
 }
 
@@ -188,7 +194,7 @@ void CloseStandardInput(lua_State* state) {
   lua_pop(state, 1);
 }
 
-// ---- What ends the whole program in this version of the language, or keeps it for minutes in one call ----
+// ---- What ends the whole program in this version of the language ----
 
 int CallUnpack(lua_State* state) {
   constexpr std::int64_t kMostResults = 1 << 20;  // the stack holds far fewer
@@ -199,40 +205,17 @@ int CallUnpack(lua_State* state) {
   return CallOwn(state);
 }
 
-// It would count the times also where there is nothing to repeat.
-int CallRepeat(lua_State* state) {
-  luaL_checkint(state, 2);
-  if (!CheckText(state, 1).empty()) return CallOwn(state);
-  lua_settop(state, 1);
-  return 1;
-}
-
-// It would move everything between the place and the table's end.
-int CallInsert(lua_State* state) {
-  luaL_argcheck(state, lua_gettop(state) != 3 || luaL_checkint(state, 2) >= 0, 2, "position out of bounds");
-  return CallOwn(state);
-}
-
-int CompareTwo(lua_State* state) {
-  lua_pushboolean(state, lua_lessthan(state, 1, 2));
-  return 1;
-}
-
-// Some orders take it the square of their length. Only where it calls a function can it be stopped.
-int CallSort(lua_State* state) {
-  if (lua_isnoneornil(state, 2)) {
-    lua_settop(state, 1);
-    lua_pushcfunction(state, CompareTwo);
-  }
+int CallWithPattern(lua_State* state) {
+  constexpr std::size_t kLongestPattern = 10000;  // an item may take a level of the program's stack
+  luaL_argcheck(state, CheckText(state, 2).size() <= kLongestPattern, 2, "pattern too long");
   return CallOwn(state);
 }
 
 void GuardTheProgram(lua_State* state) {
-  OpenBoundedPatterns(state);
   ReplaceFunction(state, "_G", "unpack", CallUnpack);
-  ReplaceFunction(state, "string", "rep", CallRepeat);
-  ReplaceFunction(state, "table", "insert", CallInsert);
-  ReplaceFunction(state, "table", "sort", CallSort);
+  for (const char* name : {"find", "match", "gmatch", "gfind", "gsub"}) {
+    ReplaceFunction(state, "string", name, CallWithPattern);
+  }
 }
 
 }  // namespace

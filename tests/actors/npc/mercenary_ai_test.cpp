@@ -1,6 +1,9 @@
 #include "actors/npc/mercenary_ai.h"
 
+#include <thread>
+
 #include "actors/crowd_run.h"
+#include "data/scripts/lua_host.h"
 #include "platform/files.h"
 #include "sample/figures/cast.h"
 
@@ -91,21 +94,21 @@ TEST_F(CompanionScript, ABrokenScriptCostsOneMessage) {
   for (const char* script :
        {"function (", "x = 1", "while true do end", "function AI() error({}) end", "function AI() Move('a') end",
         "function AI() while true do pcall(function() while true do end end) end end",
+        "function AI() xpcall(function() while true do end end, function() while true do end end) end",
+        "local function split() while true do pcall(coroutine.wrap(split)) end end split()",
+        "io.stdout.__index.__gc = function() while true do end end",
         // These used to end the client, or its machine's memory.
         "string.find(('a'):rep(4e5), ('a?'):rep(4e5))", "unpack({}, -2147483648, 2147483647)",
-        "local all = {} while true do all[#all + 1] = ('x'):rep(1e6 + #all) end",
-        "getmetatable(newproxy(true)).__gc = function() while true do end end",
-        "getmetatable(io.stdout).__gc = function() while true do end end", "error(('x'):rep(1e7))",
+        "local all = {} while true do all[#all + 1] = ('x'):rep(1e6 + #all) end", "error(('x'):rep(1e7))",
         R"(local file = io.open('AI_lumvek/large.lua', 'w')
            file:seek('set', 2 ^ 36) file:write('x') file:close() dofile('AI_lumvek/large.lua'))",
-        // And these kept it in one instruction.
-        "string.find(('a'):rep(60), ('a?'):rep(60) .. ('a'):rep(60))", "table.insert({}, -2147483648, 1)",
-        "for i = 1, 100 do string.rep('', 2147483647) end error()", "while true do collectgarbage() end",
         // An error in a full memory must leave nothing behind, or the machine's fills too.
         R"(local name, all = './' .. ('x'):rep(1e6), {}
            local function fill() while pcall(function() all[#all + 1] = ('y'):rep(1e5 + #all) end) do end end
            fill() collectgarbage() fill()
            for i = 1, 9 do pcall(io.open, name) end error())"}) {
+    BringHomun();  // one that was chosen in between: else a stuck one keeps resting
+    Step(2);
     boxes.clear();
     const CGameActor& homun = BringHomun(script);
     Step(25);
@@ -129,4 +132,36 @@ TEST_F(CompanionScript, ABrokenScriptCostsOneMessage) {
   Step(200);
   EXPECT_EQ(boxes.size(), 5u) << "each error that is new";
   EXPECT_FALSE(homun.HasHomunAI());
+}
+
+TEST_F(CompanionScript, WhatNeverReturnsIsLeftBehind) {
+  constexpr char kStuck[] = "function AI() ('a'):rep(1e5):find('[' .. ('b'):rep(9000) .. 'a]*c') end";
+  BringHomun(kStuck);
+  Step(25);
+  EXPECT_EQ(boxes.size(), 1u);
+  EXPECT_FALSE(Find(7)->HasHomunAI());
+  BringHomun(kStuck);
+  Step(25);
+  EXPECT_EQ(boxes.size(), 1u) << "on the next map it doesn't begin again";
+  BringHomun();
+  Step(25);
+  EXPECT_TRUE(Find(7)->HasHomunAI()) << "another one was chosen";
+}
+
+// The script's thread reaches them through the client, and may not show a box itself.
+TEST_F(CompanionScript, TheFrameShowsWhatTheServicesScriptsReport) {
+  SKILL_INFO skill;
+  skill.m_isValid = 1, skill.m_skillId = 8001;
+  Context().AddOrUpdateHomunSkill(skill, true);
+  ASSERT_TRUE(platform::WriteFile("broken.lua", "GetSkillAttackRange = nil"));
+  ASSERT_TRUE(Context().m_luaHost->LoadFile("broken", false, true));
+  std::thread::id shower;
+  const BoxHook before = SetBoxHook([&](const auto&...) {
+    shower = std::this_thread::get_id();
+    return BoxResult::Ok;
+  });
+  Ask("GetV(14, me, 8001, 2)");
+  ShowQueuedBoxes();
+  SetBoxHook(before);
+  EXPECT_EQ(shower, std::this_thread::get_id());
 }

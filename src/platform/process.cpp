@@ -1,6 +1,7 @@
 #include "platform/process.h"
 
 #include <SDL_misc.h>
+#include <fcntl.h>
 #include <malloc.h>
 #include <spawn.h>
 #include <sys/wait.h>
@@ -94,5 +95,12 @@ std::uint64_t GetMemorySize() {
 }
 
 void ReturnFreeMemory() { malloc_trim(0); }
+
+bool HasFilesToSpare() {
+  constexpr int kPlenty = 512;  // half of what a program usually may open
+  const int lowestFree = open("/dev/null", O_RDONLY | O_CLOEXEC);
+  close(lowestFree);
+  return lowestFree >= 0 && lowestFree < kPlenty;
+}
 
 }  // namespace platform

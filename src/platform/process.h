@@ -20,5 +20,6 @@ bool IsProgramPath(std::string_view path);
 
 std::uint64_t GetMemorySize();  // of the machine, in bytes
 void ReturnFreeMemory();        // to the machine: by itself the heap keeps the holes between what is in use
+bool HasFilesToSpare();         // false when so many are open that the program itself might soon lack one
 
 }  // namespace platform

@@ -12,6 +12,7 @@
 #include "data/scripts/lua_state.h"
 #include "data/scripts/script_chunk.h"
 #include "platform/files.h"
+#include "platform/process.h"
 
 namespace {
 
@@ -55,11 +56,13 @@ int CallWithNativePaths(lua_State* state) {
   const bool isChanging = function.use == FileUse::ByMode
                               ? std::strpbrk(luaL_optstring(state, 2, "r"), "wa+") != nullptr
                               : function.use == FileUse::Changes;
+  if (!platform::HasFilesToSpare()) lua_gc(state, LUA_GCCOLLECT, 0);  // closes those that nothing refers to any more
+  const bool hasRoom = platform::HasFilesToSpare();
   for (int i = 1; i <= std::min(lua_gettop(state), function.paths); ++i) {
     if (!lua_isstring(state, i)) continue;
     const std::string_view name = CheckText(state, i);
-    const std::string path =
-        GetNativePath(name, isChanging ? MayScriptChange(name, author) : platform::StaysInside(name));
+    const bool isAllowed = isChanging ? MayScriptChange(name, author) : platform::StaysInside(name);
+    const std::string path = GetNativePath(name, isAllowed && hasRoom);
     lua_pushlstring(state, path.data(), path.size());
     lua_replace(state, i);
   }

@@ -1,5 +1,7 @@
 #include "actors/npc/mercenary_ai.h"
 
+#include <sys/resource.h>
+
 #include <thread>
 
 #include "actors/crowd_run.h"
@@ -146,6 +148,15 @@ TEST_F(CompanionScript, WhatNeverReturnsIsLeftBehind) {
   BringHomun();
   Step(25);
   EXPECT_TRUE(Find(7)->HasHomunAI()) << "another one was chosen";
+}
+
+TEST_F(CompanionScript, ItLeavesTheClientFilesToOpen) {
+  const rlimit few{600, 600};
+  setrlimit(RLIMIT_NOFILE, &few);
+  EXPECT_EQ(Ask("for i = 1, 700 do assert(io.open('AI_lumvek/AI.lua')) end Say('all')"), "all|")
+      << "those that it has forgotten are closed";
+  EXPECT_EQ(Ask("all = {} for i = 1, 700 do all[i] = io.open('AI_lumvek/AI.lua') end Say('held')"), "held|");
+  EXPECT_TRUE(platform::WriteFile("Chat.txt", "kept"));
 }
 
 // The script's thread reaches them through the client, and may not show a box itself.

@@ -20,7 +20,7 @@ namespace platform {
 namespace {
 
 constexpr std::chrono::milliseconds kTick(20), kBetweenAttempts(2000);
-constexpr int kSilentRate = 44100;
+constexpr int kMostQuietTicks = 100, kSilentRate = 44100;
 
 std::mutex g_lock;  // guards the mixer and whether there is one
 
@@ -44,14 +44,17 @@ class Mixer {
   };
   bool OpenDevice(SoundOutput output);
   void Connect();
-  void Disconnect();
+  ALCcontext* Disconnect();
   void Reconnect(std::unique_lock<std::mutex>& guard);
+  bool HasClockMoved();
   void Tick();
   void Run(const std::stop_token& stop);
 
   ALCcontext* context_ = nullptr;  // none while the speakers are gone
   int rate_ = 0, voiceCount_ = 0;
-  bool isSilent_ = false;  // nobody takes what is played: it has to be fetched so that sounds end
+  std::int64_t clock_ = 0;  // the device's
+  int quietTicks_ = 0;      // for so long it has stood still
+  bool isSilent_ = false;   // nobody takes what is played: it has to be fetched so that sounds end
   std::array<float, 6> listener_{0, 0, -1, 0, 1, 0};
   std::vector<Voice> voices_;
   std::unique_ptr<MusicStream> music_;
@@ -73,10 +76,10 @@ ALCcontext* OpenSpeakers(int rate) {
   return context;
 }
 
-bool IsConnected(ALCcontext* context) {
-  ALCint isConnected = ALC_FALSE;
-  if (context) alcGetIntegerv(alcGetContextsDevice(context), ALC_CONNECTED, 1, &isConnected);
-  return isConnected != ALC_FALSE;
+void Close(ALCcontext* context) {
+  ALCdevice* device = alcGetContextsDevice(context);
+  alcDestroyContext(context);
+  alcCloseDevice(device);
 }
 
 bool Mixer::OpenDevice(SoundOutput output) {
@@ -111,7 +114,7 @@ Mixer::~Mixer() {
     thread_.request_stop();
     thread_.join();
   }
-  if (context_) Disconnect();
+  if (context_) Close(Disconnect());
 }
 
 void Mixer::Connect() {
@@ -128,7 +131,7 @@ void Mixer::Connect() {
   if (music_) music_->Connect();
 }
 
-void Mixer::Disconnect() {
+ALCcontext* Mixer::Disconnect() {
   if (music_) music_->Disconnect();
   endingMusic_.clear();
   for (const Voice& voice : voices_) {
@@ -136,20 +139,28 @@ void Mixer::Disconnect() {
     alDeleteBuffers(1, &voice.buffer);
   }
   voices_.clear();
-  ALCdevice* device = alcGetContextsDevice(context_);
   alcMakeContextCurrent(nullptr);
-  alcDestroyContext(std::exchange(context_, nullptr));
-  alcCloseDevice(device);
+  return std::exchange(context_, nullptr);
 }
 
 // A device that is lost stays so, also when the sound server has only been restarted. The music waits for the next one.
 void Mixer::Reconnect(std::unique_lock<std::mutex>& guard) {
-  if (context_) Disconnect();
+  ALCcontext* lost = context_ ? Disconnect() : nullptr;
   guard.unlock();  // this may take long, and no frame waits for it
+  if (lost) Close(lost);
   ALCcontext* context = OpenSpeakers(rate_);
   guard.lock();
   context_ = context;
+  quietTicks_ = 0;
   if (context_) Connect();
+}
+
+// The device's clock does so as long as somebody takes what is played. Not every sound server tells that it has gone.
+bool Mixer::HasClockMoved() {
+  static const auto getTime = GetFunction<LPALCGETINTEGER64VSOFT>("alcGetInteger64vSOFT");
+  ALCint64SOFT time = 0;
+  getTime(alcGetContextsDevice(context_), ALC_DEVICE_CLOCK_SOFT, 1, &time);
+  return std::exchange(clock_, time) != time;
 }
 
 void Mixer::Run(const std::stop_token& stop) {
@@ -159,7 +170,12 @@ void Mixer::Run(const std::stop_token& stop) {
   const auto isOver = [&] { return stop.stop_requested(); };
   while (!isStopping_.wait_for(guard, stop, context_ ? kTick : kBetweenAttempts, isOver)) {
     if (!isSilent_) {
-      IsConnected(context_) ? Tick() : Reconnect(guard);
+      if (context_ && HasClockMoved()) {
+        quietTicks_ = 0;
+        Tick();
+      } else if (!context_ || ++quietTicks_ > kMostQuietTicks) {
+        Reconnect(guard);
+      }
       continue;
     }
     const std::chrono::duration<double> time = std::chrono::steady_clock::now() - start;

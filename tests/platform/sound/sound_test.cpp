@@ -52,15 +52,19 @@ class Sound : public testing::Test {
   void TearDown() override { platform::CloseSound(); }
 };
 
-std::atomic<bool> hasServerRestarted;
+std::atomic<bool> isServerGone;
 
 }  // namespace
 
-// Stands in for the sound library's: it tells once that the server has gone.
-extern "C" void alcGetIntegerv(ALCdevice* device, ALCenum what, ALCsizei size, ALCint* values) {
-  static const auto get = reinterpret_cast<LPALCGETINTEGERV>(dlsym(RTLD_NEXT, "alcGetIntegerv"));
-  get(device, what, size, values);
-  if (what == ALC_CONNECTED && hasServerRestarted.exchange(false)) *values = ALC_FALSE;
+// Stands in for the sound library's: the device's clock stands still when the server is gone.
+extern "C" ALCvoid* alcGetProcAddress(ALCdevice* device, const ALCchar* name) {
+  static const auto find = reinterpret_cast<LPALCGETPROCADDRESS>(dlsym(RTLD_NEXT, "alcGetProcAddress"));
+  static const auto getTime = reinterpret_cast<LPALCGETINTEGER64VSOFT>(find(nullptr, "alcGetInteger64vSOFT"));
+  if (std::string_view(name) != "alcGetInteger64vSOFT") return find(device, name);
+  const LPALCGETINTEGER64VSOFT getTimeOrNone = [](ALCdevice* device, ALCenum what, ALsizei size, ALCint64SOFT* values) {
+    if (!isServerGone) getTime(device, what, size, values);
+  };
+  return reinterpret_cast<ALCvoid*>(getTimeOrNone);
 }
 
 TEST(DecodeSound, ReadsEveryFormat) {
@@ -178,9 +182,10 @@ TEST(LostSound, MusicGoesOnWhenTheServerIsBack) {
   ASSERT_TRUE(platform::OpenSound(1));
   platform::PlayMusic("01.wav", 0, 1);
   platform::RemoveFile("heard.wav");
-  hasServerRestarted = true;
+  isServerGone = true;
   const auto readHeard = [] { return platform::ReadFile("heard.wav").value_or(Bytes()); };
   for (int i = 0; i < 500 && readHeard().size() < 100000; ++i) {
+    isServerGone = isServerGone && readHeard().empty();
     std::this_thread::sleep_for(std::chrono::milliseconds(10));
   }
   platform::CloseSound();

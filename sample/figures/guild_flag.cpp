@@ -18,11 +18,11 @@ Canvas PaintFlag() {
   return picture;
 }
 
-// Cloth that hangs in soft folds.
+// Cloth that hangs in soft folds, none of which reaches back to the pole.
 Surface Cloth(float left, float top, float width, float length, float before) {
   return [=](float u, float v) {
     const float x = left + width * u, down = kTop - top - length * v;
-    return Vec3{x, down, before + 0.5f * std::sin(x * 0.9f + down * 0.35f) * (kTop - down) / kLength};
+    return Vec3{x, down, before + 0.5f * (1 + std::sin(x * 0.9f + down * 0.35f)) * (kTop - down) / kLength};
   };
 }
 

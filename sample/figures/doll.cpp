@@ -62,6 +62,19 @@ Doll& Doll::Limb(Row row, const Vec3& from, const Vec3& to, float radius, float 
   return *this;
 }
 
+Doll& Doll::Strand(Row row, const Vec3& from, const Vec3& to, float radius) {
+  const Vec3 along = (to - from) * 0.5f;
+  Vec3 across, front;
+  across.Cross(along, std::abs(along.y) > std::abs(along.z) ? Vec3{0, 0, 1} : Vec3{0, 1, 0});
+  across.Normalize();
+  front.Cross(across, along);
+  front.Normalize();
+  parts_.push_back({joint_.ToOuter(from + along),
+                    {joint_.TurnOnly(across * radius), joint_.TurnOnly(along), joint_.TurnOnly(front * radius)},
+                    row});
+  return *this;
+}
+
 Doll& Doll::Add(const Doll& other) {
   parts_.insert(parts_.end(), other.parts_.begin(), other.parts_.end());
   return *this;

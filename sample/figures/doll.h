@@ -45,6 +45,8 @@ class Doll {
   Doll& Ball(Row row, const Vec3& center, const Vec3& radii);
   Doll& Ball(Row row, const Vec3& center, float radius) { return Ball(row, center, Vec3{radius, radius, radius}); }
   Doll& Limb(Row row, const Vec3& from, const Vec3& to, float radius, float endRadius);
+  // A single ball drawn out between two places: a limb shows the balls that it is made of.
+  Doll& Strand(Row row, const Vec3& from, const Vec3& to, float radius);
   Doll& Add(const Doll& other);
   Doll& Hide(const Doll& other);  // what lies behind the other is not drawn
   DollPicture Draw(int direction) const;

@@ -77,7 +77,7 @@ void AddFringe(Doll& doll, Fringe fringe) {
     case Open:
       for (int i = -2; i <= 2; ++i) {
         const auto x = static_cast<float>(i);
-        doll.Limb(Row::Hair, {x * 3, 17.5f, 7.4f}, {x * 3.4f, 21.5f, 2}, 2.2f, 2.4f);
+        doll.Strand(Row::Hair, {x * 3, 15.5f, 8.6f}, {x * 3.3f, 23.5f - x * x * 0.9f, -3}, 2.4f);
       }
   }
 }
@@ -87,12 +87,12 @@ void AddExtra(Doll& doll, Extra extra) {
     case None:
       break;
     case Pony:
-      doll.Ball(Row::Extra, {-8, 19, -6}, 2.2f).Limb(Row::Hair, {-10, 20, -7}, {-17, 3, -9}, 3.8f, 1.4f);
+      doll.Ball(Row::Extra, {-8, 19, -6}, 2.2f).Strand(Row::Hair, {-8, 23, -6}, {-18, 0, -9}, 3.8f);
       break;
     case Twins:
       for (const float side : {-1.0f, 1.0f}) {
         doll.Ball(Row::Extra, {side * 10.5f, 16, -3}, 2);
-        doll.Limb(Row::Hair, {side * 12.5f, 15, -3.5f}, {side * 13.5f, 1, -3}, 3.4f, 1.3f);
+        doll.Strand(Row::Hair, {side * 10, 19, -3.5f}, {side * 15.5f, -1, -3}, 3.8f);
       }
       break;
     case Bun:
@@ -107,8 +107,8 @@ void AddExtra(Doll& doll, Extra extra) {
       break;
     case Spikes:
       for (int i = 0; i < 7; ++i) {
-        const float angle = static_cast<float>(i) * 0.9f, x = std::sin(angle) * 6, z = std::cos(angle) * 5 - 3;
-        doll.Limb(Row::Hair, {x, 19, z}, {x * 1.7f, 25.5f, z * 1.5f - 2}, 3, 0.7f);
+        const float angle = static_cast<float>(i) * 0.9f, x = std::sin(angle) * 6, z = std::cos(angle) * 5 - 2;
+        doll.Strand(Row::Hair, {x * 0.7f, 15, z * 0.7f}, {x * 1.9f, 28, z * 1.5f}, 2.4f);
       }
       break;
     case Curls:
@@ -134,7 +134,7 @@ void AddExtra(Doll& doll, Extra extra) {
       break;
     case Crest:
       for (const float z : {7.0f, 3.0f, -1.0f, -5.0f, -9.0f}) {
-        doll.Limb(Row::Hair, {0, 20 - std::abs(z) * 0.3f, z}, {0, 28 - std::abs(z) * 0.5f, z * 1.3f}, 2.6f, 1.2f);
+        doll.Strand(Row::Hair, {0, 15, z * 0.8f}, {0, 30 - std::abs(z) * 0.6f, z * 1.3f}, 2.4f);
       }
       break;
     case Wings:
@@ -166,14 +166,16 @@ Doll MakeHead(int number, bool isMale, const Joint& neck, bool isAsleep) {
 
   doll.Ball(Row::Hair, {0, 12.4f, -1.6f}, {11.9f, 11.6f, 11.2f});
   AddFringe(doll, hair.fringe);
-  // The back falls from ear to ear, the sides before the ears.
-  for (int i = -3; i <= 3; ++i) {
-    const float angle = static_cast<float>(i) * 0.42f, x = std::sin(angle), z = -std::cos(angle);
-    const float length = hair.back - std::abs(static_cast<float>(i)) * 0.6f;
-    doll.Limb(Row::Hair, {x * 8.6f, 9, z * 7.6f - 1.2f}, {x * 9, 6 - length, z * 7.4f - 2}, 3.8f, 1.7f);
+  // The back falls from ear to ear and draws together below the neck, the sides fall before the ears.
+  const float narrow = 1 - std::min(hair.back * 0.022f, 0.34f);
+  for (int i = -4; i <= 4; ++i) {
+    const auto t = static_cast<float>(i);
+    const float angle = t * 0.33f, x = std::sin(angle), z = -std::cos(angle);
+    const float length = hair.back * (1 - t * t * 0.022f) + (i % 2 ? 1.2f : 0);
+    doll.Strand(Row::Hair, {x * 8.4f, 16, z * 7 - 1.4f}, {x * 9 * narrow, 4.5f - length, z * 7 - 1.6f}, 3.3f);
   }
   for (const float side : {-1.0f, 1.0f}) {
-    doll.Limb(Row::Hair, {side * 9.6f, 13, 2.6f}, {side * 9.3f, 10.5f - hair.sides, 3.6f}, 2.8f, 1);
+    doll.Strand(Row::Hair, {side * 9.4f, 16, 2}, {side * 8.8f, 10 - hair.sides, 3.6f}, 2.4f);
   }
   AddExtra(doll, hair.extra);
   return doll;

@@ -90,22 +90,30 @@ void AddChimney(ModelKit& kit, const Vec3& at, float top) {
   kit.Box({at.x - 1.4f, top + 1.2f, at.z - 1}, {at.x + 1.4f, top + 1.4f, at.z + 1});
 }
 
-// A window with a small roof of its own in the front side of the roof.
+// A window with a small roof of its own in the front side of the roof. Timber along its edges sets it off from the
+// tiles behind it.
 void AddDormer(ModelKit& kit, float x, float front, float low, const Style& style) {
-  constexpr float kHalf = 4, kHeight = 6.5f, kPeak = 10, kDepth = 12;
+  constexpr float kHalf = 4.2f, kHeight = 7, kPeak = 12, kDepth = 13;
   const Wall wall{{x, 0, front}, {1, 0, 0}, {0, 0, -1}};
   kit.Texture(style.plaster, kPlasterSize);
   kit.Box({x - kHalf, low, front}, {x + kHalf, low + kHeight, front + kDepth});
   kit.Texture(style.plaster);
   kit.Triangle(wall.At(0, low + kPeak), wall.At(-kHalf, low + kHeight), wall.At(kHalf, low + kHeight));
   kit.Texture("sample\\window.bmp");
-  Hang(kit, wall, 0, low + 1, 4.4f, 5, 0.2f);
+  Hang(kit, wall, 0, low + 1.2f, 5, 5.4f, 0.2f);
   kit.Texture(style.roof, kRoofSize).TwoSided();
-  const float top = low + kPeak + 0.5f, eaves = low + kHeight - 0.6f, out = kHalf + 1.2f, near = front - 1.4f,
+  const float top = low + kPeak + 0.5f, eaves = low + kHeight - 1, out = kHalf + 1.2f, near = front - 1.6f,
               far = front + kDepth;
   kit.Tiled({x, top, far}, {x, top, near}, {x - out, eaves, far}, {x - out, eaves, near});
   kit.Tiled({x, top, near}, {x, top, far}, {x + out, eaves, near}, {x + out, eaves, far});
-  kit.TwoSided(false);
+  kit.TwoSided(false).Texture("sample\\timber.bmp");
+  kit.Beam(wall.At(-kHalf, low + kHeight - 0.4f), wall.At(kHalf, low + kHeight - 0.4f), 0.8f);
+  for (const float side : {-1.0f, 1.0f}) {
+    kit.Beam(wall.At(side * kHalf, low - 0.6f), wall.At(side * kHalf, low + kHeight - 0.8f), 1.1f);
+    kit.Beam({x, top - 0.2f, near}, {x + side * out, eaves - 0.2f, near}, 0.6f, 1.2f);
+    kit.Beam({x + side * out, eaves, near}, {x + side * out, eaves, far}, 0.7f);
+  }
+  kit.Beam({x, top + 0.1f, near - 0.3f}, {x, top + 0.1f, far}, 1, 0.8f);
 }
 
 }  // namespace

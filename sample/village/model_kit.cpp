@@ -172,19 +172,27 @@ ModelKit& ModelKit::Beam(const Vec3& from, const Vec3& to, float width, float he
 }
 
 ModelKit& ModelKit::Lathe(const Vec3& middle, const std::vector<Ring>& rings, int sides, int repeats, float turn) {
-  const auto place = [&](const Ring& ring, int corner) {
+  const auto corner = [&](const Ring& ring, int number) {
     // Going round to the right, as seen from outside.
-    const float angle = (static_cast<float>(corner) / static_cast<float>(sides) * 360 + turn) * kPi / 180;
+    const float angle = (static_cast<float>(number) / static_cast<float>(sides) * 360 + turn) * kPi / 180;
     return middle + Vec3{std::sin(angle) * ring.radius, ring.height, -std::cos(angle) * ring.radius};
   };
+  // The way round has a side every `repeats` steps and a texture every `sides`: no face may reach over a texture's end.
+  const auto place = [&](const Ring& ring, int step) {
+    const int side = step / repeats;
+    return Between(corner(ring, side), corner(ring, side + 1),
+                   static_cast<float>(step % repeats) / static_cast<float>(repeats));
+  };
+  const float count = static_cast<float>(rings.size() - 1);
   for (std::size_t i = 1; i < rings.size(); ++i) {
     const Ring &low = rings[i - 1], &high = rings[i];
-    for (int side = 0; side < sides; ++side) {
-      const float step = static_cast<float>(repeats) / static_cast<float>(sides);
-      const float left = std::fmod(static_cast<float>(side) * step, 1.0f);
-      const float count = static_cast<float>(rings.size() - 1);
-      const Uv uv{left, 1 - static_cast<float>(i) / count, left + step, 1 - static_cast<float>(i - 1) / count};
-      Quad(place(high, side), place(high, side + 1), place(low, side), place(low, side + 1), uv);
+    for (int from = 0, to = 0; from < sides * repeats; from = to) {
+      to = std::min((from / repeats + 1) * repeats, (from / sides + 1) * sides);
+      const float left = static_cast<float>(from % sides) / static_cast<float>(sides);
+      const Uv uv{left, 1 - static_cast<float>(i) / count,
+                  left + static_cast<float>(to - from) / static_cast<float>(sides),
+                  1 - static_cast<float>(i - 1) / count};
+      Quad(place(high, from), place(high, to), place(low, from), place(low, to), uv);
     }
   }
   return *this;

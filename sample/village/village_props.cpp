@@ -82,12 +82,18 @@ SampleModel MakeFootbridge() {
   return kit.Model();
 }
 
+// A round body whose corners are pushed in or out, so that no two sides are alike.
 SampleModel MakeRock() {
-  ModelKit kit;
+  constexpr int kSmooth = 2;
+  ModelKit kit(kSmooth);
   kit.Part("rock").Texture("sample\\rock.bmp");
-  kit.Lathe({}, {{-3, 10.4f}, {2.5f, 9.8f}, {7, 8.2f}, {9.4f, 4.8f}, {10, 0.1f}}, 7, 2);
-  kit.Lathe({3.5f, 0, -2.5f}, {{-3, 7.3f}, {2, 6.8f}, {5.6f, 5.4f}, {6.8f, 0.1f}}, 5, 2, 20);
-  return kit.Model();
+  kit.Lathe({}, {{-3, 10.4f}, {2.5f, 9.8f}, {7, 8.2f}, {9.4f, 4.8f}, {10, 0}}, 9, 2);
+  SampleModel rock = kit.Model();
+  for (Vec3& corner : rock.nodes.front().vertices) {
+    const float push = 0.75f + 0.5f * village::Noise(corner.x * 10, corner.z * 10 + corner.y * 23, 40, 31);
+    corner = {corner.x * push, corner.y, corner.z * push};
+  }
+  return rock;
 }
 
 // Two posts on stone feet under a small roof.

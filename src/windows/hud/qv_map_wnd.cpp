@@ -1,4 +1,5 @@
 #include <algorithm>
+#include <map>
 #include <memory>
 #include <string>
 #include <vector>
@@ -15,6 +16,7 @@
 #include "ui/interface_bitmap.h"
 #include "ui/window_mgr.h"
 #include "windows/hud/windows.h"
+#include "world/world.h"
 
 namespace {
 
@@ -44,7 +46,19 @@ class UIQvMapWnd : public UIFrameWnd {
     return found;
   }
 
+  struct Person {
+    std::string name;
+    ColorRef color;
+    Point at;
+    bool isPlaced;
+    bool operator==(const Person&) const = default;
+  };
+
   void OnCreate(int /*cx*/, int /*cy*/) override { MakeCloseButton(); }
+
+  void OnProcess() override {
+    if (m_people != FindPeople()) Invalidate();
+  }
 
   // ---- Drawing ----
 
@@ -87,27 +101,56 @@ class UIQvMapWnd : public UIFrameWnd {
     DrawLabel((rect.left + rect.right - GetTextWidth(shown)) / 2, rect.top + 3, shown, isLit ? kLit : kLight);
   }
 
-  // Those on one map stand below each other.
-  void DrawPeople() {
+  // Where a cell of the player's map lies on the picture.
+  static Point PlaceCell(const CGameMode& game, Point cell, const Rect& map) {
+    const C3dAttr& grid = *game.m_world->m_attr;
+    return {map.left + map.Width() * cell.x / std::max(grid.m_width, 1),
+            map.bottom - map.Height() * cell.y / std::max(grid.m_height, 1)};
+  }
+
+  // Those on the player's map are marked where they stand. Of the others only the map is known: their names stand below
+  // its own.
+  std::vector<Person> FindPeople() const {
     const CClientContext& context = CClientContext::GetInstance();
-    std::vector<std::string> marked;
-    const auto mark = [&](const std::string& map, std::string_view name, ColorRef color) {
+    const CGameMode* game = GetGameMode();
+    std::vector<Person> people;
+    if (!game || !game->HasPlayer()) return people;
+    std::map<std::string, int> rows;
+    const auto add = [&](const std::string& name, ColorRef color, const std::string& map, const Point* cell) {
       const auto known = context.m_mapPosByName.find(map);
       if (known == context.m_mapPosByName.end()) return;
-      MapPosRect place = known->second;
-      CClientContext::ScaleMapRect(place);
-      const int x = (place.left + place.right) / 2 - 4;
-      const int y = (place.top + place.bottom) / 2 + kLine * static_cast<int>(std::ranges::count(marked, map));
-      marked.push_back(map);
-      DrawBox(x, y, 9, 9, color);
-      DrawRoundBoxOutline(x - 1, y - 1, 11, 11, kLight);
-      DrawLabel(x + 13, y - 2, name, kLight);
+      MapPosRect scaled = known->second;
+      CClientContext::ScaleMapRect(scaled);
+      const Rect rect = ToRect(scaled);
+      const Point at = cell ? PlaceCell(*game, *cell, rect)
+                            : Point{(rect.left + rect.right) / 2, rect.top + 3 + kLine * ++rows[map]};
+      people.push_back({name, color, at, cell != nullptr});
     };
-    if (const CGameMode* game = GetGameMode()) mark(game->m_rswName, context.GetCharName(), kOwn);
+    const Point own = game->GetPlayerCellPos();
+    add(context.GetCharName(), kOwn, game->m_rswName, &own);
     for (const FriendInfo& member : context.m_partyList) {
       if (!m_showsParty || member.m_state != 0 || member.m_accountId == context.m_accountId) continue;
-      const Argb color = member.m_color;
-      mark(CClientContext::GetRswName(member.m_mapName), member.m_name, Rgb(color.R(), color.G(), color.B()));
+      const ColorRef color = Rgb(member.m_color.R(), member.m_color.G(), member.m_color.B());
+      const auto near = game->m_partyMarks.find(member.m_accountId);
+      if (near != game->m_partyMarks.end()) {
+        add(member.m_name, color, game->m_rswName, &near->second.cell);
+      } else {
+        add(member.m_name, color, CClientContext::GetRswName(member.m_mapName), nullptr);
+      }
+    }
+    return people;
+  }
+
+  void DrawPeople() {
+    m_people = FindPeople();
+    for (const auto& [name, color, at, isPlaced] : m_people) {
+      if (isPlaced) {
+        DrawBox(at.x - 4, at.y - 4, 9, 9, color);
+        DrawRoundBoxOutline(at.x - 5, at.y - 5, 11, 11, kLight);
+        DrawLabel(at.x + 9, at.y - 6, name, kLight);
+      } else {
+        DrawLabel(at.x - GetTextWidth(name) / 2, at.y, name, color);
+      }
     }
   }
 
@@ -153,6 +196,7 @@ class UIQvMapWnd : public UIFrameWnd {
 
   std::unique_ptr<CDCBitmap> m_picture;
   std::string m_hovered;
+  std::vector<Person> m_people;
   bool m_showsNames = true, m_showsParty = true;
 };
 

@@ -2,10 +2,12 @@
 
 #include "base/keys.h"
 #include "game/chat/chat_line.h"
+#include "render/dc/dc.h"
 #include "replay/replay_mgr.h"
 #include "ui/signs/balloon_text.h"
 #include "ui/text/text_viewer.h"
 #include "windows/window_run.h"
+#include "world/world.h"
 
 namespace {
 
@@ -96,6 +98,19 @@ TEST_F(SmallWindows, TheWorldMapAsksForTheMapUnderADoubleClick) {
   Open(kWndItem);
   Open(kWndQvMap);
   EXPECT_EQ(Windows().m_windowList.back(), &Get(kWndQvMap)) << "asked for again, it rises";
+}
+
+TEST_F(SmallWindows, TheWorldMapMarksThePlayerWhereHeStands) {
+  const UIWindow& map = Open(kWndQvMap);
+  const MapPosRect here = Context().m_mapPosGroups[0].at(Mode().m_rswName);
+  const int side = Mode().m_world->m_attr->m_width;
+  for (const Point cell : {Point{side / 4, side / 2}, Point{side / 2, side / 4}}) {
+    Receive(ServerPacket(0x01FF).U32(2, Context().m_accountId).U16(6, cell.x).U16(8, cell.y));
+    Step(2);
+    const int x = here.left + (here.right - here.left) * cell.x / side;
+    const int y = here.bottom - (here.bottom - here.top) * cell.y / side;
+    EXPECT_EQ(map.m_dc->GetBits()[y * map.m_w + x] & 0xFFFFFF, 0xE13C32u) << cell.x;
+  }
 }
 
 }  // namespace

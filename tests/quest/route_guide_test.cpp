@@ -141,6 +141,7 @@ TEST_F(ServedRouteGuide, LeadsThroughAPortalToAPerson) {
   Press(kKeyEnter);
   const auto& list = static_cast<UIListBoxNavi&>(GuideControl(kListControl));
   ASSERT_EQ(list.GetAllText(), "Hunter (Mossback Meadow)");
+  EXPECT_TRUE(TheGuide().GetTarget()) << "the first hit is chosen";
   auto* filter = dynamic_cast<UINewComboBoxCtrl*>(*std::ranges::find_if(
       list.m_parent->m_children, [](UIWindow* child) { return dynamic_cast<UINewComboBoxCtrl*>(child); }));
   filter->SelectItem(NaviEntry::kMonster);

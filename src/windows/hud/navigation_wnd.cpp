@@ -211,6 +211,8 @@ void UINavigationWnd::Search() {
   RecordUIAction(kBtnSearch, Guide().m_searchKind, 0, 0);
   Guide().m_queryText = m_searchLine->GetText();
   Guide().RunSearch();
+  // The guide leads to what is chosen: the first hit, until the player takes another.
+  if (!m_listsRoute && m_list->m_curSel < 0 && m_list->GetCount() > 0) Choose(m_list->m_curSel = 0);
   if (Guide().m_displayMode == CNaviMgr::kGuiding) return;
   UpdateStatusText(Guide().m_displayMode);
   if (m_list->GetCount() == 0 && !Guide().m_queryText.empty()) {

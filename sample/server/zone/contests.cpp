@@ -1,6 +1,7 @@
-// Rankings, the battle queue, which leads into the meadow, and a dungeon of which there are only the notices.
+// Rankings, the battle queue, which leads to an empty field, and a dungeon of which there are only the notices.
 #include <ctime>
 
+#include "sample/figures/cast.h"
 #include "sample/server/zone/rules.h"
 
 namespace zone {
@@ -26,12 +27,35 @@ void AnswerRanking(Player& player, ByteReader) {
   SendRanking(player, kPacketId);
 }
 
+// The hunter, who stands where they arrive, tells them, and shows them the way back.
+Action ReceiveDuellist(const std::string& map, Cell cell) {
+  return [=](Player& player) {
+    for (const auto& [id, actor] : player.zone.actors) {
+      if (actor.kind == Actor::kPerson && actor.info.job == cast::kHunter) player.speaker = id;
+    }
+    player.hasTalkWindow = false;
+    Say(player, {"연못 결투에 왔어? 오늘은 너뿐이야. 더 올 사람도 없고.",
+                 "You've come for the Pond Duel? You're the only one, and nobody else is coming."});
+    Ask(player, {{{"돌아갈래요.", "Take me back."},
+                  [=](Player& duellist) {
+                    EndTalk(duellist, {"이쪽이야. 조심해서 가.", "This way. Mind your step."},
+                            [=](Player& returning) { Warp(returning, map, cell); });
+                  }},
+                 {{"여기 있을래요.", "I'll stay here."}, [](Player& duellist) {
+                    EndTalk(duellist, {"그럼 이끼등이라도 상대해 봐.", "Then try your hand at the mossbacks."});
+                  }}});
+  };
+}
+
 void EnterBattle(Player& player, ByteReader packet) {
   constexpr int kEnter = 1;
   const bool enters = packet.U8() == kEnter && !player.IsDead();
   player.Send(PacketBuilder(PACKET_ZC_ENTRY_QUEUE_ANSWER_RESULT).U8(enters).Span(packet.Rest()));
   player.Send(PacketBuilder(PACKET_ZC_ENTRY_QUEUE_RESET));
-  if (enters) Warp(player, places::kMeadow, places::kSouthGate.arrival);
+  if (!enters) return;
+  const Action receive = ReceiveDuellist(player.map, player.cell);
+  Warp(player, places::kMeadow, places::kSouthGate.arrival);
+  player.onArrival = receive;
 }
 
 void SendQueuePlace(Player& player, ByteReader) {

@@ -121,7 +121,11 @@ void CommandPet(Player& player, ByteReader packet) {
   if (command == kShowSheet) SendSheet(player, kPet);
   if (command == kFeed) Feed(player, kPet);
   if (command == kPerform) player.zone.SendAround(*pet, MakePetSign(player, kPerformance, 1));
-  if (command == kUndress || command == kIntoEgg) SetAccessory(player, *pet, 0);
+  if (command == kUndress || command == kIntoEgg) {
+    const int worn = player.own.companions[kPet].accessory;
+    if (worn && !MayReceive(player, {worn})) return;
+    SetAccessory(player, *pet, 0);
+  }
   if (command != kIntoEgg) return;
   if (Item* egg = FindIn(player.own.items, player.own.companions[kPet].egg)) egg->isDamaged = false;
   Dismiss(player, kPet);

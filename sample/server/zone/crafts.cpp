@@ -43,7 +43,7 @@ void Forge(Player& player, int tool, ByteReader packet) {
   const int iron = GetNeededIron(made);
   if (!FindLoose(player, FindIndex(player.own.items, goods::kIron), iron))
     return Tell(player, {"철이 모자랍니다.", "You don't have enough iron for that."});
-  if (!SpendTool(player, tool)) return;
+  if (!MayReceive(player, made) || !SpendTool(player, tool)) return;
   Spend(player, goods::kIron, iron);
   while (packet.Left() > 0) {
     const int stone = packet.U16();
@@ -159,8 +159,10 @@ void OfferArrows(Player& player) {
   player.awaited[PACKET_CZ_ARROW_RECIPE_CHOICE] = [](Player& fletcher, ByteReader packet) {
     const int* stuff = std::ranges::find(kStuffs, packet.U16());
     if (stuff == std::end(kStuffs)) return;
-    if (!Spend(fletcher, *stuff)) return Tell(fletcher, {"그 재료가 없습니다.", "You have none of that."});
-    HandOver(fletcher, {goods::kReedArrow, Describe({*stuff}).price / Describe({goods::kReedArrow}).price});
+    if (!FindLoose(fletcher, FindIndex(fletcher.own.items, *stuff)))
+      return Tell(fletcher, {"그 재료가 없습니다.", "You have none of that."});
+    if (Give(fletcher, {goods::kReedArrow, Describe({*stuff}).price / Describe({goods::kReedArrow}).price}))
+      Spend(fletcher, *stuff);
   };
 }
 

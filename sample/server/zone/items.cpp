@@ -135,15 +135,17 @@ bool CanCarry(const Player& player, std::span<const Item> items) {
   return items.empty() || GetWeight(bag) <= GetPowers(player).weightLimit;
 }
 
-bool Give(Player& player, const Item& item) {
+bool MayReceive(const Player& player, const Item& item) {
   constexpr int kTooHeavy = 2, kTooMany = 4;
-  const bool canCarry = CanCarry(player, {&item, 1});
-  if (canCarry) {
-    HandOver(player, item);
-  } else {
-    SendGain(player, 0, item, HasRoom(player.own.items, item) ? kTooHeavy : kTooMany);
-  }
-  return canCarry;
+  if (CanCarry(player, {&item, 1})) return true;
+  SendGain(player, 0, item, HasRoom(player.own.items, item) ? kTooHeavy : kTooMany);
+  return false;
+}
+
+bool Give(Player& player, const Item& item) {
+  const bool mayReceive = MayReceive(player, item);
+  if (mayReceive) HandOver(player, item);
+  return mayReceive;
 }
 
 void HandOver(Player& player, const Item& item) {

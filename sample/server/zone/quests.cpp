@@ -106,9 +106,15 @@ void TalkOfQuest(Player& player, QuestId id) {
     return Ask(player, {{{"할게요.", "I'll do it."}, [&errand](Player& helper) { Accept(helper, errand); }},
                         {{"다음에요.", "Another time."}, [](Player& helper) { EndTalk(helper); }}});
   }
+  const int wanted = FindIndex(player.own.items, errand.wantedItem);
   const bool isDone =
-      errand.hunted ? player.own.quests[id].kills >= errand.count : Spend(player, errand.wantedItem, errand.count);
+      errand.hunted ? player.own.quests[id].kills >= errand.count : FindLoose(player, wanted, errand.count) != nullptr;
   if (!isDone) return EndTalk(player, errand.request);
+  if (!CanCarry(player, {&errand.reward, 1})) {
+    return EndTalk(player, {"드릴 것이 있는데 가방에 자리가 없네요. 비우고 다시 오세요.",
+                            "I have something for you, but you can't carry it. Make room and come back."});
+  }
+  if (!errand.hunted) Lose(player, wanted, errand.count);
   player.own.quests.erase(id);
   player.Send(PacketBuilder(0x02B4).U32(id));
   HandOver(player, errand.reward);

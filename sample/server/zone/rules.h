@@ -85,8 +85,9 @@ void SendBag(const Player& player, const Bag& bag, int pilesPacket, int gearPack
 Requests GetItemRequests();
 void SendInventory(Player& player);
 bool CanCarry(const Player& player, std::span<const Item> items);
-bool Give(Player& player, const Item& item);                // false, and says so, when it can't be carried
-void HandOver(Player& player, const Item& item);            // whatever it weighs
+bool MayReceive(const Player& player, const Item& item);    // false, and says so, when it can't be carried
+bool Give(Player& player, const Item& item);                // the same, and hands it over
+void HandOver(Player& player, const Item& item);            // without asking
 Item* FindLoose(Player& player, int index, int count = 1);  // that the player may part with now
 Item Lose(Player& player, int index, int count);
 bool Spend(Player& player, int itemId, int count = 1);

@@ -251,6 +251,38 @@ TEST_F(ZonePlay, ToolIsSpentByItsWorkOnly) {
   EXPECT_EQ(ara.CountItems(goods::kLens), 0);
 }
 
+TEST_F(ZonePlay, NothingIsSpentOnWhatCannotBeCarried) {
+  Guest& ara = Join("Ara");
+  ara.Self().own.quests[zone::kPineCones] = {};
+  for (const int stuff : {goods::kIron, goods::kPineCone}) zone::Put(ara.Self().own.items, {stuff, 2000});
+  const std::size_t size = ara.Self().own.items.size();
+  ara.Send(PacketBuilder(0x0146).U32(TalkTo(ara, cast::kSmith, {2})));
+  ara.Send(PacketBuilder(0x018E).U16(goods::kFruitKnife).U16(0).U32(0));
+  ara.Send(PacketBuilder(0x0146).U32(TalkTo(ara, cast::kSmith, {6})));
+  ara.Send(PacketBuilder(0x01AE).U16(goods::kPineCone));
+  TalkTo(ara, cast::kGardener);
+  EXPECT_EQ(ara.CountItems(goods::kIron) + ara.CountItems(goods::kPineCone), 4000);
+  EXPECT_EQ(ara.Self().own.items.size(), size);
+  EXPECT_TRUE(ara.Self().own.quests.contains(zone::kPineCones));
+}
+
+TEST_F(ZonePlay, WhoComesAloneToTheDuelIsToldAndBroughtBack) {
+  Guest& ara = Join("Ara");
+  const zone::Cell from = ara.Self().cell;
+  ara.Send(PacketBuilder(0x08D7).U16(0).Text("Pond Duel", 24));
+  Wait(9000);
+  ara.Send(PacketBuilder(0x08E0).U8(1).Text("Pond Duel", 24).Text("Pond Duel", 24));
+  EXPECT_EQ(ara.Take(0x0091).Text(16), "meadow.gat");
+  ara.Send(PacketBuilder(0x007D));
+  EXPECT_EQ(ara.Count(0x00B4), 2);
+  const zone::Id hunter = ara.Take(0x00B7).U32();
+  EXPECT_TRUE(ara.Self().seen.contains(hunter));
+  ara.Send(PacketBuilder(0x00B8).U32(hunter).U8(1));
+  ara.Send(PacketBuilder(0x0146).U32(hunter));
+  EXPECT_EQ(ara.Take(0x0091).Text(16), "pondvillage.gat");
+  EXPECT_EQ(ara.Self().cell, from);
+}
+
 TEST_F(ZonePlay, LetterTakesNothingFromTheAuctionAndFindsItsRenamedSender) {
   Guest& ara = Join("Ara");
   Guest& bom = Join("Bom");

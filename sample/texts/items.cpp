@@ -6,19 +6,25 @@
 
 namespace {
 
+// A book's line has at most 100 bytes, and of a longer one the end would stand alone.
 constexpr char kHistory[] =
     "%FFF6DE\r\n"
     "^8A5A2C마을의 역사^000000\r\n\r\n"
-    "옛날에 이곳에는 연못과 이끼등밖에 없었습니다. 어느 날 방앗간지기의 수레바퀴가 연못가에서 부러졌고, 그는 바퀴를 "
-    "고치는 대신 풍차를 지었습니다.\r\n\r\n"
-    "밀가루가 있는 곳에 여관이 생겼고, 여관이 있는 곳에 대장장이가 왔습니다. 그 바퀴는 아직도 고치지 않았습니다.\r\n";
+    "옛날에 이곳에는 연못과 이끼등밖에 없었습니다.\r\n"
+    "어느 날 방앗간지기의 수레바퀴가 연못가에서 부러졌고,\r\n"
+    "그는 바퀴를 고치는 대신 풍차를 지었습니다.\r\n\r\n"
+    "밀가루가 있는 곳에 여관이 생겼고,\r\n"
+    "여관이 있는 곳에 대장장이가 왔습니다.\r\n"
+    "그 바퀴는 아직도 고치지 않았습니다.\r\n";
 constexpr char kEnglishHistory[] =
     "%FFF6DE\r\n"
     "^8A5A2CHistory of the Village^000000\r\n\r\n"
-    "Once there was nothing here but the pond and the mossbacks. One day a miller's cart broke a wheel on the shore, "
+    "Once there was nothing here but the pond and the mossbacks.\r\n"
+    "One day a miller's cart broke a wheel on the shore,\r\n"
     "and he built a windmill instead of mending it.\r\n\r\n"
-    "Where there was flour there came an inn, and where there was an inn there came a smith. The wheel is still "
-    "broken.\r\n";
+    "Where there was flour there came an inn,\r\n"
+    "and where there was an inn there came a smith.\r\n"
+    "The wheel is still broken.\r\n";
 
 // What it is, and for what is worn also what it does and weighs.
 std::string Describe(const goods::Item& item, bool isKorean) {

@@ -1,3 +1,4 @@
+#include <algorithm>
 #include <cmath>
 
 #include "sample/village/model_kit.h"
@@ -44,6 +45,15 @@ void AddWindow(ModelKit& kit, const Wall& wall, float u, float low, const Style&
   kit.Texture("sample\\flowers.tga").TwoSided();
   Hang(kit, wall, u, low - 1.6f, 6, 3, 1.3f);
   kit.TwoSided(false);
+}
+
+// Its frame reaches back into a wall that leans or bends away.
+void AddFramedWindow(ModelKit& kit, const Wall& wall, float low) {
+  const Vec3 a = wall.At(-2.9f, low - 0.7f, -3), b = wall.At(2.9f, low + 6.1f);
+  kit.Texture("sample\\timber.bmp");
+  kit.Box({std::min(a.x, b.x), a.y, std::min(a.z, b.z)}, {std::max(a.x, b.x), b.y, std::max(a.z, b.z)}, true);
+  kit.Texture("sample\\window.bmp");
+  Hang(kit, wall, 0, low, 4.6f, 5.4f, 0.1f);
 }
 
 void AddDoor(ModelKit& kit, const Wall& wall) {
@@ -171,10 +181,9 @@ SampleModel MakeWindmill() {
   kit.Texture("sample\\timber.bmp")
       .Box({-4.5f, -2, -16.2f}, {4.5f, 15.2f, -13});  // the wall leans back behind the door
   AddDoor(kit, {{0, 0, -16.2f}, {1, 0, 0}, {0, 0, -1}});
-  kit.Texture("sample\\window.bmp");
-  Hang(kit, {{0, 0, -12.6f}, {1, 0, 0}, {0, 0, -1}}, 0, 25, 4.4f, 5.4f, 0.6f);
-  Hang(kit, {{13, 0, 0}, {0, 0, 1}, {1, 0, 0}}, 0, 22, 4.4f, 5.4f, 0.6f);
-  Hang(kit, {{-13, 0, 0}, {0, 0, -1}, {-1, 0, 0}}, 0, 22, 4.4f, 5.4f, 0.6f);
+  AddFramedWindow(kit, {{0, 0, -13.2f}, {1, 0, 0}, {0, 0, -1}}, 25);
+  AddFramedWindow(kit, {{13.8f, 0, 0}, {0, 0, 1}, {1, 0, 0}}, 22);
+  AddFramedWindow(kit, {{-13.8f, 0, 0}, {0, 0, -1}, {-1, 0, 0}}, 22);
   kit.VolumeBox({-13, 0, -13}, {13, 44, 13});
 
   kit.Part("sails", "mill", {0, kAxle, kBefore}).Spin({0, 0, 1}, 24000);

@@ -342,12 +342,10 @@ enum SparkValue : int { kSparkAge, kSparkBrightness, kSparkTexture, kSparkAngle 
 // And of ThreeSlowingSparks.
 enum SparkCourse : int { kSparkAzimuth = 0, kSparkElevation = 2 };
 
-// ---- What a style, mode or look may be, for the kinds that number theirs ----
-
-// Swarm; Mist is drawn like one.
+// Swarm: in kStyleSlot. Mist is drawn like one.
 enum SwarmStyle : int { kRisingSwarm, kSmokeSwarm, kFallingSwarm, kHoveringSwarm, kRainingSwarm, kMistSwarm };
 
-// SpiritOrb. The elements circle the slower the later they stand here.
+// SpiritOrb, Orb: in kStyleSlot. The elements circle the slower the later they stand here.
 enum OrbStyle : int {
   kBlueOrb,
   kWhiteOrb,
@@ -359,31 +357,31 @@ enum OrbStyle : int {
   kDazzlingOrb,
 };
 
-// Beam.
+// Beam: in kModeSlot, a height.
 inline constexpr float kFlickeringBeam = 0, kRedBeam = 2, kPinkBeam = 3, kDarkBeam = 4;
 
-// HaloedSparks, in kModeSlot.
+// HaloedSparks: in kModeSlot.
 enum HaloColor : int { kBlueHalo, kPaleHalo, kRedHalo };
 
-// Of ThreeDriftingSparks and ThreeSlowingSparks, in kSparkColorSlot. Pink has three shades.
+// ThreeDriftingSparks, ThreeSlowingSparks: in kSparkColorSlot. Pink has three shades.
 enum SparkColor : int { kBlueSparks = 0, kPinkSparks = 1, kThreeBlueSparks = 4 };
 
-// FallingSprite. A petal swings twice as far.
+// FallingSprite: in kStyleSlot. A petal swings twice as far.
 enum FallingLeaf : int { kCherryPetal, kMapleLeaf };
 
-// WalkingSprite, in kPathSlot.
+// WalkingSprite: in kPathSlot.
 enum WalkPath : int { kGhostsCircle, kBatsCircle, kBatsFigureOfEight };
 
-// RisingSprite.
+// RisingSprite: in kStyleSlot.
 enum RisingFigure : int { kAngel, kAngelWings, kFeather, kLateFeather, kSilkAngel, kSilkAngelWings };
 
-// Haunting.
+// Haunting: in kStyleSlot.
 enum GhostStyle : int { kFaintGhosts, kBrightGhosts };
 
-// SpreadingSprites: their halo's colour, which blue ones have all over.
+// SpreadingSprites: in kStyleSlot, their halo's colour, which blue ones have all over.
 enum SpriteHalo : int { kRedSprites, kBlueSprites, kPlainSprites };
 
-// PaletteSquares, in kPaletteSlot. Only the first never ends.
+// PaletteSquares: in kPaletteSlot. Only the first never ends.
 enum PaletteColor : int {
   kEndlessBluePalette,
   kGreenPalette,

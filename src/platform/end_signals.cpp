@@ -17,22 +17,13 @@ void AskForEnd(int /*signal*/) {
   isEndAsked = 1;
 }
 
-// Who started the game may have shielded it from the alarm too.
-void LetAlarmEndProgram() {
-  std::signal(SIGALRM, SIG_DFL);
-  sigset_t alarmOnly;
-  sigemptyset(&alarmOnly);
-  sigaddset(&alarmOnly, SIGALRM);
-  pthread_sigmask(SIG_UNBLOCK, &alarmOnly, nullptr);
-}
-
 }  // namespace
 
 void HearEndSignals() {
-  LetAlarmEndProgram();
+  std::signal(SIGALRM, SIG_DFL);  // who started the game may have shielded it from that
   constexpr int kEndSignals[] = {SIGHUP, SIGINT, SIGTERM};
   for (const int signal : kEndSignals) {
-    // Who started the game may have shielded it from one of them.
+    // Who started the game may have shielded it from one of these too.
     if (std::signal(signal, AskForEnd) == SIG_IGN) std::signal(signal, SIG_IGN);
   }
   std::signal(SIGPIPE, [](int) {});  // programs that the game starts would inherit SIG_IGN, but no handler

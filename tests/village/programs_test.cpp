@@ -3,6 +3,7 @@
 #include <gtest/gtest.h>
 #include <sys/prctl.h>
 #include <sys/socket.h>
+#include <sys/stat.h>
 #include <sys/wait.h>
 #include <unistd.h>
 
@@ -160,6 +161,22 @@ TEST(Programs, SaveWhenTheirTerminalCloses) {
   ASSERT_TRUE(WaitInRealTime([] { return platform::IsFolder("Replay"); }));  // made when all else is ready
   EXPECT_EQ(client.End(SIGHUP), 0);
   EXPECT_TRUE(platform::FileExists("SaveData\\OptionInfo.lua"));
+}
+
+TEST(Programs, SaveWhereTheSoundServerHangs) {
+  const TempFolder folder;
+  LinkTestWorld();
+  platform::WriteFile("sound.conf", "[wave]\nfile = sound.wav\n");
+  mkfifo("sound.wav", S_IRUSR | S_IWUSR);
+  const int pipe = open("sound.wav", O_RDWR | O_CLOEXEC);  // nobody reads it
+  EXPECT_GT(fcntl(pipe, F_SETPIPE_SZ, 1), 0);              // it is full at once
+  std::vector<std::string> environment = kNoDesktop;
+  environment.insert(environment.begin(), {"ALSOFT_DRIVERS=wave", "ALSOFT_CONF=sound.conf"});
+  Program client("quorvane", {}, environment);
+  ASSERT_TRUE(WaitInRealTime([] { return platform::IsFolder("Replay"); }));
+  EXPECT_EQ(client.End(), 0);
+  EXPECT_TRUE(platform::FileExists("SaveData\\OptionInfo.lua"));
+  close(pipe);
 }
 
 // Also when it is asked again and again, and has inherited that nobody hears the alarm.

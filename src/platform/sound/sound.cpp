@@ -14,6 +14,7 @@
 #include <utility>
 
 #include "base/log.h"
+#include "platform/bounded_thread.h"
 #include "platform/sound/music_stream.h"
 
 namespace platform {
@@ -290,10 +291,15 @@ bool OpenSound(int voiceCount, int rate, SoundOutput output) {
   return true;
 }
 
+// A sound server that hangs doesn't let the program go.
 void CloseSound() {
-  std::unique_ptr<Mixer> closing;  // waits for its thread, so outside the lock
-  const std::lock_guard guard(g_lock);
-  closing.swap(g_mixer);
+  constexpr std::chrono::seconds kPatience(2);
+  std::shared_ptr<Mixer> closing;
+  {
+    const std::lock_guard guard(g_lock);
+    closing = std::move(g_mixer);
+  }
+  if (closing) BoundedThread().Finish([mixer = std::move(closing)]() mutable { mixer.reset(); }, kPatience);
 }
 
 std::vector<std::int16_t> RenderSound(int frames) {

@@ -109,7 +109,7 @@ enum BandSlot : int {
   kLengthSlot = 1,       // SweepingRectangles: in widths
   kFlashDelaySlot = 2,   // Fireworks
   kVeilStyleSlot = 10,   // Veil
-  kShadeSlot = 0,        // FloatingBox, FallingMotes
+  kShadeSlot = 0,        // FloatingBox, FallingMotes, Fireworks
   kCountSlot = 0,        // SquareStack
   kStaySlot = 5,         // SquareStack
   kFlatnessSlot = 2,     // Waterfall: in tenths

@@ -96,13 +96,13 @@ void StepFireworks(CEffectPrim& p) {
 }
 
 void DrawFireworks(CEffectPrim& p, PrimPen& pen) {
-  constexpr Look kLooks[] = {{0, {70, 70, 255}}, {1, {255, 70, 70}}, {2, {70, 255, 70}}, {3, {255, 255, 90}}};
+  constexpr Color kColors[] = {{70, 70, 255}, {255, 70, 70}, {70, 255, 70}, {255, 255, 90}, {255, 70, 255}};
   Shown(p, [&](PrimBand& b) {
     const int flash = b.m_segDone[kFlashSlot];
     for (int pass = 0; pass < 2; ++pass) {
       pen.AddQuad({.alpha = b.m_alpha / (pass + 1) / (flash ? 4 : 1),
                    .at = Moved(Facing(p, Disc(b.m_radius - 0.5f * pass, b.m_startAngle)), b.m_point[2 * pass]),
-                   .color = flash ? Color{} : LookOr(kLooks, b.m_segDone[kStyleSlot], {0, {255, 70, 255}}).color,
+                   .color = flash ? Color{} : kColors[b.m_segDone[kShadeSlot] % 5],
                    .texture = flash,
                    .isWorld = true});
     }
@@ -291,10 +291,9 @@ void StepRisingSquares(CEffectPrim& p) {
 }
 
 void DrawRisingSquares(CEffectPrim& p, PrimPen& pen) {
-  constexpr Look kLooks[] = {{2, {105, 105, 225}}, {3, {55, 55, 55}}};
   Live(p, [&](PrimBand& b) {
     const Corners at = GetFacingSquare(p, b);
-    if (at[0].y <= 0) pen.AddQuad(b.m_alpha, at, LookOr(kLooks, b.m_segDone[kStyleSlot]));
+    if (at[0].y <= 0) pen.AddQuad(b.m_alpha, at, p.m_paint);
   });
 }
 

@@ -32,7 +32,7 @@ void FireworksOverPlayer(Fx& f) {
     b.m_startAngle = Rand(360);
     b.m_point.fill(f.effect.m_pos);
     b.m_radius = 2;
-    b.m_segDone[kStyleSlot] = Rand(5);
+    b.m_segDone[kShadeSlot] = Rand(5);
     b.m_segDone[kFlashDelaySlot] = Rand(4) * 20;
     b.m_ringRadius = Rand(100) * 0.004f + 0.4f;
     b.m_arc = Rand(360);

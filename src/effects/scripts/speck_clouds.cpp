@@ -118,7 +118,6 @@ void LateSpeck(Fx& f) {
   b.m_radius = 0.1f + 0.01f * Rand(16);
   b.m_ringRadius = 3 + 0.1f * Rand(11);
   PlaceRisingSpeck(b, 2.5f);
-  b.m_segDone[kStyleSlot] = 1;
 }
 
 void BurstSpecks(Fx& f, const char* texture, int angle) {
@@ -214,11 +213,10 @@ void FlybySpeck(Fx& f) {
 
 void BlueSpecks(Fx& f) {
   if (!f.At(0)) return;
-  for (PrimBand& b : f.Layered(kPrimRisingSquares, kWhiteSpeck).m_band) {
+  for (PrimBand& b : f.Layered(kPrimRisingSquares, kWhiteSpeck, {{105, 105, 225}}).m_band) {
     b.m_radius = 0.08f + 0.005f * Rand(11);
     b.m_ringRadius = 2 + 0.05f * Rand(11);
     PlaceRisingSpeck(b, 3.5f);
-    b.m_segDone[kStyleSlot] = 2;
   }
 }
 

@@ -298,7 +298,7 @@ enum StormColor : int {
 };
 enum StormStay : int { kBriefStorm = 0, kLongStorm = 1, kEndlessStorm = 10 };
 
-// The colours in which DrawBillboards and DrawShapedBillboards show a picture.
+// In kLookSlot: the colours in which DrawBillboards and DrawShapedBillboards show a picture.
 enum BillboardLook : int {
   kLookPlain,
   kLookMirrored,  // plain, but for its sides
@@ -326,9 +326,10 @@ enum BillboardLook : int {
   kLookDeepBlueLight,
   kLookPaleBlueLight,
 };
-// As the server counts them.
+// In kTintSlot, as the server counts them.
 enum PotionTint : int { kRedPotion = 1, kOrangePotion, kYellowPotion, kWhitePotion, kBluePotion };
 
+// In kShapeSlot.
 enum BillboardShape : int { kSquareShape, kTallShape, kWideShape };
 
 // Glow: in kModeSlot.
@@ -393,27 +394,25 @@ enum PaletteColor : int {
   kGreyPalette,
 };
 
-// AimedDiamonds, StraightDiamonds; in kSecondStyleSlot.
+// AimedDiamonds, StraightDiamonds: in kSecondStyleSlot.
 enum GustStyle : int { kPurpleSlashes, kSonicWaves };
 
-// LaunchingHead: what it leaves behind.
+// LaunchingHead: in kStyleSlot, what it leaves behind.
 enum WakeStyle : int { kRingWake, kSparkWake };
 
-// ArchingTubes; in m_viewAngle.
+// ArchingTubes: in m_viewAngle.
 enum ArchColor : int { kBlueArch = 1, kWhiteArch = 3 };
 
-// Pointer.
+// Pointer: in kStyleSlot.
 enum PointerColor : int { kBluePointer, kRedPointer, kWhitePointer };
 
-// CirclingEmitter: what it leaves behind.
+// CirclingEmitter: in kStyleSlot, what it leaves behind.
 enum TrailStyle : int { kBlueTrail, kPinkTrailBackwards, kPinkTrail };
 
-// ConvergingStreaks: a thin one in a wide one.
+// ConvergingStreaks: in kLookSlot, a thin one in a wide one.
 enum StreakColors : int { kCyanAndRedStreaks, kWhiteAndYellowStreaks, kRedAndPinkStreaks, kPaleAndBlueStreaks };
 
-// ---- The meanings of PrimBand's m_viewAngle ----
-
-// RisingRing.
+// RisingRing: in m_viewAngle.
 enum RisingRingFade : int {
   kRisesFadingIn = 0,
   kRisesVisible = 1,

@@ -16,6 +16,8 @@ namespace {
 
 using Kind = platform::Event::Kind;
 
+constexpr Size kLeastInterface{640, 480};
+
 bool isAppActive = true;
 
 // Where the player left the window, when it still fits on the desktop there.
@@ -72,7 +74,8 @@ bool CreateMainWindow() {
                                             .y = ChoosePlace(g_options.windowY, desktop.height, height),
                                             .width = width,
                                             .height = height,
-                                            .isFullscreen = isFullscreen});
+                                            .isFullscreen = isFullscreen,
+                                            .leastSize = kLeastInterface});
   if (!isOpen) {
     ShowBox("Window Creation Failed\n" + FromUtf8(platform::GetWindowFault()), "ERROR");
     return false;

@@ -70,6 +70,52 @@ bool HoldVideo() {
   return hasVideo;
 }
 
+// Wayland tells nobody how much room there is, but gives all of it to a window that fills the desktop. This one is
+// never drawn, and so never seen.
+void AskWaylandForRoom(SDL_Rect& room) {
+  SDL_Window* probe = SDL_CreateWindow("", 0, 0, 1, 1, SDL_WINDOW_RESIZABLE);
+  SDL_MaximizeWindow(probe);
+  int width = 1, height = 1;
+  for (int rests = 50; rests > 0 && height <= 1; --rests) {
+    SDL_Delay(10);
+    SDL_PumpEvents();
+    SDL_GetWindowSize(probe, &width, &height);
+  }
+  SDL_DestroyWindow(probe);
+  if (height > 1) room = {0, 0, width, height};
+}
+
+// The window's frame needs some of the room. Some window managers take a moment to make it.
+void LeaveRoomForFrame(SDL_Rect& room) {
+  int top = 0, left = 0, bottom = 0, right = 0;
+  for (int rests = 20; rests > 0 && top == 0; --rests) {
+    SDL_PumpEvents();
+    SDL_GetWindowBordersSize(window, &top, &left, &bottom, &right);
+    if (top == 0) SDL_Delay(10);
+  }
+  room = {room.x + left, room.y + top, room.w - left - right, room.h - top - bottom};
+}
+
+// No panel hides any of the picture.
+void FitToDesktop(const Size& least) {
+  SDL_Rect room{};
+  if (SDL_GetDisplayUsableBounds(std::max(SDL_GetWindowDisplayIndex(window), 0), &room) != 0) return;
+  if (SDL_GetCurrentVideoDriver() == std::string_view("wayland")) {
+    AskWaylandForRoom(room);
+  } else {
+    LeaveRoomForFrame(room);
+  }
+  const Size wanted = size;
+  size = {std::min(wanted.width, std::max(room.w, least.width)),
+          std::min(wanted.height, std::max(room.h, least.height))};
+  if (size != wanted) SDL_SetWindowSize(window, size.width, size.height);
+  Point place;
+  SDL_GetWindowPosition(window, &place.x, &place.y);
+  const Point seen{std::max(std::min(place.x, room.x + room.w - size.width), room.x),
+                   std::max(std::min(place.y, room.y + room.h - size.height), room.y)};
+  if (seen != place) SDL_SetWindowPosition(window, seen.x, seen.y);
+}
+
 bool Fail(const char* what) {
   fault = std::string(what) + ": " + SDL_GetError();
   LogLine(fault);
@@ -123,6 +169,7 @@ bool OpenWindow(const WindowOptions& options) {
   size = {options.width, options.height};
   window = SDL_CreateWindow(options.title.c_str(), x, y, size.width, size.height, flags);
   if (!window) return Fail("No window");
+  if (!options.isFullscreen && HasScreen()) FitToDesktop(options.leastSize);
   context = SDL_GL_CreateContext(window);
   if (!context) return Fail("No OpenGL 3.3");
   swapInterval = -1;

@@ -48,6 +48,7 @@ struct WindowOptions {
   int x = -1, y = -1;  // negative: centred
   int width = 640, height = 480;
   bool isFullscreen = false;
+  Size leastSize{};  // it opens smaller than wanted where the desktop has less room, but not smaller than this
 };
 
 bool OpenWindow(const WindowOptions& options);  // with its OpenGL context

@@ -146,8 +146,12 @@ class Box {
     } else if (event.type == SDL_MOUSEMOTION) {
       const int under = FindButton(event.motion.x, event.motion.y);
       if (under >= 0) lit_ = under;
+    } else if (event.type == SDL_MOUSEBUTTONDOWN) {
+      held_ = FindButton(event.button.x, event.button.y);
     } else if (event.type == SDL_MOUSEBUTTONUP) {
-      pressed_ = FindButton(event.button.x, event.button.y);
+      const int under = FindButton(event.button.x, event.button.y);
+      if (under == held_) pressed_ = under;  // the press may have been meant for the game
+      held_ = -1;
     }
   }
 
@@ -221,7 +225,7 @@ class Box {
   std::string caption_;
   Point place_;
   int width_ = 240, height_ = 0, top_ = 0;
-  int lit_ = 0, pressed_ = -1;
+  int lit_ = 0, held_ = -1, pressed_ = -1;
 };
 
 }  // namespace

@@ -9,10 +9,11 @@
 #include "windows/items/item_drops.h"
 #include "windows/items/windows.h"
 
-void UIItemDropCntWnd::Ask(int greatest, std::function<void(int)> answer, int first) {
+void UIItemDropCntWnd::Ask(int greatest, std::function<void(int)> answer, int first, std::function<bool()> mayGo) {
   auto* window = dynamic_cast<UIItemDropCntWnd*>(UIWindowMgr::GetInstance().MakeWindow(kWndItemDropCnt));
   if (window) {
     window->Begin(greatest, first > 0 ? first : greatest, std::move(answer));
+    window->m_mayGo = std::move(mayGo);
   } else {
     EndItemDrag();
   }
@@ -39,10 +40,15 @@ void UIItemDropCntWnd::OnDraw() {
   TextOut(8, 6, GetEllipsisText(name, m_w - 16));
 }
 
+void UIItemDropCntWnd::OnProcess() {
+  if (m_mayGo && !m_mayGo()) Answer(0);
+}
+
 void UIItemDropCntWnd::SetShow(int show) {
   UIFrameWnd::SetShow(show);
   if (show) return;
   m_answer = nullptr;
+  m_mayGo = nullptr;
   m_replayedName.clear();
   if (m_countEdit->IsFocused()) UIWindowMgr::GetInstance().SetFocusEdit(nullptr);
 }

@@ -106,7 +106,7 @@ struct ItemDrop {
   int target;
   int (*getGreatest)(const ITEM_INFO&);
   void (*move)(const ITEM_INFO&);
-  int sourceWnd = -1;  // where the list doesn't tell its window of a change
+  int sourceWnd = -1;  // where the list goes with its window, or doesn't tell it of a change
 };
 
 // clang-format off
@@ -114,8 +114,9 @@ constexpr ItemDrop kItemDrops[] = {
     {kDragInventory, &ClientItems::m_invenItemList, kWndItemStore, WholePile, RequestMove<MM_INVEN_TO_STORE>},
     {kDragInventory, &ClientItems::m_invenItemList, kWndMerchantItem, WholePile, RequestMove<MM_INVEN_TO_CART>},
     {kDragInventory, &ClientItems::m_invenItemList, kWndExchange, WholePile, RequestMove<MM_EXCHANGE_OFFER>},
-    {kDragStorage, &ClientItems::m_storeItemList, kWndItem, WholePile, RequestMove<MM_STORE_TO_INVEN>},
-    {kDragStorage, &ClientItems::m_storeItemList, kWndMerchantItem, WholePile, RequestMove<MM_STORE_TO_CART>},
+    {kDragStorage, &ClientItems::m_storeItemList, kWndItem, WholePile, RequestMove<MM_STORE_TO_INVEN>, kWndItemStore},
+    {kDragStorage, &ClientItems::m_storeItemList, kWndMerchantItem, WholePile, RequestMove<MM_STORE_TO_CART>,
+     kWndItemStore},
     {kDragCart, &ClientItems::m_cartItemList, kWndItem, WholePile, RequestMove<MM_CART_TO_INVEN>},
     {kDragCart, &ClientItems::m_cartItemList, kWndItemStore, WholePile, RequestMove<MM_CART_TO_STORE>},
 
@@ -152,9 +153,13 @@ ITEM_INFO FindDraggedItem(const ItemList& list, const DragInfo& drag) {
 void CountOut(const ItemDrop& drop, const DragInfo& drag, const std::function<void(const ITEM_INFO&)>& move) {
   CGameMode* mode = GetGameMode();
   if (!mode || (drag.kind == kDragInventory && mode->RefuseEquippedAmmo())) return;
+  const auto mayGo = [=] {
+    const UIWindowMgr& windows = UIWindowMgr::GetInstance();
+    return windows.GetWindow(drop.target) && (drop.sourceWnd < 0 || windows.GetWindow(drop.sourceWnd));
+  };
   const auto getGreatest = [=] {
     const ITEM_INFO item = FindDraggedItem(Items().*drop.source, drag);
-    return item.m_itemIndex != 0 && UIWindowMgr::GetInstance().GetWindow(drop.target) ? drop.getGreatest(item) : 0;
+    return item.m_itemIndex != 0 && mayGo() ? drop.getGreatest(item) : 0;
   };
   const auto take = [=](int count) {
     ITEM_INFO item = FindDraggedItem(Items().*drop.source, drag);
@@ -165,7 +170,7 @@ void CountOut(const ItemDrop& drop, const DragInfo& drag, const std::function<vo
   const int greatest = getGreatest();
   const bool isSale = drop.move == ChooseSale || drop.move == TakeBackSale;
   if (greatest > 1 && !(isSale && UIWindowMgr::GetInstance().m_isDragAll)) {
-    return UIItemDropCntWnd::Ask(greatest, take, drop.move == ChoosePurchase ? 1 : greatest);
+    return UIItemDropCntWnd::Ask(greatest, take, drop.move == ChoosePurchase ? 1 : greatest, mayGo);
   }
   EndItemDrag();
   take(greatest);

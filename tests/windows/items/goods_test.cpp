@@ -163,6 +163,22 @@ TEST_F(Goods, GoRoundStorageAndCart) {
   EXPECT_TRUE(IsOpen(kWndItemStoreSub) && !IsOpen(kWndItemStoreFind));
 }
 
+TEST_F(Goods, AskHowManyOnlyWhileTheyMayGo) {
+  OpenShop(MM_CHOOSE_SELL);
+  DragItem(kWndItemShop, goods::kApple, kWndItemSell);
+  ASSERT_TRUE(IsCounting());
+  Push(kWndItemSell, kBtnCancel);
+  EXPECT_FALSE(IsCounting());
+
+  zone::Put(server->zone->records.storages[Me().id], {goods::kBread, 5});
+  zone::OpenStorage(Me());
+  Settle();
+  DragItem(kWndItemStore, goods::kBread, kWndItem);
+  ASSERT_TRUE(IsCounting());
+  Push(kWndItemStore, kBtnClose);
+  EXPECT_FALSE(IsCounting());
+}
+
 TEST_F(Goods, AWeaponJustStoredIsAmongTheWeapons) {
   constexpr int kArmour = kWndItemStoreSub + 3, kWeapons = kWndItemStoreSub + 4;
   Give({goods::kHatchet});

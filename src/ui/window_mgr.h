@@ -228,6 +228,7 @@ class UIWindowMgr {
   int m_autoRefreshDone = 0;
   std::unique_ptr<CWebBrowser> m_browser;
 
+  static constexpr int kChatWndWidth = 600;
   int m_chatWndX = 0, m_chatWndY = 0, m_chatWndHeight = 98, m_chatWndShow = 1, m_chatWndStatus = 1;
   float m_minimapZoom = 4;
   static constexpr std::uint32_t kOpaqueMinimap = 0xFFFFFFFF, kTranslucentMinimap = 0xAAFFFFFF;
@@ -266,6 +267,7 @@ class UIWindowMgr {
   UIWindow* MakeNewWindow(const WindowSpec& spec);
   bool ReadScriptedPlace(int id, Size& size, Point& at) const;
   void PutWithinReach(UIWindow& window) const;
+  void FollowScreen(Size before);  // with all places that were kept on a screen of that size
 
   int RunBox(UIWindow* box);
   void CloseAfterBox();

@@ -4,6 +4,7 @@
 
 #include "data/client_context.h"
 #include "platform/settings_store.h"
+#include "temp_folder.h"
 #include "ui/manager/player_settings.h"
 #include "ui/window_mgr.h"
 
@@ -102,6 +103,36 @@ TEST_F(Layout, LastsFromRunToRun) {
   EXPECT_EQ(m_windows.m_minimapArgb, 0xAAFFFFFF) << "opaque white or this";
   EXPECT_EQ(m_windows.m_isDragAll, 1);
   EXPECT_EQ(CClientContext::GetInstance().m_memorialDungeon.wndX, -1);
+}
+
+TEST_F(Layout, FollowsTheEdgesOfAnotherScreen) {
+  const TempFolder folder;
+  auto& loneTabs = CClientContext::GetInstance().m_subChatWndOff;
+  loneTabs[0] = {"Battle", {}, 450, 400, 300, 95};
+  m_windows.GetWndInfo(kQuickSlotInfo) = {.id = kQuickSlotInfo, .x = 576, .w = 77, .h = 34};
+  m_windows.GetWndInfo(kItemInfo) = {.id = kItemInfo, .x = 10, .y = 20, .w = 280, .h = 120};
+  m_windows.GetWndInfo(kStatusInfo) = {.id = kStatusInfo, .x = 260, .y = 240, .w = 280, .h = 120};
+  m_windows.SaveUIRectInfo();
+
+  const struct {
+    Size screen;
+    int barX, chatY;
+    Point tab, middle;
+  } kStarts[] = {{{1024, 768}, 800, 670, {674, 568}, {372, 324}},
+                 {{1024, 768}, 800, 670, {674, 568}, {372, 324}},
+                 {{640, 480}, 416, 382, {290, 280}, {180, 180}},
+                 {{800, 600}, 576, 502, {450, 400}, {260, 240}}};
+  for (const auto& start : kStarts) {
+    m_windows.SetScreenSize(start.screen.width, start.screen.height);
+    m_windows.LoadUIRectInfo();
+    const WndInfo& middle = m_windows.GetWndInfo(kStatusInfo);
+    EXPECT_EQ(m_windows.GetWndInfo(kQuickSlotInfo).x, start.barX);
+    EXPECT_EQ(m_windows.m_chatWndY, start.chatY);
+    EXPECT_EQ((Point{loneTabs[0].x, loneTabs[0].y}), start.tab);
+    EXPECT_EQ((Point{middle.x, middle.y}), start.middle);
+    EXPECT_EQ(GetRect(m_windows.GetWndInfo(kItemInfo)), std::vector({10, 20, 280, 120}));
+  }
+  loneTabs.clear();
 }
 
 TEST_F(Layout, MissingSettingsHaveTheirOwnRules) {

@@ -1,3 +1,4 @@
+#include <algorithm>
 #include <bit>
 #include <optional>
 #include <utility>
@@ -5,10 +6,11 @@
 #include "data/client_context.h"
 #include "ui/manager/player_settings.h"
 #include "ui/window_mgr.h"
+#include "windows/hud/chat_tabs.h"
 
 namespace {
 
-constexpr char kPlaces[] = "UIRectInfo";
+constexpr char kPlaces[] = "UIRectInfo", kScreenWidth[] = "M_SCREENWIDTH", kScreenHeight[] = "M_SCREENHEIGHT";
 
 // Settings of the window manager itself: name, value, and what a missing one becomes.
 template <class Do>
@@ -30,6 +32,16 @@ void ForEachSetting(UIWindowMgr& windows, Do what) {
   what("MEMORIALDUNWND.Y", dungeon.wndY);
 }
 
+// Near an edge a window keeps its distance, and in between its share of the way. So it comes back to its place when the
+// screen does.
+int FollowEdges(int place, int length, int screenBefore, int screen) {
+  const int before = screenBefore - length, now = screen - length;  // the furthest places
+  const int kept = std::max(std::min(before, now) / 3, 0);
+  if (place <= kept) return place;
+  if (place >= before - kept) return place + now - before;
+  return kept + (place - kept) * (now - 2 * kept) / (before - 2 * kept);
+}
+
 }  // namespace
 
 void UIWindowMgr::LoadUIRectInfo() {
@@ -46,11 +58,29 @@ void UIWindowMgr::LoadUIRectInfo() {
   m_isDragAll = m_isDragAll != 0;
   if (m_minimapArgb != kOpaqueMinimap) m_minimapArgb = kTranslucentMinimap;
   for (WndInfo& info : m_wndInfo) info.Load(settings);
+  const Size before{settings.GetNumber(kScreenWidth).value_or(m_screenWidth),
+                    settings.GetNumber(kScreenHeight).value_or(m_screenHeight)};
+  if (before != Size{m_screenWidth, m_screenHeight}) FollowScreen(before);
+}
+
+void UIWindowMgr::FollowScreen(Size before) {
+  const auto move = [&](int& x, int& y, int width, int height) {
+    x = FollowEdges(x, width, before.width, m_screenWidth);
+    y = FollowEdges(y, height, before.height, m_screenHeight);
+  };
+  move(m_chatWndX, m_chatWndY, kChatWndWidth, m_chatWndHeight);
+  for (WndInfo& info : m_wndInfo) move(info.x, info.y, info.w, info.h);
+  auto& loneTabs = CClientContext::GetInstance().m_subChatWndOff;
+  for (auto& [index, tab] : loneTabs) move(tab.x, tab.y, tab.width, tab.height);
+  if (!loneTabs.empty()) SaveChatTabs();  // they have a file of their own, which has to tell of the same screen
+  SaveUIRectInfo();
 }
 
 void UIWindowMgr::SaveUIRectInfo() {
   PlayerSettings settings(kPlaces);
   settings.SetNumber("m_minimapZoomWnd", std::bit_cast<int>(m_minimapZoom));
+  settings.SetNumber(kScreenWidth, m_screenWidth);
+  settings.SetNumber(kScreenHeight, m_screenHeight);
   ForEachSetting(*this, [&](const char* name, auto value, int /*missing*/ = 0) {
     settings.SetNumber(name, static_cast<int>(value));
   });

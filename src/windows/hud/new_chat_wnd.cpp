@@ -27,7 +27,7 @@
 
 namespace {
 
-constexpr int kChatWidth = 600, kInputLineHeight = 21, kChatTabsRoom = 510, kChatTabPadding = 16;
+constexpr int kInputLineHeight = 21, kChatTabsRoom = 510, kChatTabPadding = 16;
 constexpr int kChatHeights[] = {98, 154, 210};  // of the states 1 to 3; 0 is hidden
 
 // In whole lines.
@@ -59,7 +59,7 @@ void AddNewChatWnd() {
       .make = New<UINewChatWnd>,
       .chooseSize =
           [](Size) {
-            return Size{kChatWidth, FitChatHeight(UIWindowMgr::GetInstance().m_chatWndHeight)};
+            return Size{UIWindowMgr::kChatWndWidth, FitChatHeight(UIWindowMgr::GetInstance().m_chatWndHeight)};
           },
       .place = PlaceChat,
       .flags = WindowSpec::kHidden | WindowSpec::kKeepsShow,

@@ -1,7 +1,9 @@
 #include "actors/npc/hosted_script.h"
 
+#include <chrono>
 #include <cstdlib>
 #include <lua.hpp>
+#include <thread>
 
 #include "base/code_page.h"
 
@@ -11,11 +13,19 @@ namespace {
 constexpr int kStepLength = 1000, kMostSteps = 3000;
 constexpr int kWatched = LUA_MASKCALL | LUA_MASKCOUNT;
 
+// Where the memory ends while no call can take the error, such as for the arguments of a coroutine, the language would
+// end the program. So the thread stays here, and the frame goes on without it.
+int StayForEver(lua_State* /*state*/) {
+  for (;;) std::this_thread::sleep_for(std::chrono::hours(1));
+}
+
 }  // namespace
 
 HostedScript::HostedScript(int kind) : kind(kind) {
   state = lua_newstate(Allocate, this);
-  if (state) lua_sethook(state, CountStep, kWatched, kStepLength);
+  if (!state) return;
+  lua_atpanic(state, StayForEver);
+  lua_sethook(state, CountStep, kWatched, kStepLength);
 }
 
 HostedScript::~HostedScript() {

@@ -108,7 +108,17 @@ TEST_F(CompanionScript, ABrokenScriptCostsOneMessage) {
         R"(local name, all = './' .. ('x'):rep(1e6), {}
            local function fill() while pcall(function() all[#all + 1] = ('y'):rep(1e5 + #all) end) do end end
            fill() collectgarbage() fill()
-           for i = 1, 9 do pcall(io.open, name) end error())"}) {
+           for i = 1, 9 do pcall(io.open, name) end error())",
+        // A coroutine's arguments find no room in a full memory.
+        R"(local rows, all = {}, {}
+           for i = 1, 3000 do rows[i] = i end
+           local function resume() coroutine.resume(coroutine.create(function() end), unpack(rows)) end
+           local last = coroutine.create(function() end)
+           collectgarbage('stop') resume()
+           for _, size in ipairs({1e6, 1e4, 100}) do
+             while pcall(function() all[#all + 1] = ('y'):rep(size + #all) end) do end
+           end
+           coroutine.resume(last, unpack(rows)))"}) {
     BringHomun();  // one that was chosen in between: else a stuck one keeps resting
     Step(2);
     boxes.clear();

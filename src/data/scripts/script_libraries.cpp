@@ -53,9 +53,15 @@ int CallOwn(lua_State* state) {
 int CallWithNativePaths(lua_State* state) {
   const FileFunction& function = kFileFunctions[lua_tointeger(state, lua_upvalueindex(2))];
   const auto author = static_cast<ScriptAuthor>(lua_tointeger(state, lua_upvalueindex(3)));
-  const bool isChanging = function.use == FileUse::ByMode
-                              ? std::strpbrk(luaL_optstring(state, 2, "r"), "wa+") != nullptr
-                              : function.use == FileUse::Changes;
+  bool isChanging = function.use == FileUse::Changes;
+  if (function.use == FileUse::ByMode) {
+    lua_settop(state, 2);
+    const char* mode = luaL_optstring(state, 2, "r");
+    isChanging = std::strpbrk(mode, "wa+") != nullptr;
+    // The system knows more: with "m" it maps the file, and a file that then grows shorter would end the client.
+    lua_pushlstring(state, mode, std::strspn(mode, "rwab+t"));
+    lua_replace(state, 2);
+  }
   if (!platform::HasFilesToSpare()) lua_gc(state, LUA_GCCOLLECT, 0);  // closes those that nothing refers to any more
   const bool hasRoom = platform::HasFilesToSpare();
   for (int i = 1; i <= std::min(lua_gettop(state), function.paths); ++i) {
@@ -156,7 +162,8 @@ void KeepOnlyTraceback(lua_State* state) {
 }
 
 constexpr const char* kForbidden[][2] = {
-    {"os", "exit"},         {"io", "popen"},      {"os", "execute"},  {"os", "tmpname"},
+    {"os", "exit"},         {"io", "popen"},      {"os", "execute"},
+    {"os", "tmpname"},      {"io", "tmpfile"},  // lies elsewhere, and nothing bounds how many are open
     {"package", "loadlib"}, {"package", "cpath"}, {"_G", "newproxy"},  // its finalizers would run outside of every call
     {"os", "setlocale"},  // the client's numbers would change with the script's
 };

@@ -118,7 +118,12 @@ TEST_F(CompanionScript, ABrokenScriptCostsOneMessage) {
            for _, size in ipairs({1e6, 1e4, 100}) do
              while pcall(function() all[#all + 1] = ('y'):rep(size + #all) end) do end
            end
-           coroutine.resume(last, unpack(rows)))"}) {
+           coroutine.resume(last, unpack(rows)))",
+        // The end of a file that is read as a part of the memory.
+        R"(local file = io.open('AI_lumvek/x.txt', 'w')
+           file:write(('x'):rep(1e6)) file:close()
+           file = io.open('AI_lumvek/x.txt', 'rm')
+           file:read(1) io.open('AI_lumvek/x.txt', 'w'):close() file:read(9e5) error())"}) {
     BringHomun();  // one that was chosen in between: else a stuck one keeps resting
     Step(2);
     boxes.clear();
@@ -166,6 +171,7 @@ TEST_F(CompanionScript, ItLeavesTheClientFilesToOpen) {
   EXPECT_EQ(Ask("for i = 1, 700 do assert(io.open('AI_lumvek/AI.lua')) end Say('all')"), "all|")
       << "those that it has forgotten are closed";
   EXPECT_EQ(Ask("all = {} for i = 1, 700 do all[i] = io.open('AI_lumvek/AI.lua') end Say('held')"), "held|");
+  EXPECT_EQ(Ask("all = {} for i = 1, 700 do all[i] = io.tmpfile and io.tmpfile() end Say('held')"), "held|");
   EXPECT_TRUE(platform::WriteFile("Chat.txt", "kept"));
 }
 

@@ -241,6 +241,8 @@ int ShowMessageBox(const std::string& text, const std::string& caption, const st
     SDL_ShowCursor(SDL_ENABLE);
     SDL_StopTextInput();
     TakeMouseAway();
+    SDL_PumpEvents();
+    SDL_FlushEvents(SDL_SYSWMEVENT, SDL_MOUSEWHEEL);  // nobody has seen the box yet
     pressed = Box(text, caption, buttons).Run(staysOpen);
     SDL_FlushEvents(SDL_SYSWMEVENT, SDL_MOUSEWHEEL);  // input that was meant for the box
     if (isTyping) SDL_StartTextInput();

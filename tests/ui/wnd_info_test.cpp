@@ -111,22 +111,24 @@ TEST_F(Layout, FollowsTheEdgesOfAnotherScreen) {
   loneTabs[0] = {"Battle", {}, 450, 400, 300, 95};
   m_windows.GetWndInfo(kQuickSlotInfo) = {.id = kQuickSlotInfo, .x = 576, .w = 77, .h = 34};
   m_windows.GetWndInfo(kItemInfo) = {.id = kItemInfo, .x = 10, .y = 20, .w = 280, .h = 120};
-  m_windows.GetWndInfo(kStatusInfo) = {.id = kStatusInfo, .x = 260, .y = 240, .w = 280, .h = 120};
+  m_windows.GetWndInfo(kStatusInfo) = {.id = kStatusInfo, .x = 280, .y = 260, .w = 280, .h = 120};
+  m_windows.GetWndInfo(kShortcutInfo) = {.id = kShortcutInfo, .x = 222, .w = 280, .h = 34};
   m_windows.SaveUIRectInfo();
 
   const struct {
     Size screen;
-    int barX, chatY;
+    int shortcutX, quickSlotX, chatY;
     Point tab, middle;
-  } kStarts[] = {{{1024, 768}, 800, 670, {674, 568}, {372, 324}},
-                 {{1024, 768}, 800, 670, {674, 568}, {372, 324}},
-                 {{640, 480}, 416, 382, {290, 280}, {180, 180}},
-                 {{800, 600}, 576, 502, {450, 400}, {260, 240}}};
+  } kStarts[] = {
+      {{1024, 768}, 222, 800, 670, {674, 568}, {323, 295}}, {{1024, 768}, 222, 800, 670, {674, 568}, {323, 295}},
+      {{800, 600}, 222, 576, 502, {450, 400}, {280, 260}},  {{640, 480}, 193, 416, 382, {290, 280}, {211, 210}},
+      {{800, 600}, 222, 576, 502, {450, 400}, {280, 260}},  {{1024, 768}, 222, 800, 670, {674, 568}, {323, 295}}};
   for (const auto& start : kStarts) {
     m_windows.SetScreenSize(start.screen.width, start.screen.height);
     m_windows.LoadUIRectInfo();
     const WndInfo& middle = m_windows.GetWndInfo(kStatusInfo);
-    EXPECT_EQ(m_windows.GetWndInfo(kQuickSlotInfo).x, start.barX);
+    EXPECT_EQ(m_windows.GetWndInfo(kShortcutInfo).x, start.shortcutX);
+    EXPECT_EQ(m_windows.GetWndInfo(kQuickSlotInfo).x, start.quickSlotX);
     EXPECT_EQ(m_windows.m_chatWndY, start.chatY);
     EXPECT_EQ((Point{loneTabs[0].x, loneTabs[0].y}), start.tab);
     EXPECT_EQ((Point{middle.x, middle.y}), start.middle);

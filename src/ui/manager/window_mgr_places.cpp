@@ -1,5 +1,6 @@
 #include <algorithm>
 #include <bit>
+#include <cmath>
 #include <optional>
 #include <utility>
 
@@ -33,13 +34,14 @@ void ForEachSetting(UIWindowMgr& windows, Do what) {
 }
 
 // Near an edge a window keeps its distance, and in between its share of the way. So it comes back to its place when the
-// screen does.
+// screen does. The near part is the larger one: the shortcuts stay beside the basic information.
 int FollowEdges(int place, int length, int screenBefore, int screen) {
   const int before = screenBefore - length, now = screen - length;  // the furthest places
-  const int kept = std::max(std::min(before, now) / 3, 0);
-  if (place <= kept) return place;
-  if (place >= before - kept) return place + now - before;
-  return kept + (place - kept) * (now - 2 * kept) / (before - 2 * kept);
+  const int least = std::max(std::min(before, now), 0), near = least / 2, far = least * 3 / 10;
+  if (place <= near) return place;
+  if (place >= before - far) return place + now - before;
+  const double share = static_cast<double>(place - near) / (before - far - near);
+  return near + static_cast<int>(std::lround(share * (now - far - near)));
 }
 
 }  // namespace

@@ -149,7 +149,7 @@ class UIQvMapWnd : public UIFrameWnd {
         DrawRoundBoxOutline(at.x - 5, at.y - 5, 11, 11, kLight);
         DrawLabel(at.x + 9, at.y - 6, name, kLight);
       } else {
-        DrawLabel(at.x - GetTextWidth(name) / 2, at.y, name, color);
+        TextOutWithOutline(at.x - GetTextWidth(name) / 2, at.y, name, 0, color, kLight, 0, 12);
       }
     }
   }

@@ -204,6 +204,19 @@ void CloseStandardInput(lua_State* state) {
   lua_pop(state, 1);
 }
 
+// One that floods the terminal would keep the client waiting with what it writes there itself.
+void CloseStandardOutput(lua_State* state) {
+  lua_getglobal(state, "io");
+  lua_getfield(state, -1, "output");
+  lua_pushliteral(state, "/dev/null");
+  lua_call(state, 1, 1);
+  lua_pushvalue(state, -1);
+  lua_setfield(state, -3, "stdout");
+  lua_setfield(state, -2, "stderr");
+  lua_pop(state, 1);
+  lua_register(state, "print", [](lua_State* /*state*/) { return 0; });
+}
+
 // ---- What ends the whole program in this version of the language ----
 
 int CallUnpack(lua_State* state) {
@@ -233,6 +246,7 @@ void GuardTheProgram(lua_State* state) {
 void OpenScriptLibraries(lua_State* state, ScriptAuthor author) {
   luaL_openlibs(state);
   CloseStandardInput(state);
+  if (author == ScriptAuthor::kAnybody) CloseStandardOutput(state);
   HideFileMethods(state);
   for (const FileFunction& function : kFileFunctions) {
     ReplaceFunction(state, function.library, function.name, CallWithNativePaths,

@@ -175,6 +175,13 @@ TEST_F(CompanionScript, ItLeavesTheClientFilesToOpen) {
   EXPECT_TRUE(platform::WriteFile("Chat.txt", "kept"));
 }
 
+TEST_F(CompanionScript, ItDoesNotReachTheTerminal) {
+  testing::internal::CaptureStdout();
+  testing::internal::CaptureStderr();
+  EXPECT_EQ(Ask("print('x') io.write('x') io.stdout:write('x') io.stderr:write('x') Say('all')"), "all|");
+  EXPECT_EQ(testing::internal::GetCapturedStdout() + testing::internal::GetCapturedStderr(), "");
+}
+
 // The script's thread reaches them through the client, and may not show a box itself.
 TEST_F(CompanionScript, TheFrameShowsWhatTheServicesScriptsReport) {
   SKILL_INFO skill;

@@ -108,31 +108,27 @@ TEST_F(Layout, LastsFromRunToRun) {
 TEST_F(Layout, FollowsTheEdgesOfAnotherScreen) {
   const TempFolder folder;
   auto& loneTabs = CClientContext::GetInstance().m_subChatWndOff;
-  loneTabs[0] = {"Battle", {}, 450, 400, 300, 95};
+  loneTabs[0] = {"Battle", {}, 450, 481, 300, 95};
   m_windows.GetWndInfo(kQuickSlotInfo) = {.id = kQuickSlotInfo, .x = 576, .w = 77, .h = 34};
-  m_windows.GetWndInfo(kItemInfo) = {.id = kItemInfo, .x = 10, .y = 20, .w = 280, .h = 120};
-  m_windows.GetWndInfo(kStatusInfo) = {.id = kStatusInfo, .x = 280, .y = 260, .w = 280, .h = 120};
-  m_windows.GetWndInfo(kShortcutInfo) = {.id = kShortcutInfo, .x = 222, .w = 280, .h = 34};
+  m_windows.GetWndInfo(kStatusInfo) = {.id = kStatusInfo, .x = 222, .y = 240, .w = 280, .h = 120};
   m_windows.SaveUIRectInfo();
 
   const struct {
     Size screen;
-    int shortcutX, quickSlotX, chatY;
-    Point tab, middle;
-  } kStarts[] = {
-      {{1024, 768}, 222, 800, 670, {674, 568}, {323, 295}}, {{1024, 768}, 222, 800, 670, {674, 568}, {323, 295}},
-      {{800, 600}, 222, 576, 502, {450, 400}, {280, 260}},  {{640, 480}, 193, 416, 382, {290, 280}, {211, 210}},
-      {{800, 600}, 222, 576, 502, {450, 400}, {280, 260}},  {{1024, 768}, 222, 800, 670, {674, 568}, {323, 295}}};
+    int quickSlotX, chatY;
+    Point tab;
+  } kStarts[] = {{{1024, 768}, 800, 670, {674, 649}},
+                 {{1024, 768}, 800, 670, {674, 649}},
+                 {{640, 480}, 416, 382, {290, 361}},
+                 {{800, 600}, 576, 502, {450, 481}}};
   for (const auto& start : kStarts) {
     m_windows.SetScreenSize(start.screen.width, start.screen.height);
     m_windows.LoadUIRectInfo();
-    const WndInfo& middle = m_windows.GetWndInfo(kStatusInfo);
-    EXPECT_EQ(m_windows.GetWndInfo(kShortcutInfo).x, start.shortcutX);
     EXPECT_EQ(m_windows.GetWndInfo(kQuickSlotInfo).x, start.quickSlotX);
     EXPECT_EQ(m_windows.m_chatWndY, start.chatY);
     EXPECT_EQ((Point{loneTabs[0].x, loneTabs[0].y}), start.tab);
-    EXPECT_EQ((Point{middle.x, middle.y}), start.middle);
-    EXPECT_EQ(GetRect(m_windows.GetWndInfo(kItemInfo)), std::vector({10, 20, 280, 120}));
+    EXPECT_EQ(GetRect(m_windows.GetWndInfo(kStatusInfo)), std::vector({222, 240, 280, 120}))
+        << "it has room everywhere";
   }
   loneTabs.clear();
 }

@@ -1,6 +1,5 @@
 #include <algorithm>
 #include <bit>
-#include <cmath>
 #include <optional>
 #include <utility>
 
@@ -33,15 +32,15 @@ void ForEachSetting(UIWindowMgr& windows, Do what) {
   what("MEMORIALDUNWND.Y", dungeon.wndY);
 }
 
-// Near an edge a window keeps its distance, and in between its share of the way. So it comes back to its place when the
-// screen does. The near part is the larger one: the shortcuts stay beside the basic information.
-int FollowEdges(int place, int length, int screenBefore, int screen) {
+constexpr int kBesideMinimap = 150, kAboveBottom = 40;
+
+// Within reach of the right or lower edge a window keeps its distance to it. Elsewhere it stays where it is, as long as
+// the screen has room: those that lie side by side still do.
+int FollowEdge(int place, int length, int screenBefore, int screen, int reach) {
   const int before = screenBefore - length, now = screen - length;  // the furthest places
-  const int least = std::max(std::min(before, now), 0), near = least / 2, far = least * 3 / 10;
-  if (place <= near) return place;
-  if (place >= before - far) return place + now - before;
-  const double share = static_cast<double>(place - near) / (before - far - near);
-  return near + static_cast<int>(std::lround(share * (now - far - near)));
+  reach = std::min(reach, std::max(std::min(before, now), 0) / 3);
+  if (place > std::max(before - reach, 0)) return place + now - before;
+  return std::min(place, std::max(now - reach, 0));
 }
 
 }  // namespace
@@ -67,8 +66,8 @@ void UIWindowMgr::LoadUIRectInfo() {
 
 void UIWindowMgr::FollowScreen(Size before) {
   const auto move = [&](int& x, int& y, int width, int height) {
-    x = FollowEdges(x, width, before.width, m_screenWidth);
-    y = FollowEdges(y, height, before.height, m_screenHeight);
+    x = FollowEdge(x, width, before.width, m_screenWidth, kBesideMinimap);
+    y = FollowEdge(y, height, before.height, m_screenHeight, kAboveBottom);
   };
   move(m_chatWndX, m_chatWndY, kChatWndWidth, m_chatWndHeight);
   for (WndInfo& info : m_wndInfo) move(info.x, info.y, info.w, info.h);

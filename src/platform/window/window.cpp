@@ -114,6 +114,8 @@ void FitToDesktop(const Size& least) {
   const Point seen{std::max(std::min(place.x, room.x + room.w - size.width), room.x),
                    std::max(std::min(place.y, room.y + room.h - size.height), room.y)};
   if (seen != place) SDL_SetWindowPosition(window, seen.x, seen.y);
+  SDL_PumpEvents();
+  SDL_GetWindowSize(window, &size.width, &size.height);  // a tiling desktop gives what it likes
 }
 
 bool Fail(const char* what) {

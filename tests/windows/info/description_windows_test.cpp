@@ -91,12 +91,14 @@ TEST_F(DescriptionWindows, BooksKeepTheirPageAndReadThemselvesAloud) {
   Click(kWndItemCollection, kBtnRead);
   Look("book");
   for (const std::string& line : GetLines(kWndBook)) EXPECT_EQ(line.find('%'), std::string::npos);
-  EXPECT_TRUE(GetLines(kWndBook).at(2).ends_with(' '));  // no word is cut
 
-  const std::string linked = "See <URL>our page<INFO>http://example.org,800,600</INFO></URL>.";
+  const std::string linked =
+      "See <URL>our page<INFO>http://example.org,800,600</INFO></URL>.\r\n"
+      "This line is longer than the hundred bytes that a line of a book may have, and so it goes on in the next one.";
   AddFile("book\\2.txt", Bytes(linked.begin(), linked.end()));
   OpenBook("2", kBtnRead);
   EXPECT_EQ(GetLines(kWndBook).at(0), "See our page.");
+  EXPECT_TRUE(GetLines(kWndBook).at(1).ends_with(' '));  // no word is cut
   EXPECT_EQ(Find<UITextViewer>(kWndBook).m_linkButtons.size(), 1u);
   OpenBook("2", kBtnAutoRead);
   Pass(0);

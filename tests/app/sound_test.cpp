@@ -59,15 +59,16 @@ TEST(SoundManager, TheNewestFadeWins) {
   std::this_thread::sleep_for(std::chrono::milliseconds(30));
   FadeBgm(127);
   std::this_thread::sleep_for(std::chrono::milliseconds(30));
-  FadeBgm(3);
+  FadeBgm(3);  // which may have begun, at 0, or not
   FadeBgm(0);
-  for (int i = 0; i < 500 && GetBgmVolume() != 1; ++i) std::this_thread::sleep_for(std::chrono::milliseconds(2));
+  for (int i = 0; i < 500 && GetBgmVolume() > 1; ++i) std::this_thread::sleep_for(std::chrono::milliseconds(2));
   std::this_thread::sleep_for(std::chrono::milliseconds(30));
-  EXPECT_EQ(GetBgmVolume(), 1);
+  const int faded = GetBgmVolume();
+  EXPECT_LE(faded, 1);
   g_options.bgmVolume = 0;
   FadeBgm(127);
   std::this_thread::sleep_for(std::chrono::milliseconds(30));
-  EXPECT_EQ(GetBgmVolume(), 1);
+  EXPECT_EQ(GetBgmVolume(), faded);
   ShutdownSound();
 }
 

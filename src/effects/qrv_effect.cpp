@@ -73,27 +73,27 @@ void CQrvEffect::OnMsg(CGameObject* sender, int message, MsgArg a, MsgArg b, Msg
 }
 
 // The effects that copy their owner have no place of their own: m_pos holds the colour of the copies.
-void CQrvEffect::SetValues(int value, int scheme, int duration) {
-  constexpr int kTimedScheme = 243, kMostRepeats = 50;
+void CQrvEffect::SetValues(int value, int copies, int duration) {
+  constexpr int kMostRepeats = 50;
   constexpr struct {
-    int value, scheme;
+    int value, copies;
     Vec3 color;
-  } kSchemes[] = {
-      {kColored, 128, {250, 150, 150}},
-      {kColored, 130, {200, 200, 0}},
-      {kColored, 250, {200, 200, 0}},
-      {kColored, 169, {180, 180, 250}},
-      {kColored, 243, {250, 250, 250}},
+  } kColors[] = {
+      {kColored, kRedCopies, {250, 150, 150}},
+      {kColored, kYellowCopies, {200, 200, 0}},
+      {kColored, kOtherYellowCopies, {200, 200, 0}},
+      {kColored, kBlueCopies, {180, 180, 250}},
+      {kColored, kBriefWhiteCopies, {250, 250, 250}},
       {kColored, 792, {250, 250, 250}},
       {kColored, 824, {250, 250, 250}},
       {kColored, 925, {250, 250, 250}},
-      {kMarked, 128, {kGlowsRed, kGlowsRed, kGlowsRed}},
-      {kMarked, 130, {kGlowsYellow, kGlowsYellow, kGlowsYellow}},
+      {kMarked, kRedCopies, {kGlowsRed, kGlowsRed, kGlowsRed}},
+      {kMarked, kYellowCopies, {kGlowsYellow, kGlowsYellow, kGlowsYellow}},
   };
   if (value != kColored && value != kMarked) m_repeatCount = std::min(value, kMostRepeats);
-  if (value == kColored && scheme == kTimedScheme) m_duration = duration;
-  for (const auto& row : kSchemes) {
-    if (row.value == value && row.scheme == scheme) m_pos = row.color;
+  if (value == kColored && copies == kBriefWhiteCopies) m_duration = duration;
+  for (const auto& row : kColors) {
+    if (row.value == value && row.copies == copies) m_pos = row.color;
   }
 }
 

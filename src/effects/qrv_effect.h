@@ -15,7 +15,7 @@ enum EffectMessage : int {
   EM_SET_POINT = 14,   // Vec3 or null, a second one or null; some effects take a count from its x
   EM_END = 24,         // its master is gone; primitives take this one too
   EM_PRIM_ENDED = 25,  // from a primitive; with 1: let go of all of them
-  EM_SET_VALUE = 44,   // a count or a level; or kColored or kMarked, a colour scheme, a duration
+  EM_SET_VALUE = 44,   // a count or a level; or kColored or kMarked, a CopyColor, a duration
   EM_SET_PARAMS = 46,  // four floats
   EM_SET_DURATION = 80,
   EM_FORWARDED = 143,  // effect id, value
@@ -26,6 +26,14 @@ enum EffectMessage : int {
 class CQrvEffect : public CRenderObject {
  public:
   static constexpr int kColored = 0xFFFF, kMarked = 0xFFFE;  // in place of a count
+  // The colour of the copies that an effect leaves of its owner. For hallucinations, which are white, it is their id.
+  enum CopyColor : int {
+    kRedCopies = 128,
+    kYellowCopies = 130,
+    kBlueCopies = 169,
+    kBriefWhiteCopies = 243,  // for the duration that comes with it
+    kOtherYellowCopies = 250,
+  };
   // In the x of m_pos, where an effect that copies its owner has a colour: he only glows, without copies.
   static constexpr float kGlowsRed = -1, kGlowsYellow = -2;
 
@@ -66,6 +74,6 @@ class CQrvEffect : public CRenderObject {
   StrPlayer m_str;
 
  private:
-  void SetValues(int value, int scheme, int duration);
+  void SetValues(int value, int copies, int duration);
   void DetachPrims();
 };

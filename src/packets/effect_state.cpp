@@ -41,8 +41,10 @@ void ShowHeld(CGameActor& actor, bool hasPose) {
 
 // A bit that is cleared takes nothing away here: the end of its status does.
 void ShowPlayerFlags(CGameActor& actor, std::uint32_t flags) {
-  const int color = flags & 0x1 ? 130 : flags & 0x2 ? 128 : flags & 0x4 ? 169 : 0;
-  if (color == 0) {
+  const auto color = flags & 0x1   ? CQrvEffect::kYellowCopies
+                     : flags & 0x2 ? CQrvEffect::kRedCopies
+                                   : CQrvEffect::kBlueCopies;
+  if (!(flags & 0x7)) {
     if (flags & 0x4000) EnsureEffect(actor, 617);
   } else if (!actor.HasEffect(CGameActor::kAfterImagesEffect)) {
     if (CQrvEffect* effect = actor.LaunchEffect(CGameActor::kAfterImagesEffect))

@@ -95,7 +95,7 @@ void JumpTo(CGameActor& actor, MsgArg x, MsgArg y) {
   constexpr int kJumpSpeed = 15;
   if (CGameActor::IsPcJob(actor.GetEffectiveJob())) {
     if (CQrvEffect* trail = actor.LaunchEffect(CGameActor::kAfterImagesEffect))
-      trail->SetValue(CQrvEffect::kColored, 243, 100);
+      trail->SetValue(CQrvEffect::kColored, CQrvEffect::kBriefWhiteCopies, 100);
   }
   actor.SendMsg(nullptr, AM_STOP_AT, x, y, kJumpSpeed);
   actor.SetAction(actor.m_baseAction + 80, 6, 1);

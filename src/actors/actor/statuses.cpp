@@ -26,7 +26,7 @@ using StatusStep = void (*)(const StatusChange&);
 
 void ShowTwitchingGlow(const StatusChange& status) {
   if (CQrvEffect* glow = status.on ? status.actor.LaunchEffect(CGameActor::kAfterImagesEffect) : nullptr)
-    glow->SetValue(CQrvEffect::kMarked, 128);
+    glow->SetValue(CQrvEffect::kMarked, CQrvEffect::kRedCopies);
 }
 
 void LieStill(const StatusChange& status) {
@@ -283,12 +283,12 @@ void TellCartAgain(const StatusChange& status) {
 // ---- The table ----
 
 struct StatusLook {
-  constexpr StatusLook At(int position) const { return {removed, added, position, step}; }
-  constexpr StatusLook Then(StatusStep more) const { return {removed, added, preset, more}; }
+  constexpr StatusLook In(int color) const { return {removed, added, color, step}; }
+  constexpr StatusLook Then(StatusStep more) const { return {removed, added, copyColor, more}; }
 
   std::array<int, 2> removed{};  // every one of these, whether the status comes or goes
   std::array<int, 2> added{};    // when it comes
-  int preset = 0;                // where the added one sits
+  int copyColor = 0;             // of the added one, as CQrvEffect counts them
   StatusStep step = nullptr;
 };
 constexpr StatusLook Removes(int effect) { return {.removed = {effect}}; }
@@ -301,13 +301,16 @@ struct StatusRow {
   StatusLook changed;
   StatusLook again{};
 };
+constexpr StatusRow LeavesAfterImages(std::string_view statuses, CQrvEffect::CopyColor color) {
+  return {statuses, Renews(CGameActor::kAfterImagesEffect).In(color), Adds(CGameActor::kAfterImagesEffect).In(color)};
+}
 constexpr StatusRow kStatusRows[] = {
-    {"2, 161", Renews(166).At(130), Adds(166).At(130)},   // yellow after-images
-    {"25, 188", Renews(166).At(128), Adds(166).At(128)},  // red after-images
+    LeavesAfterImages("2, 161", CQrvEffect::kYellowCopies),
+    LeavesAfterImages("25, 188", CQrvEffect::kRedCopies),
     {"29", Does(LieStill)},
-    {"31", Renews(166).At(169), Adds(166).At(169)},  // blue after-images
+    LeavesAfterImages("31", CQrvEffect::kBlueCopies),
     {"34", Does(TurnWorldOver)},
-    {"68", Renews(166).At(250), Adds(166).At(250)},                // yellow after-images
+    LeavesAfterImages("68", CQrvEffect::kOtherYellowCopies),
     {"86", {{203, 166}, {203}, 0, ShowTwitchingGlow}, Adds(203)},  // a sparkling, twitching glow
     {"87, 235", Renews(254), Adds(254)},                           // sparks all round
     {"95", Removes(453)},                                          // a stop sign goes
@@ -330,14 +333,14 @@ constexpr StatusRow kStatusRows[] = {
     {"165 to 167, 232", Renews(418, 544), Adds(418, 544)},  // sparkles and a red pulse
     {"198", Renews(601)},                                   // a circling flame
     {"200, 201", Renews(604)},                              // held fast
-    {"207", Renews(617), Adds(617).At(617)},                // blue after-images
+    {"207", Renews(617), Adds(617)},                        // blue after-images
     {"263", Renews(586), Adds(586)},                        // a sprite over him
     {"264", Does(WaveScreenOnce)},
     {"266", {}, Adds(673)},  // poisonous fumes
     {"277 to 281", Does(AnnounceBonus)},
     {"328", Renews(788), Adds(788)},                    // a sign of poison
     {"330", Renews(755), Adds(755)},                    // a magic circle
-    {"334", Renews(792).At(792), Renews(792).At(792)},  // hallucinations
+    {"334", Renews(792).In(792), Renews(792).In(792)},  // hallucinations
     {"339", Does(ShowCounter), Does(ShowCounterAgain)},
     {"350", Removes(833).Then(ShowAsPair), Removes(833).Then(ShowAsPair)},
     {"351", Renews(789), Adds(789)},                           // a sign of frost
@@ -355,7 +358,7 @@ constexpr StatusRow kStatusRows[] = {
     {"437", Renews(940), Adds(940)},                        // an ice crystal
     {"439", Does(RenewOneIf1<865>)},                        // frost
     {"441", Does(RenewOneIf1<867>)},                        // frost
-    {"445", Does(ShowOnPeople<925>), Renews(925).At(925)},  // hallucinations
+    {"445", Does(ShowOnPeople<925>), Renews(925).In(925)},  // hallucinations
     {"451", Does(RenewOneIf1<871>)},                        // frost
     {"452", Does(RenewOneIf1<873>)},                        // frost
     {"453", Does(RenewOneIf1<875>)},                        // frost
@@ -386,7 +389,7 @@ void ShowStatus(const StatusChange& status, StatusLook StatusRow::*column) {
   }
   for (const int id : look.added) {
     CQrvEffect* effect = id && status.on ? status.actor.LaunchEffect(id) : nullptr;
-    if (effect && look.preset) effect->SetValue(CQrvEffect::kColored, look.preset);
+    if (effect && look.copyColor) effect->SetValue(CQrvEffect::kColored, look.copyColor);
   }
   if (look.step) look.step(status);
 }

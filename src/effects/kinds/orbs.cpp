@@ -169,12 +169,15 @@ void StepRisingBubbles(CEffectPrim& p) {
 
 void DrawRisingBubbles(CEffectPrim& p, PrimPen& pen) {
   Live(p, [&](PrimBand& b) {
-    const auto percent = [&](int index) { return Whole(static_cast<std::int8_t>(b.m_segDone[index]) * 2.57f); };
+    const auto percent = [&](BandSlot slot) { return Whole(static_cast<std::int8_t>(b.m_segDone[slot]) * 2.57f); };
     const Corners square = Facing(p, Disc(b.m_ringRadius, 45));
     for (int i = 0; i < 4; ++i) {
       const Corners at = Moved(square, b.GroupPoint(i));
       const float y = at[0].y, alpha = y < -4 ? (4 + y) * 15 + 50 : y > -0.5f ? -100 * y : 50;
-      if (alpha > 0) pen.AddQuad({.alpha = Whole(alpha), .at = at, .color = {percent(10), percent(11), percent(12)}});
+      if (alpha <= 0) continue;
+      pen.AddQuad({.alpha = Whole(alpha),
+                   .at = at,
+                   .color = {percent(kRedPercentSlot), percent(kGreenPercentSlot), percent(kBluePercentSlot)}});
     }
   });
 }

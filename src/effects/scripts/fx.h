@@ -36,7 +36,8 @@ struct Fx {
   void Wave(std::string_view name, float height = 0) const;  // where the effect is
   void PlayCues();                                           // comes before every script
   static void WaveAtPlayer(std::string_view name);
-  static void Shake(int milliseconds = 0);
+  static constexpr int kBriefly = 1;
+  static void Shake(int milliseconds = 0);  // or kBriefly
   bool Str() { return effect.StepStrDefault(); }
 
   // ---- The owner ----
@@ -85,7 +86,7 @@ void Times(int count, void (*routine)(Fx&, Args...), Fx& f, std::type_identity_t
   for (int i = 0; i < count; ++i) routine(f, args...);
 }
 
-// A band of a ring that is on.
+// A band of a ring that is on. To a wall `radius` is its height; how wide the ring is says `ringRadius`.
 struct Ring {
   float radius;
   int startAngle;

@@ -5,7 +5,6 @@
 namespace fx {
 namespace {
 
-constexpr int kBriefShake = 1;
 constexpr const char* kConcentrationWave = "effect\\ac_concentration.wav";
 
 void RisingLightColumn(Fx& f, float speed, int life) {
@@ -27,7 +26,7 @@ bool TintWithRisingLines(Fx& f, Color tint, Color lines, const char* wave) {
     f.owner.SendMsg(nullptr, AM_SET_TINT, tint.red, tint.green, tint.blue);
     RisingLightColumn(f, 1, 50);
   }
-  if (f.At(18)) f.Shake(kBriefShake);
+  if (f.At(18)) f.Shake(Fx::kBriefly);
   if (f.At(18) && wave) f.WaveAtPlayer(wave);
   if (f.Follow().In(13, 109) && f.Every(4)) {
     CEffectPrim& p =
@@ -134,7 +133,7 @@ bool BlastRings(Fx& f) {
 
 bool QuakeWithFlare(Fx& f) {
   if (f.At(0)) FlareStreaks(f, {120, 120, 255});
-  if (f.At({3, 7, 9})) f.Shake(kBriefShake);
+  if (f.At({3, 7, 9})) f.Shake(Fx::kBriefly);
   return f.Str();
 }
 

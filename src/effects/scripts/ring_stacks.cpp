@@ -39,6 +39,11 @@ void SpellRingLayer(Fx& f, int alpha, const char* texture, const Paint& paint, f
   });
 }
 
+void CastInSpellRings(Fx& f, const char* texture, const Paint& paint, float waveHeight = 0) {
+  if (f.Follow().At(0)) f.Wave("effect\\EF_BeginSpell.wav", waveHeight);
+  SpellRings(f, texture, paint, 20);
+}
+
 void SlowLowSpellRings(Fx& f) {
   if (!f.Follow().At(0)) return;
   SpellRingLayer(f, 45, "effect\\ring_white.tga", kWhiteGlow, 15, kRestartsSlowly);
@@ -139,11 +144,6 @@ void SpellRings(Fx& f, const char* texture, const Paint& paint, float height) {
   if (!f.Follow().At(0)) return;
   SpellRingLayer(f, 45, texture, paint, height);
   SpellRingLayer(f, 25, texture, paint, height);
-}
-
-void CastInSpellRings(Fx& f, const char* texture, const Paint& paint, float waveHeight) {
-  if (f.Follow().At(0)) f.Wave("effect\\EF_BeginSpell.wav", waveHeight);
-  SpellRings(f, texture, paint, 20);
 }
 
 void BlueCastingRing(Fx& f) { CastInSpellRings(f, "effect\\ring_blue.tga", kBlueGlow, -100); }

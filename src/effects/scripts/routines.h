@@ -44,12 +44,11 @@ void FrozenDisc(Fx& f);                   // 726
 
 void MagentaVeil(Fx& f);  // 711
 
-void SpellRings(Fx& f, const char* texture, const Paint& paint, float height);                // 12
-void CastInSpellRings(Fx& f, const char* texture, const Paint& paint, float waveHeight = 0);  // 12
-void ConcentricRings(Fx& f, const char* texture, WideningStyle style);                        // 223
-void BlueCastingRing(Fx& f);                                                                  // 441
-void GroundRingPair(Fx& f, const char* texture, float x, float z);                            // 343
-void FlatRingStack(Fx& f, const char* texture);                                               // 650
+void SpellRings(Fx& f, const char* texture, const Paint& paint, float height);  // 12
+void ConcentricRings(Fx& f, const char* texture, WideningStyle style);          // 223
+void BlueCastingRing(Fx& f);                                                    // 441
+void GroundRingPair(Fx& f, const char* texture, float x, float z);              // 343
+void FlatRingStack(Fx& f, const char* texture);                                 // 650
 
 struct GroundFlash {
   int delay = 0;

@@ -37,7 +37,7 @@ CEffectPrim& FrostShard(Fx& f, Draw distance, Draw size, Draw height, Draw pitch
   return LeanAtRandom(p, pitch);
 }
 
-void FrostLine(Fx& f, bool flickers) {
+void FrostLine(Fx& f, std::uint32_t flags = 0) {
   if (IsMinEffect()) return;
   CQrvEffect& effect = f.effect;
   Vec3 &front = effect.m_workVec, &back = effect.m_launchArg2;
@@ -51,7 +51,7 @@ void FrostLine(Fx& f, bool flickers) {
   if (effect.GetDistanceTo(target.x - front.x, target.z - front.z) <= 2.5f) effect.m_scriptState = 1;
   CEffectPrim& p = FrostShard(f, {10, 5, 10}, {40, 60, 100}, {30, 150, 10}, {30, 75});
   p.m_centerOffset += front;
-  if (flickers) p.m_flags |= kPyramidFlickers;
+  p.m_flags |= flags;
   front = front - back;
 }
 
@@ -104,7 +104,7 @@ CEffectPrim& JumpingSpike(CEffectPrim& p, const Vec3& place, float height, int t
 
 void JoltGround() {
   constexpr float kShake[] = {1, 0.24f, 0.2f};
-  Fx::Shake(1);
+  Fx::Shake(Fx::kBriefly);
   AskMode(MM_SET_SHAKE_AMPLITUDES, ToMsgArg(&kShake[0]), ToMsgArg(&kShake[1]), ToMsgArg(&kShake[2]));
 }
 
@@ -177,7 +177,7 @@ void StoneField(Fx& f) {
 }
 
 constexpr Script kSpikeScripts[] = {
-    {27, [](Fx& f) { FrostLine(f, false); }},
+    {27, [](Fx& f) { FrostLine(f); }},
     {28, FrostBlock},
     {51, IceBurst},
     {74, [](Fx& f) { WallPiece(f, kIce); }},
@@ -188,7 +188,7 @@ constexpr Script kSpikeScripts[] = {
     {522, DebrisBurst},
     {619, [](Fx& f) { SpikeCluster(f, kIce); }},
     {732, [](Fx& f) { WallPiece(f, kStone); }},
-    {801, [](Fx& f) { FrostLine(f, true); }},
+    {801, [](Fx& f) { FrostLine(f, kPyramidFlickers); }},
 };
 
 }  // namespace

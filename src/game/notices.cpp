@@ -4,6 +4,7 @@
 
 #include "app/home_text.h"
 #include "ui/messages.h"
+#include "ui/window.h"
 #include "ui/window_mgr.h"
 
 namespace {

@@ -2,6 +2,7 @@
 
 #include <cstdint>
 
+#include "app/mouse_device.h"
 #include "base/rect.h"
 
 class CGameMode;

@@ -2,7 +2,7 @@
 
 #include <arpa/inet.h>
 #include <gtest/gtest.h>
-#include <linux/filter.h>
+#include <netinet/in.h>
 #include <sys/socket.h>
 #include <unistd.h>
 
@@ -49,20 +49,17 @@ struct Line {
   Line(const Line&) = delete;
   ~Line() { close(other); }
 
-  void Cut() {
-    sock_filter nothing = BPF_STMT(BPF_RET | BPF_K, 0);
-    const sock_fprog filter{1, &nothing};
-    EXPECT_EQ(setsockopt(other, SOL_SOCKET, SO_ATTACH_FILTER, &filter, sizeof filter), 0);
-  }
-  void Mend() {
-    const int unused = 0;
-    EXPECT_EQ(setsockopt(other, SOL_SOCKET, SO_DETACH_FILTER, &unused, sizeof unused), 0);
-  }
+  void Cut() { HearFrom(255); }
+  void Mend() { HearFrom(0); }
 
   const bool isAccepted, isTalking, isPause;
   int other;
   std::unique_ptr<TcpSocket> ours;
   std::optional<int> lostAfter;  // seconds
+
+ private:
+  // Packets with fewer hops left are dropped; ours start with 64.
+  void HearFrom(int hops) { EXPECT_EQ(setsockopt(other, IPPROTO_IP, IP_MINTTL, &hops, sizeof hops), 0); }
 };
 
 }  // namespace

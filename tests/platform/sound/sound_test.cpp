@@ -61,7 +61,8 @@ extern "C" ALCvoid* alcGetProcAddress(ALCdevice* device, const ALCchar* name) {
   static const auto find = reinterpret_cast<LPALCGETPROCADDRESS>(dlsym(RTLD_NEXT, "alcGetProcAddress"));
   static const auto getTime = reinterpret_cast<LPALCGETINTEGER64VSOFT>(find(nullptr, "alcGetInteger64vSOFT"));
   if (std::string_view(name) != "alcGetInteger64vSOFT") return find(device, name);
-  const LPALCGETINTEGER64VSOFT getTimeOrNone = [](ALCdevice* device, ALCenum what, ALsizei size, ALCint64SOFT* values) {
+  const LPALCGETINTEGER64VSOFT getTimeOrNone = [](ALCdevice* device, ALCenum what, ALsizei size,
+                                                  ALCint64SOFT* values) noexcept {
     if (!isServerGone) getTime(device, what, size, values);
   };
   return reinterpret_cast<ALCvoid*>(getTimeOrNone);

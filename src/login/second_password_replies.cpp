@@ -74,8 +74,10 @@ constexpr KeypadResult kResults[] = {
     {0x08C6, 1, kWndSecondPasswordInput, 1904},
 };
 
-// Closes the keypad and tells the player. What failed can be tried again from the characters.
+// Closes the keypad and tells the player. What failed can be tried again from the characters; what is done isn't asked
+// for again.
 int ShowResult(CLoginMode& mode, int id, int result) {
+  if (result == 0) Password().mode = id == 0x08C4 ? CharSelectData::kPasswordIsOff : CharSelectData::kNoPassword;
   for (const KeypadResult& row : kResults) {
     if (row.packet != id || row.result != result) continue;
     Windows().DeleteWindow(row.keypad);
@@ -95,7 +97,6 @@ void OnResult(CLoginMode& mode, ByteReader packet) {
 void OnSwitchedOff(CLoginMode& mode, ByteReader packet) {
   const int result = packet.U16();
   Password().seed = packet.U32();
-  if (result == 0) Password().mode = CharSelectData::kPasswordIsOff;
   if (ShowResult(mode, 0x08C4, result) != 0) return;
   if (auto* window = Windows().Get<UISelectCharWnd>(kWndSelectChar)) window->ShowButton(UISelectCharWnd::kUsePassword);
 }

@@ -111,6 +111,26 @@ TEST_F(LoginReplies, NoteTheEnteredZoneWhileThePingLogIsOn) {
   EXPECT_TRUE(text.ends_with("\n\n\n")) << text;
 }
 
+// The characters come back after each of them that is made or deleted, and ask then as the server's last word has it.
+TEST_F(LoginReplies, EndWhatTheServerHasAskedOfTheSecondPassword) {
+  constexpr int kMustMake = 2, kIsOff = 7;
+  const struct {
+    int asked, reply;
+    CharSelectData::PasswordMode mode;
+  } kCases[] = {{kMustMake, 0x08BB, CharSelectData::kNoPassword},
+                {kMustMake, 0x08C4, CharSelectData::kPasswordIsOff},
+                {kIsOff, 0x08C6, CharSelectData::kNoPassword}};
+  const auto& password = CClientContext::GetInstance().m_charSelectData.secondPassword;
+  for (const auto& [asked, reply, mode] : kCases) {
+    Receive(0x08B9, ByteWriter().U32(5).U32(7).U16(asked));
+    const int before = password.mode;
+    Receive(reply, ByteWriter().U16(1).U32(6));
+    EXPECT_EQ(password.mode, before) << "refused";
+    Receive(reply, ByteWriter().U16(0).U32(6));
+    EXPECT_EQ(password.mode, mode) << std::hex << reply;
+  }
+}
+
 TEST_F(LoginReplies, OfferOpenZonesOnly) {
   ByteWriter zones;
   zones.U32(1).Text("closed.gat", 16).U32(0).Text("open.gat", 16);

@@ -171,6 +171,7 @@ void CLoginMode::SelectServer(int index) {
 // One service shows its texts in either of two languages, as the chosen server has it.
 void CLoginMode::SelectAccountList(int index) {
   m_accountListIndex = index;
+  m_subAccountList.clear();
   SelectConnection(index);
   if (g_serviceType == kServiceUae) {
     g_isRightToLeft = index == 1;

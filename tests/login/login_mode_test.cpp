@@ -180,4 +180,27 @@ TEST_F(LoginMode, ShowsTheAccountServersOfTheClientInformation) {
   EXPECT_EQ(GetClientInfo().port, "1");
 }
 
+TEST_F(LoginMode, EachAccountServerHasASecondListOfItsOwn) {
+  platform::WriteFile("clientinfo.xml",
+                      "<clientinfo><servicetype>thai</servicetype><servertype>primary</servertype>"
+                      "<connection><display>Elm</display><subconnection><display>Leaf</display></subconnection>"
+                      "</connection><connection><display>Oak</display><subconnection><display>Acorn</display>"
+                      "</subconnection></connection></clientinfo>");
+  ReadClientInfo("clientinfo.xml");
+  firstState = kStateAccountList;
+  std::string shown;
+  const auto play = [&]() -> Script {
+    for (const int server : {0, 1}) {
+      co_await UntilState(kStateAccountList);
+      Say(LM_SELECT_ACCOUNT_LIST, server);
+      co_await UntilState(kStateSubAccountList);
+      shown += UIWindowMgr::GetInstance().Get<UISelectServerWnd>(kWndSelectServer)->m_listBox->m_items.at(0) + '|';
+      co_await ClickControl(kWndSelectServer, kBtnCancel);
+    }
+    CModeController::GetInstance().Quit();
+  };
+  Run(play());
+  EXPECT_EQ(shown, "Leaf|Acorn|");
+}
+
 }  // namespace

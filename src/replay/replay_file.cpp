@@ -238,12 +238,12 @@ std::uint32_t CReplayMgr::Seek(int time) {
   std::uint32_t offset = m_offset, found = 0;
   RecordHead head;
   for (std::uint32_t index = m_recordIndex; index < m_recordCount && ReadRecordHead(offset, head); ++index) {
+    if (head.time > static_cast<std::uint32_t>(time)) break;
     const Bytes payload = ReadPayload(offset, head);
     if (const int id = Packet(payload).Id(); id == kMapChange || id == kZoneChange) {
       m_offset = found = offset;
       m_recordIndex = index;
     }
-    if (head.time >= static_cast<std::uint32_t>(time)) break;
     offset += kRecordHeadSize + head.length;
   }
   return found;

@@ -106,6 +106,7 @@ TEST_F(ReplayFile, IsPlayedByItsClockAndSought) {
   for (const auto& [time, id] : {std::pair{100, 0x0080}, {200, 0x0091}, {300, 0x0080}, {400, 0x0091}, {500, 0x0080}}) {
     Append(time, id);
   }
+  Append(700, 0x0091);
   Append(1000, 0x0080);
   recorder.FinishRecording();
   ASSERT_TRUE(Open());
@@ -122,7 +123,7 @@ TEST_F(ReplayFile, IsPlayedByItsClockAndSought) {
 
   player.Seek(600);
   player.SetSeekTarget(600);
-  EXPECT_EQ(TakeDueTimes(), (std::vector{400, 500})) << "from the last change of map";
+  EXPECT_EQ(TakeDueTimes(), (std::vector{400, 500})) << "from the last change of map before it";
   player.ApplySeek();
   player.SetState(CReplayMgr::kPlayingMapChange);
   EXPECT_EQ(advance(500), 1) << "it doesn't end between two maps";

@@ -1,5 +1,6 @@
 #include "quest/entry_queue_mgr.h"
 
+#include <algorithm>
 #include <span>
 
 #include "app/messages.h"
@@ -47,11 +48,12 @@ void CEntryQueueMgr::LoadList() {
   if (CLuaHost* scripts = CClientContext::GetInstance().m_luaHost) scripts->CallFunc("ReadEntryQueueList", "");
 }
 
-// The player may have applied before he logged in, or his leader has done it for him.
+// The player may have applied before he logged in, or his leader has done it for him; and he may look at another battle
+// while he waits.
 void CEntryQueueMgr::FindCurrent(std::string_view name) {
-  for (const auto& [id, battle] : GetEntryQueues()) {
-    if (!m_current && battle.m_name == name) m_current = &battle;
-  }
+  const auto battle =
+      std::ranges::find_if(GetEntryQueues(), [=](const auto& entry) { return entry.second.m_name == name; });
+  if (battle != GetEntryQueues().end()) m_current = &battle->second;
 }
 
 void CEntryQueueMgr::Tell(int message, std::uint32_t color) const {
@@ -78,6 +80,7 @@ void CEntryQueueMgr::RequestStatus() {
 
 void CEntryQueueMgr::AnswerEntry(Answer answer) {
   if (answer == kRefuse) m_applied = false;
+  FindCurrent(m_name1);
   if (!m_current) return;
   PacketBuilder(PACKET_CZ_ENTRY_QUEUE_ANSWER)
       .U8(answer)
@@ -113,12 +116,9 @@ void CEntryQueueMgr::OnQueuePosition(Packet packet) {
 void CEntryQueueMgr::OnCancelResult(Packet packet) {
   constexpr int kClosed = 14, kWithdrawn = 2114;
   const int result = packet.U8(2);
-  if (result == kGranted || result == kClosed) {
-    UIWindowMgr::GetInstance().DeleteWindow(kWndEntryQueueStandBy);
-    m_applied = false;
-  }
+  if (result == kGranted || result == kClosed) UIWindowMgr::GetInstance().DeleteWindow(kWndEntryQueueStandBy);
   Tell(kWithdrawn, kChatRed);
-  m_current = nullptr;
+  OnReset();
   ShowQueueResult(kCancelResults, result);
 }
 

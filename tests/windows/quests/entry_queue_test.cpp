@@ -117,4 +117,23 @@ TEST_F(BattleQueue, ThePlayerWaitsWithdrawsAndIsCalled) {
   EXPECT_EQ(chat.back().text, GetMsgString(2101));
 }
 
+TEST_F(BattleQueue, AnAnswerIsForTheBattleThatCallsNotForOneLookedAt) {
+  EntryQueueInfo& second = GetEntryQueues()[9];
+  second.m_id = 9, second.m_name = "two", second.m_displayName = "Pairs";
+  Queue().m_current = &second;
+  Receive(ServerPacket(0x08DF).Text(2, "Pond Duel").Text(26, "/red"));
+  EXPECT_EQ(Queue().m_current->m_name, "Pond Duel");
+  Queue().m_current = &second;
+  PressButton(kWndEntryQueueRequest, 0);
+  EXPECT_EQ(SentToQueue(), "08E0 1Pond Duel/red|");
+}
+
+TEST_F(BattleQueue, WhoStandsInNoQueueMayApplyAgain) {
+  constexpr int kNotInQueue = 11;
+  Receive(ServerPacket(0x08D9).Text(2, "Pond Duel").U32(26, 4));
+  Receive(ServerPacket(0x08DB).U8(2, kNotInQueue));
+  Windows().MakeWindow(kWndButtonsOfBasic)->SendMsg(nullptr, UM_COMMAND, kBtnEntryQueue);
+  EXPECT_TRUE(IsOpen(kWndEntryQueue));
+}
+
 }  // namespace

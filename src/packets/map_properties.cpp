@@ -1,4 +1,6 @@
 // What kind of map the player is on, and how he stands in its ranking.
+#include <algorithm>
+
 #include "actors/pc/player.h"
 #include "app/client_info.h"
 #include "app/messages.h"
@@ -21,6 +23,7 @@ void OnMapType(CGameMode& mode, Packet packet) {
   int* flags = mode.m_world->m_mapFlags;
   const int type = packet.I16(2);
   context.m_mapEffectFlag = context.m_isMinEffectOn;
+  if (type == 0 && !flags[CWorld::kBattlefieldMap]) std::ranges::fill(mode.m_world->m_mapFlags, 0);  // peace again
   if (type == 1 || type == 5) flags[CWorld::kRankingMap] = 1;
   if (type == 2) flags[CWorld::kFourthMapFlag] = 1;
   if (type == 3) flags[CWorld::kPvpMap] = context.m_mapEffectFlag = 1;

@@ -31,6 +31,16 @@ TEST_F(MapKinds, SetTheWorldsFlags) {
   EXPECT_EQ(Context().GetMapPropertyFlag19(), 0);
 }
 
+TEST_F(MapKinds, ASiegeEndsWhileThePlayerStays) {
+  Receive(ServerPacket(0x0199).U16(2, 3));
+  EXPECT_TRUE(Context().IsPvpMap());
+  Receive(ServerPacket(0x0199).U16(2, 0));
+  EXPECT_FALSE(Context().IsPvpMap());
+  Receive(ServerPacket(0x01D6).U16(2, 19));
+  Receive(ServerPacket(0x0199).U16(2, 0));
+  EXPECT_TRUE(Context().IsBattlefieldMap());
+}
+
 TEST_F(MapKinds, ARowOfPropertiesSetsTheSwitchesAndIsAnswered) {
   Receive(ServerPacket(0x02E7).U16(4, 29).Span(6, Bytes(30, 0xFF)));
   const CClientContext& context = Context();

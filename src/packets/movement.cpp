@@ -47,6 +47,7 @@ void ShowOwnDeath(CGameMode& mode) {
     windows.DeleteWindow(id);
   }
   mode.m_npcInteraction = mode.m_playerDead = 1;
+  g_following = {};
   LetPetRemark(mode, kOwnerDies);
   if (g_serviceType == kServiceTaiwan) {
     NoticeBox(GetMsgString(kTextYouHaveFallen));

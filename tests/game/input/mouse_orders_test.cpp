@@ -295,6 +295,20 @@ TEST_F(MouseOrders, ThePlayerFollowsUntilHeClicksOrLosesSight) {
   EXPECT_EQ(g_following.targetId, 0u);
 }
 
+TEST_F(MouseOrders, WhoDiesFollowsNobodyAnyMore) {
+  constexpr int kDied = 1;
+  const CGameActor& leader = Spawn(13, kNovice, -4, 0);
+  {
+    const HeldKey shift(kKeyShift);
+    ClickAt(On(leader), true);
+  }
+  Receive(ServerPacket(0x0080).U32(2, kAccountId).U8(6, kDied));
+  Receive(ServerPacket(0x0148).U32(2, kAccountId));
+  Orders();
+  Wait(1100);
+  EXPECT_EQ(Orders(), "");
+}
+
 TEST_F(MouseOrders, AltLeadsEachCompanionWithItsButton) {
   const Point enemy = On(Spawn(11, kBeast, 4, 0));
   CGameActor& companion = Spawn(41, kNovice, -6, 0);  // as a player's figure he leaves his commands lying

@@ -97,6 +97,7 @@ bool UIWindowMgr::EscapeWindow(int id) {
       RecordAsButton(id, kBtnCancel);
       if (!g_isReplayPlayback) Tell(id, UM_COMMAND, kBtnCancel);
       return true;
+    case kWndIllust:
     case kWndBattleMsgOption:
     case kWndMemorialDun:
     case kWndSerachStoreInfo:

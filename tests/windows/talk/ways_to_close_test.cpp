@@ -149,6 +149,17 @@ TEST_F(WaysToClose, LeaveNobodyWaiting) {
 }
 
 // The one who asks leaves before the answer, or before the question.
+TEST_F(WaysToClose, EscTakesThePictureOfWhoSpeaksAway) {
+  Receive(ServerPacket(0x00B4).U32(4, kSpeaker).Text(8, "Hello."));
+  Receive(ServerPacket(0x01B3).Text(2, "hunter").U8(66, 2));
+  Step();
+  ASSERT_TRUE(IsOpen(kWndIllust));
+  for (int i = 0; i < 2; ++i) Press(kKeyEsc);  // the first closes the chat line
+  Step();
+  EXPECT_FALSE(IsOpen(kWndIllust));
+  EXPECT_TRUE(IsOpen(kWndSayDialog));
+}
+
 TEST_F(WaysToClose, AnAnswerThatNobodyHearsEndsTheConversation) {
   const Bytes words = ServerPacket(0x00B4).U32(4, kSpeaker).Text(8, "How many?");
   for (const int question : {0x0142, 0x01D4}) {

@@ -140,7 +140,7 @@ void CGameMode::ResetMembers() {
   m_lastMouseY = m_secondaryPressY = mouse.m_y;
   m_walkRepeatAllowed = 1;
   ResetEach(m_actionMode, m_continuousAttack, m_playerCandidateId, m_monsterCandidateId, m_actionTargetId);
-  ResetEach(m_targetMode, m_targetSkillId, m_targetSkillLevel, m_targetSkillRange);
+  ResetEach(m_targetMode, m_targetSkillId, m_targetSkillLevel, m_targetSkillRange, g_isShiftTargeting);
   ResetEach(m_warpPending, m_npcInteraction, m_playerDead, m_pendingEmblemGuilds, m_pickupRequests);
   ResetEach(m_menuEntries, m_menuName, m_menuTargetId, m_dragInfo);
 

@@ -62,11 +62,13 @@ CGameMode::CGameMode() = default;
 CGameMode::~CGameMode() = default;
 
 void CGameMode::OnInit(const std::string& name) {
+  constexpr int kSeesBoss = 253;  // status
   CClientContext& context = CClientContext::GetInstance();
   CReplayMgr& replay = CReplayMgr::GetInstance();
   const bool isPlaybackStart = replay.GetState() == CReplayMgr::kPaused;
   m_actorNames[context.m_accountId] = context.GetCharName().substr(0, kNameField);
   if (isPlaybackStart) ReadStatusSnapshot(replay.ReadChunk(CReplayMgr::kActiveStatuses));
+  m_bossMarkShown = context.HasActiveStatus(kSeesBoss);
 
   m_world = std::make_unique<CWorld>();
   m_world->m_mode = this;

@@ -51,11 +51,20 @@ TEST_F(MapChange, AnotherMapGetsANewModeAndThePacketsBehindTheMove) {
   EXPECT_TRUE(HasSent(0x007D));
 }
 
+TEST_F(MapChange, WhoSeesBossesSeesThemOnTheNextMapToo) {
+  constexpr int kSeesBoss = 253;
+  Receive(ServerPacket(0x0196).U16(2, kSeesBoss).U32(4, kAccountId).U8(8, 1));
+  Receive(MoveTo("meadow.gat"));
+  Step();
+  EXPECT_TRUE(Mode().m_bossMarkShown);
+}
+
 TEST_F(MapChange, AMoveWithinTheMapStartsItAfreshInPlace) {
   const CWorld* world = Mode().m_world.get();
   const ObjectRef<CGameActor> playerBefore = Mode().FindActorOrPlayer(kAccountId);
   Mode().m_npcInteraction = Mode().m_playerDead = Mode().m_illustPos = 1;
   Mode().m_compassMarks[1] = {};
+  g_isShiftTargeting = 1;
   Receive(MoveTo("pondvillage.gat"));
   Step();
   EXPECT_EQ(Mode().m_world.get(), world);
@@ -63,6 +72,7 @@ TEST_F(MapChange, AMoveWithinTheMapStartsItAfreshInPlace) {
   EXPECT_EQ(Mode().GetLocationText(), "Location: pondvillage ( 60 , 70 )");
   EXPECT_FALSE(Mode().m_npcInteraction || Mode().m_playerDead || !Mode().m_compassMarks.empty());
   EXPECT_EQ(Mode().m_illustPos, -1);
+  EXPECT_FALSE(g_isShiftTargeting);
   EXPECT_EQ(Mode().m_actorNames[kAccountId], "Robin");
   EXPECT_TRUE(HasSent(0x007D));
 }

@@ -178,7 +178,8 @@ void ForgetMap() {
   }
   context.m_petId = context.m_petClass = context.m_petEggIndex = -1;
   context.m_cartState = 0;
-  context.m_memorialDungeon = {};
+  auto& dungeon = context.m_memorialDungeon;
+  dungeon = {.wndX = dungeon.wndX, .wndY = dungeon.wndY};
   context.ResetMapEnterState();
   context.m_statusIconList.clear();
   context.m_skillDelayList.clear();

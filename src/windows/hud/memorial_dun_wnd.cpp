@@ -28,7 +28,7 @@ class UIMemorialDunWnd : public UIFrameWnd {
     auto& dungeon = GetReservedDungeon();
     dungeon.name.clear();
     dungeon.firstTime = dungeon.secondTime = 0;
-    dungeon.isWndShown = 0;
+    dungeon.state = dungeon.isWndShown = 0;
   }
 
  private:

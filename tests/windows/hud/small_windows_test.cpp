@@ -47,6 +47,16 @@ TEST_F(SmallWindows, ThePlayerOnlyHidesTheDungeon) {
   EXPECT_EQ(Context().m_memorialDungeon.name, "");
 }
 
+TEST_F(SmallWindows, EachDungeonShowsItsWindow) {
+  constexpr int kTimeIsOver = 1;
+  for (const char* name : {"The Cellar", "The Attic"}) {
+    Receive(ServerPacket(0x02CD).Text(2, name).U32(63, 5));  // others have entered it
+    EXPECT_TRUE(IsOpen(kWndMemorialDun)) << name;
+    Receive(ServerPacket(0x02CE).U32(2, kTimeIsOver));
+    EXPECT_FALSE(IsOpen(kWndMemorialDun));
+  }
+}
+
 TEST_F(SmallWindows, AQuestsStoryIsToldWithoutTheKoreanTable) {
   Open(kWndQuestDetail).SendMsg(nullptr, UM_SHOWQUEST, 1001);
   const std::string story = Find<UITextViewer>(kWndQuestDetail).GetAllText();

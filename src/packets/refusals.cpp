@@ -33,8 +33,9 @@ void OnDismissed(CGameMode& mode, Packet packet) {
 
 void OnRestartAnswer(CGameMode& mode, Packet packet) {
   constexpr int kToCharacters = 1;
+  if (packet.U8(2) != kToCharacters) return;
   CNaviMgr::GetInstance().ClearRoute();
-  if (packet.U8(2) == kToCharacters) mode.ReturnToLogin(kStateCharServer);
+  mode.ReturnToLogin(kStateCharServer);
 }
 
 void OnKickAnswer(CGameMode&, Packet packet) {

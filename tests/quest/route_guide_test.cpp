@@ -63,6 +63,12 @@ TEST_F(RouteGuide, LeadsToMapsAndByScrolls) {
   EXPECT_FALSE(IsOpen(kWndNavigation));
 }
 
+TEST_F(RouteGuide, GoesOnWhenThePlayerMayNotReturnToTheCharacters) {
+  ASSERT_TRUE(TheGuide().NavigateTo({"meadow", 0, 5, 1, 60, 60}));
+  Receive(ServerPacket(0x00B3));
+  EXPECT_EQ(TheGuide().m_displayMode, CNaviMgr::kGuiding);
+}
+
 TEST_F(RouteGuide, FindsNames) {
   const struct {
     const char* text;

@@ -85,6 +85,15 @@ TEST_F(Overlays, EachKindOfTimerEndsInItsOwnWay) {
   EXPECT_EQ(countFrames(3, 2 * 30), 32);
 }
 
+TEST_F(Overlays, ASecondTimeStandsAsLongAsTheFirst) {
+  const auto showTime = [this] { Receive(ServerPacket(0x01B1).U32(3, 9)); };
+  showTime();
+  Wait(4000);
+  showTime();
+  Wait(4000);
+  EXPECT_TRUE(Context().m_isTimerShown);
+}
+
 TEST_F(Overlays, TheRankStandsInTheCornerAndTheFirstIsCheeredOnce) {
   const Rect corner{kScreenWidth - 220, kScreenHeight - 100, kScreenWidth, kScreenHeight};
   Look();

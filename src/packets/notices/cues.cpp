@@ -94,12 +94,13 @@ void OnCollectionResult(CGameMode&, Packet packet) {
 
 // ---- The screen ----
 
-void OnTimeCounter(CGameMode&, Packet packet) {
+void OnTimeCounter(CGameMode& mode, Packet packet) {
   CClientContext& context = CClientContext::GetInstance();
   const std::uint32_t kind = packet.U8(2), count = packet.U32(3);
   // A time that stands, a moment ahead, a moment behind, frames.
   const std::uint32_t values[] = {count * 1000, NowMs() + count * 1000, NowMs() - count * 1000, count * 30 + 29};
   context.m_isTimerShown = 1;
+  mode.m_timeCounterStart = 0;
   if (kind >= std::size(values)) return;
   context.m_timerKind = static_cast<int>(kind);
   context.m_timerValue = values[kind];

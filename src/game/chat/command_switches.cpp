@@ -25,10 +25,12 @@ void SwitchMusic(CGameMode& mode, bool /*isOn*/) { mode.SendMsg(MM_BGM_CHANGED);
 
 void SwitchEffects(CGameMode& mode, bool isOn) {
   if (mode.m_rswName == "xmas_fild01.rsw" || mode.m_rswName == "xmas.rsw") {
+    CEnvEffectMgr& weather = CEnvEffectMgr::GetInstance();
     if (isOn) {
-      CEnvEffectMgr::GetInstance().LaunchSnow();
+      weather.ForgetWeather();  // snow that still ends would keep the new one away
+      weather.LaunchSnow();
     } else {
-      CEnvEffectMgr::GetInstance().EndWeather();
+      weather.EndWeather();
     }
   }
   PacketBuilder(PACKET_CZ_SET_SIMPLE_EFFECTS).U32(!isOn).Send();

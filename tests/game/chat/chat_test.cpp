@@ -15,6 +15,7 @@
 #include "platform/files.h"
 #include "platform/window/window.h"
 #include "ui/manager/player_settings.h"
+#include "world/env_effect.h"
 
 namespace {
 
@@ -269,6 +270,17 @@ TEST_F(TypedChat, SwitchesSettingsThatTheScriptsSee) {
   EXPECT_EQ(g_onOffList[0].text, "/fog");
   EXPECT_EQ(g_onOffList[0].commandSwitch.Get(), 1);
   EXPECT_EQ(TakeChat(), "");
+}
+
+TEST_F(TypedChat, TheSnowComesBackWithTheEffects) {
+  constexpr int kSnow = 162;
+  Mode().m_rswName = "xmas.rsw";
+  CEnvEffectMgr::GetInstance().LaunchSnow();
+  SubmitChatLine("/effect");
+  Wait(1000);
+  SubmitChatLine("/effect");
+  Wait(6000);
+  EXPECT_TRUE(Mode().GetPlayer().HasEffect(kSnow));
 }
 
 TEST_F(TypedChat, TellsWhereThePlayerIsAndWhatHeCanType) {

@@ -154,6 +154,23 @@ TEST_F(PlayerOrders, WalksToAnItemAndAsksForItOnce) {
   EXPECT_EQ(Asked(), "turn 6 0|");
 }
 
+TEST_F(PlayerOrders, ANewOrderAsksAgainForAWalkThatWasNeverGranted) {
+  AddFoe(kX + 5);
+  auto item = std::make_unique<CItem>();
+  item->m_objectId = 9, item->m_pos = Mode().GetWorldPos(kX - 4, kY);
+  Mode().m_world->AddItem(std::move(item));
+  const std::pair<std::function<void()>, const char*> orders[] = {
+      {[] { Tell(AM_ORDER_PICKUP, 9); }, "move -3 0|"}, {[] { Tell(AM_ORDER_ATTACK, kFoe, 1); }, "move 4 0|"}};
+  for (const auto& [order, asked] : orders) {
+    for (int click = 0; click < 2; ++click) {
+      Skip(1100);
+      order();
+      Step(3);
+      EXPECT_EQ(Asked(), asked);
+    }
+  }
+}
+
 TEST_F(PlayerOrders, UsesASkillWhenItsTargetIsInRange) {
   constexpr int kSkill = 5;
   SKILL_INFO skill;

@@ -51,10 +51,14 @@ Point OffsetForLargeTarget(Point cell, const Vec3& from, CGameActor& target) {
 
 bool CPlayer::OnOrderMessage(int message, MsgArg a, MsgArg b, MsgArg c) {
   constexpr IdRange kSkillsInHiding[] = {137, 212, 529, 530};
+  constexpr int kNewOrders[] = {AM_ORDER_ATTACK, AM_ORDER_PICKUP, AM_ORDER_SKILL, AM_ORDER_GROUND_SKILL,
+                                AM_ORDER_ITEM_SKILL};
   const auto id = static_cast<std::uint32_t>(a);
   const int first = static_cast<int>(a), second = static_cast<int>(b);
   const bool isSeated = m_stateId == kStateSit, isHiding = IsBodyOptionBit1(m_effectState);
   const bool isBlocked = isSeated || isHiding;
+  // Who stands still was never let go where the last order had asked to walk: this one may ask for the same cell.
+  if (m_stateId == kStateStand && std::ranges::count(kNewOrders, message)) m_reqMoveX = m_reqMoveY = -1;
   switch (message) {
     case AM_ORDER_ATTACK:
       if (!isBlocked) OrderAttack(id, second);

@@ -178,8 +178,8 @@ void ForgetMap() {
   }
   context.m_petId = context.m_petClass = context.m_petEggIndex = -1;
   context.m_cartState = 0;
-  auto& dungeon = context.m_memorialDungeon;
-  dungeon = {.wndX = dungeon.wndX, .wndY = dungeon.wndY};
+  context.m_memorialDungeon.name.clear();
+  context.m_memorialDungeon.state = context.m_memorialDungeon.isWndShown = 0;
   context.ResetMapEnterState();
   context.m_statusIconList.clear();
   context.m_skillDelayList.clear();

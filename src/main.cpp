@@ -4,9 +4,11 @@
 #include "platform/bounded_thread.h"
 #include "platform/crash_report.h"
 #include "platform/end_signals.h"
+#include "platform/sound/speaker_scout.h"
 #include "startup.h"
 
 int main(int argc, char** argv) {
+  platform::SpeakerScout::Serve(argc, argv);
   platform::HearEndSignals();
   if (platform::RunCrashViewer(argc, argv)) return 0;
   std::string commandLine;

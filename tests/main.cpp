@@ -9,6 +9,7 @@
 #include "base/errors.h"
 #include "base/math3d.h"
 #include "platform/settings_store.h"
+#include "platform/sound/speaker_scout.h"
 
 // What the desktop's own libraries keep until the end is no leak of ours.
 extern "C" const char* __lsan_default_suppressions() {
@@ -34,6 +35,7 @@ extern "C" int SDL_OpenURL(const char* address) {
 
 // Every test runs in a process of its own, without a display, and no box may wait for a click.
 int main(int argc, char** argv) {
+  platform::SpeakerScout::Serve(argc, argv);
   if (argc > 1 && std::string_view(argv[1]) == "--crash-report") return 0;  // a client under test has crashed
   setenv("SDL_VIDEODRIVER", "offscreen", 1);
   setenv("ALSOFT_DRIVERS", "null", 1);

@@ -16,12 +16,12 @@
 #include "base/log.h"
 #include "platform/bounded_thread.h"
 #include "platform/sound/music_stream.h"
+#include "platform/sound/speaker_scout.h"
 
 namespace platform {
 namespace {
 
-constexpr std::chrono::milliseconds kTick(20), kBetweenAttempts(2000);
-constexpr int kMostQuietTicks = 100, kSilentRate = 44100;
+constexpr std::chrono::milliseconds kTick(20);
 
 std::mutex g_lock;  // guards the mixer and whether there is one
 
@@ -43,19 +43,15 @@ class Mixer {
     ALuint source = 0, buffer = 0;
     int endTicks = 0;
   };
-  bool OpenDevice(SoundOutput output);
-  void Connect();
+  void Connect(ALCcontext* context);
   ALCcontext* Disconnect();
-  void Reconnect(std::unique_lock<std::mutex>& guard);
   bool HasClockMoved();
   void Tick();
   void Run(const std::stop_token& stop);
 
-  ALCcontext* context_ = nullptr;  // none while the speakers are gone
+  ALCcontext* context_ = nullptr;  // none while there are no speakers
   int rate_ = 0, voiceCount_ = 0;
   std::int64_t clock_ = 0;  // the device's
-  int quietTicks_ = 0;      // for so long it has stood still
-  bool isSilent_ = false;   // nobody takes what is played: it has to be fetched so that sounds end
   std::array<float, 6> listener_{0, 0, -1, 0, 1, 0};
   std::vector<Voice> voices_;
   std::unique_ptr<MusicStream> music_;
@@ -83,31 +79,26 @@ void Close(ALCcontext* context) {
   alcCloseDevice(device);
 }
 
-bool Mixer::OpenDevice(SoundOutput output) {
-  if (output == SoundOutput::Speakers) {
-    context_ = OpenSpeakers(rate_);
-    if (context_) return true;
-    LogLine("There is no sound device: playing in silence");
-  }
-  const auto openMemory = GetFunction<LPALCLOOPBACKOPENDEVICESOFT>("alcLoopbackOpenDeviceSOFT");
-  ALCdevice* device = openMemory ? openMemory(nullptr) : nullptr;
-  if (!device) return false;
-  if (rate_ == 0) rate_ = kSilentRate;
-  isSilent_ = output == SoundOutput::Speakers;
+ALCcontext* OpenMemory(int rate) {
+  const auto open = GetFunction<LPALCLOOPBACKOPENDEVICESOFT>("alcLoopbackOpenDeviceSOFT");
+  ALCdevice* device = open ? open(nullptr) : nullptr;
   const ALCint format[] = {
-      ALC_FORMAT_CHANNELS_SOFT, ALC_STEREO_SOFT, ALC_FORMAT_TYPE_SOFT, ALC_SHORT_SOFT, ALC_FREQUENCY, rate_, 0};
-  context_ = alcCreateContext(device, format);
-  if (!context_) alcCloseDevice(device);
-  return context_ != nullptr;
+      ALC_FORMAT_CHANNELS_SOFT, ALC_STEREO_SOFT, ALC_FORMAT_TYPE_SOFT, ALC_SHORT_SOFT, ALC_FREQUENCY, rate, 0};
+  ALCcontext* context = device ? alcCreateContext(device, format) : nullptr;
+  if (device && !context) alcCloseDevice(device);
+  return context;
 }
 
 bool Mixer::Open(int voiceCount, int rate, SoundOutput output) {
-  rate_ = std::max(rate, 0);
+  rate_ = rate;
   voiceCount_ = voiceCount;
-  if (!OpenDevice(output)) return false;
-  Connect();
-  if (output == SoundOutput::Speakers) thread_ = std::jthread([this](const std::stop_token& stop) { Run(stop); });
-  return true;
+  if (output == SoundOutput::Speakers) {
+    thread_ = std::jthread([this](const std::stop_token& stop) { Run(stop); });
+    return true;
+  }
+  ALCcontext* context = OpenMemory(rate);
+  if (context) Connect(context);
+  return context != nullptr;
 }
 
 Mixer::~Mixer() {
@@ -118,8 +109,9 @@ Mixer::~Mixer() {
   if (context_) Close(Disconnect());
 }
 
-void Mixer::Connect() {
-  alcMakeContextCurrent(context_);
+void Mixer::Connect(ALCcontext* context) {
+  context_ = context;
+  alcMakeContextCurrent(context);
   alListenerfv(AL_ORIENTATION, listener_.data());
   for (int i = 0; i < voiceCount_; ++i) {
     Voice voice;
@@ -144,18 +136,6 @@ ALCcontext* Mixer::Disconnect() {
   return std::exchange(context_, nullptr);
 }
 
-// A device that is lost stays so, also when the sound server has only been restarted. The music waits for the next one.
-void Mixer::Reconnect(std::unique_lock<std::mutex>& guard) {
-  ALCcontext* lost = context_ ? Disconnect() : nullptr;
-  guard.unlock();  // this may take long, and no frame waits for it
-  if (lost) Close(lost);
-  ALCcontext* context = OpenSpeakers(rate_);
-  guard.lock();
-  context_ = context;
-  quietTicks_ = 0;
-  if (context_) Connect();
-}
-
 // The device's clock does so as long as somebody takes what is played. Not every sound server tells that it has gone.
 bool Mixer::HasClockMoved() {
   static const auto getTime = GetFunction<LPALCGETINTEGER64VSOFT>("alcGetInteger64vSOFT");
@@ -164,25 +144,41 @@ bool Mixer::HasClockMoved() {
   return std::exchange(clock_, time) != time;
 }
 
+// Speakers may come later than the game, and a device that is lost stays so, also when the sound server has only been
+// restarted. The music waits for the next one. To open and to close may take long: no frame waits for that.
 void Mixer::Run(const std::stop_token& stop) {
-  const auto start = std::chrono::steady_clock::now();
-  std::int64_t rendered = 0;
+  constexpr std::chrono::milliseconds kShortestPause(2000), kLongestPause(30000);
+  constexpr int kMostQuietTicks = 100;
   std::unique_lock guard(g_lock);
-  const auto isOver = [&] { return stop.stop_requested(); };
-  while (!isStopping_.wait_for(guard, stop, context_ ? kTick : kBetweenAttempts, isOver)) {
-    if (!isSilent_) {
-      if (context_ && HasClockMoved()) {
-        quietTicks_ = 0;
-        Tick();
-      } else if (!context_ || ++quietTicks_ > kMostQuietTicks) {
-        Reconnect(guard);
-      }
+  const auto rest = [&](std::chrono::milliseconds time) {  // false: it is over
+    return !isStopping_.wait_for(guard, stop, time, [&] { return stop.stop_requested(); });
+  };
+  std::chrono::milliseconds pause(0);
+  while (rest(pause)) {
+    SpeakerScout scout;
+    while (!scout.IsBack()) {
+      if (!rest(kTick)) return;
+    }
+    guard.unlock();
+    ALCcontext* context = scout.HasFound() ? OpenSpeakers(rate_) : nullptr;
+    guard.lock();
+    if (!context) {
+      if (pause.count() == 0) LogLine("There is no sound device: playing in silence");
+      pause = std::clamp(2 * pause, kShortestPause, kLongestPause);
       continue;
     }
-    const std::chrono::duration<double> time = std::chrono::steady_clock::now() - start;
-    const auto due = static_cast<std::int64_t>(time.count() * rate_);
-    Render(static_cast<int>(std::min<std::int64_t>(due - rendered, rate_)));
-    rendered = due;
+    Connect(context);
+    for (int quietTicks = 0; quietTicks <= kMostQuietTicks; ++quietTicks) {
+      if (!rest(kTick)) return;
+      if (!HasClockMoved()) continue;
+      quietTicks = 0;
+      Tick();
+    }
+    Disconnect();
+    guard.unlock();
+    Close(context);
+    guard.lock();
+    pause = {};
   }
 }
 

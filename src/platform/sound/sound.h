@@ -18,7 +18,8 @@ Samples DecodeSound(ByteSpan file);  // PCM, ADPCM, MP3 and others; empty when i
 
 enum class SoundOutput { Speakers, Memory };  // Memory: RenderSound fetches what would be heard
 
-// A machine without speakers plays in silence. Rate 0 is the machine's own.
+// Speakers are looked for in the background, also such as come later: until then nothing is heard, and the music waits.
+// Rate 0 is the machine's own.
 bool OpenSound(int voiceCount, int rate = 0, SoundOutput output = SoundOutput::Speakers);
 void CloseSound();
 std::vector<std::int16_t> RenderSound(int frames);  // left and right in turn

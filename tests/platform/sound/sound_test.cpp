@@ -4,6 +4,7 @@
 #include <AL/alext.h>
 #include <dlfcn.h>
 #include <gtest/gtest.h>
+#include <sys/stat.h>
 
 #include <algorithm>
 #include <atomic>
@@ -159,37 +160,56 @@ TEST_F(Sound, MusicNeverClicks) {
   EXPECT_LT(heard.step, 1200);
 }
 
-// Where nobody listens, time still passes: voices become free and music ends.
-TEST(SilentSound, SoundsEnd) {
-  setenv("ALSOFT_DRIVERS", "none", 1);
-  ASSERT_TRUE(platform::OpenSound(1));
-  const platform::Samples sound = MakeSound(441);
-  EXPECT_TRUE(platform::PlayVoice(sound, 1));
-  bool isFree = false;
-  for (int i = 0; i < 200 && !isFree; ++i) {
-    std::this_thread::sleep_for(std::chrono::milliseconds(10));
-    isFree = platform::PlayVoice(sound, 1);
+// The sound library's writer of files stands in for the sound server, which plays what stands in its settings.
+class SoundServer : public testing::Test {
+ protected:
+  SoundServer() {
+    setenv("ALSOFT_CONF", "server.conf", 1);
+    setenv("ALSOFT_DRIVERS", "wave", 1);
+    platform::WriteFile("01.wav", MakeSoundFile(MakeTone(kRate, 2), 2, kRate, SoundFormat::Pcm));
   }
-  EXPECT_TRUE(isFree);
-  platform::CloseSound();
-}
+  ~SoundServer() override { platform::CloseSound(); }
 
-TEST(LostSound, MusicGoesOnWhenTheServerIsBack) {
-  const TempFolder folder;
-  platform::WriteFile("server.conf", "[wave]\nfile = heard.wav\n");
-  setenv("ALSOFT_CONF", "server.conf", 1);
-  setenv("ALSOFT_DRIVERS", "wave", 1);
-  platform::WriteFile("01.wav", MakeSoundFile(MakeTone(kRate, 2), 2, kRate, SoundFormat::Pcm));
+  static void Start() { platform::WriteFile("server.conf", "[wave]\nfile = heard.wav\n"); }
+  static Bytes Record() { return platform::ReadFile("heard.wav").value_or(Bytes()); }
+  static bool WaitUntil(bool (*isMet)()) {
+    for (int i = 0; i < 600 && !isMet(); ++i) std::this_thread::sleep_for(std::chrono::milliseconds(50));
+    return isMet();
+  }
+  static bool IsMusicHeard() {
+    const platform::Samples heard = platform::DecodeSound(Record());
+    return std::ranges::count_if(heard.values, [](int sample) { return sample > 10000; }) > 1000;
+  }
+
+  const TempFolder folder_;
+};
+
+TEST_F(SoundServer, MayComeAfterTheGame) {
   ASSERT_TRUE(platform::OpenSound(1));
   platform::PlayMusic("01.wav", 0, 1);
-  platform::RemoveFile("heard.wav");
+  std::this_thread::sleep_for(std::chrono::seconds(1));
+  Start();
+  EXPECT_TRUE(WaitUntil(IsMusicHeard));
+}
+
+TEST_F(SoundServer, MayComeBack) {
+  Start();
+  ASSERT_TRUE(platform::OpenSound(1));
+  platform::PlayMusic("01.wav", 0, 1);
+  ASSERT_TRUE(WaitUntil(IsMusicHeard));
   isServerGone = true;
-  const auto readHeard = [] { return platform::ReadFile("heard.wav").value_or(Bytes()); };
-  for (int i = 0; i < 500 && readHeard().size() < 100000; ++i) {
-    isServerGone = isServerGone && readHeard().empty();
-    std::this_thread::sleep_for(std::chrono::milliseconds(10));
-  }
+  platform::RemoveFile("heard.wav");
+  ASSERT_TRUE(WaitUntil([] { return !Record().empty(); }));
+  isServerGone = false;
+  EXPECT_TRUE(WaitUntil(IsMusicHeard));
+}
+
+TEST_F(SoundServer, MayHang) {
+  Start();
+  mkfifo("heard.wav", S_IRUSR | S_IWUSR);  // who opens it waits for a reader
+  const auto start = std::chrono::steady_clock::now();
+  ASSERT_TRUE(platform::OpenSound(1));
+  platform::PlayMusic("01.wav", 0, 1);
   platform::CloseSound();
-  const platform::Samples heard = platform::DecodeSound(readHeard());
-  EXPECT_GT(std::ranges::count_if(heard.values, [](int sample) { return sample > 10000; }), 1000);
+  EXPECT_LT(std::chrono::steady_clock::now() - start, std::chrono::seconds(1));
 }

@@ -3,6 +3,7 @@
 #include <unistd.h>
 
 #include <csignal>
+#include <utility>
 
 namespace platform {
 
@@ -30,5 +31,13 @@ void HearEndSignals() {
 }
 
 bool IsEndAsked() { return isEndAsked != 0; }
+
+bool TakeEndWish() {
+  constexpr unsigned kPatience = 60;  // a busy machine must not cost the player's settings
+  static bool isTaken = false;
+  if (!isEndAsked || std::exchange(isTaken, true)) return false;
+  alarm(kPatience);
+  return true;
+}
 
 }  // namespace platform

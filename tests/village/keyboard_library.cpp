@@ -1,5 +1,5 @@
 // A keyboard for a client that has no display: loaded before SDL, it presses the keys that come on standard input.
-// A zero is no key: it gets the frame stuck for ever.
+// A zero is no key: it gets the frame stuck for ever. Neither is a one: the machine is busy when the game cleans up.
 #include <SDL.h>
 #include <dlfcn.h>
 #include <poll.h>
@@ -11,8 +11,14 @@ static void GetStuck() {
   }
 }
 
+static bool isBusy = false;
+
 static void PressKey(char letter) {
   if (letter == 0) GetStuck();
+  if (letter == 1) {
+    isBusy = write(STDERR_FILENO, "busy", 4) == 4;
+    return;
+  }
   SDL_Event key{}, text{};
   key.key.keysym.sym = SDL_tolower(letter);
   key.key.keysym.scancode = SDL_GetScancodeFromKey(key.key.keysym.sym);
@@ -30,4 +36,10 @@ extern "C" int SDL_PollEvent(SDL_Event* event) {
   pollfd input{STDIN_FILENO, POLLIN, 0};
   if (char letter; poll(&input, 1, 0) > 0 && read(STDIN_FILENO, &letter, 1) == 1) PressKey(letter);
   return pollEvent(event);
+}
+
+extern "C" void SDL_GL_DeleteContext(SDL_GLContext context) {
+  static const auto deleteContext = reinterpret_cast<void (*)(SDL_GLContext)>(dlsym(RTLD_NEXT, "SDL_GL_DeleteContext"));
+  if (isBusy) sleep(12);
+  deleteContext(context);
 }

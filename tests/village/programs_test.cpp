@@ -179,6 +179,17 @@ TEST(Programs, SaveWhereTheSoundServerHangs) {
   close(pipe);
 }
 
+TEST(Programs, HaveTheTimeToSave) {
+  const TempFolder folder;
+  LinkTestWorld();
+  Program client("quorvane", {}, WithKeyboard());
+  ASSERT_TRUE(WaitInRealTime([] { return platform::IsFolder("Replay"); }));
+  client.Type(1);
+  ASSERT_TRUE(WaitInRealTime([&] { return client.GetLog().ends_with("busy"); })) << client.GetLog();
+  EXPECT_EQ(client.End(), 0);
+  EXPECT_TRUE(std::filesystem::exists(".config/quorvane/settings"));
+}
+
 // Also when it is asked again and again, and has inherited that nobody hears the alarm.
 TEST(Programs, EndWhereAFrameIsStuck) {
   const TempFolder folder;

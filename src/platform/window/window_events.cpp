@@ -27,7 +27,6 @@ std::bitset<256> heldKeys;          // by HoldKey
 bool isComposing = false;
 bool isCompositionShown = false;  // as the game knows it, which may have to catch up
 bool isThirdLetter = false;
-bool isEndTold = false;
 std::size_t heldKeyPlace = 0;  // before the texts that the input method makes of the key
 
 void Add(Event::Kind kind, std::string text = {}, int caret = 0) {
@@ -188,7 +187,7 @@ void OnDesktopEvent(SDL_Event& event) {
 
 void PumpDesktopEvents() {
   if (!GetSdlWindow()) return;
-  if (IsEndAsked() && !std::exchange(isEndTold, true)) Add(Event::Kind::Close);
+  if (TakeEndWish()) Add(Event::Kind::Close);
   SDL_Event event;
   while (SDL_PollEvent(&event)) OnDesktopEvent(event);
   PumpInputMethod();

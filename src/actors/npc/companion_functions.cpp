@@ -322,7 +322,7 @@ Results AiIsShiftSkill(const Arguments& in) {
 
 void TraceToFile(const std::string& text) {
   static std::string previous;
-  if (!CClientContext::GetInstance().m_isTraceAI || g_isReplayViewer || text.empty() || text == previous) return;
+  if (text.empty() || text == previous) return;
   previous = text;
   DebugTrace("%s\n", text);
   CTimeValue now;
@@ -334,10 +334,10 @@ void TraceToFile(const std::string& text) {
 
 // ---- What the script calls ----
 
-void AddOrder(lua_State* state, std::function<void()> order) {
-  constexpr std::size_t kMostOrders = 100;  // in one call
-  auto& orders = HostedScript::Of(state).orders;
-  if (orders.size() < kMostOrders) orders.push_back(std::move(order));
+constexpr std::size_t kMostOrders = 100, kMostLines = 500;  // in one call
+
+void Keep(std::vector<std::function<void()>>& list, std::size_t most, std::function<void()> order) {
+  if (list.size() < most) list.push_back(std::move(order));
 }
 
 // A line that the chat and the log can take.
@@ -352,12 +352,16 @@ int AiTrace(lua_State* state) {
 }
 
 int AiTraceToFile(lua_State* state) {
-  AddOrder(state, [text = CheckLine(state)] { TraceToFile(text); });
+  const std::string text = CheckLine(state);
+  HostedScript& script = HostedScript::Of(state);
+  const std::lock_guard lock(script.clientLock);
+  if (script.isOver || !CClientContext::GetInstance().m_isTraceAI || g_isReplayViewer) return 0;
+  Keep(script.lines, kMostLines, [=] { TraceToFile(text); });
   return 0;
 }
 
 int AiTraceToChat(lua_State* state) {
-  AddOrder(state, [text = CheckLine(state)] { Chat(text, kChatYellow, kChatGuild); });
+  Keep(HostedScript::Of(state).lines, kMostLines, [text = CheckLine(state)] { Chat(text, kChatYellow, kChatGuild); });
   return 1;  // its own argument
 }
 
@@ -391,7 +395,7 @@ int CallClient(lua_State* state) {
   for (int i = 0; i < std::ssize(in.numbers); ++i) {
     in.numbers[i] = i < function.arguments ? luaL_checknumber(state, i + 1) : lua_tonumber(state, i + 1);
   }
-  if (function.order) AddOrder(state, [=, order = function.order] { order(in); });
+  if (function.order) Keep(script.orders, kMostOrders, [=, order = function.order] { order(in); });
   Results results;
   if (function.answer) {
     const std::lock_guard lock(script.clientLock);

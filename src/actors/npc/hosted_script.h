@@ -24,10 +24,10 @@ struct HostedScript {
   void Forget();        // the frame goes on: from here on the script doesn't reach the client
 
   const int kind;
-  std::string error;                          // of the last work; empty when it went well
-  std::vector<std::function<void()>> orders;  // for the frame to carry out when the script has returned
-  std::mutex clientLock;                      // held while the script is in the client's functions
-  std::atomic<bool> isOver = false;           // it has had its time, and shall end
+  std::string error;                                 // of the last work; empty when it went well
+  std::vector<std::function<void()>> orders, lines;  // for the frame to carry out when the script has returned
+  std::mutex clientLock;                             // held while the script is in the client's functions
+  std::atomic<bool> isOver = false;                  // it has had its time, and shall end
   lua_State* state = nullptr;
 
  private:

@@ -122,13 +122,15 @@ bool CMercenaryAI::Call(const HostedScript::Work& work) {
 
   const bool isOver = script.isOver;
   const std::string error = isOver ? "the script takes too long\n" : script.error;
-  std::vector<std::function<void()>> orders;
-  if (hasReturned) orders.swap(script.orders);
+  std::vector<std::function<void()>> orders, lines;
+  if (hasReturned) orders.swap(script.orders), lines.swap(script.lines);
   if (!error.empty()) CloseState();
   m_isFollowed = true;
-  for (const auto& order : orders) {
-    const CGameMode* mode = GetGameMode();  // an order may open a box, under which the world goes on
-    if (mode && mode->HasPlayer()) order();
+  for (const auto* list : {&orders, &lines}) {
+    for (const auto& order : *list) {
+      const CGameMode* mode = GetGameMode();  // an order may open a box, under which the world goes on
+      if (mode && mode->HasPlayer()) order();
+    }
   }
   m_isFollowed = false;
   if (!error.empty()) Complain(error, isOver);

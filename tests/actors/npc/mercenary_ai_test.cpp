@@ -78,6 +78,17 @@ TEST_F(CompanionScript, OrdersAreHeldBack) {
   EXPECT_EQ(TakeChat(), "x|x|") << "one call in nine frames";
 }
 
+TEST_F(CompanionScript, WhatItWritesKeepsNoOrderBack) {
+  constexpr char kTalkative[] = "for i = 1, 125 do TraceAI(i) end TraceValue('x') MoveToOwner(me)";
+  for (const int isTraced : {0, 1}) {
+    Context().m_isTraceAI = isTraced;
+    EXPECT_EQ(Ask(kTalkative), "x|");
+    EXPECT_EQ(SentHex(), "0234 07000000|");
+    const Bytes trace = platform::ReadFile("TraceAI.txt").value_or(Bytes());
+    EXPECT_EQ(std::ranges::count(trace, '\n'), isTraced * 125);
+  }
+}
+
 TEST_F(CompanionScript, ItUsesOnlyItsOwnSkills) {
   SKILL_INFO skill;
   skill.m_isValid = 1, skill.m_skillId = 8001, skill.m_level = 3, skill.m_attackRange = 4;

@@ -14,7 +14,20 @@
 
 namespace {
 
-constexpr std::chrono::seconds kMostPatience(2);  // the elaborate scripts of players need a millisecond a call
+using Clock = std::chrono::steady_clock;
+
+constexpr std::chrono::milliseconds kMostPatience(2000);  // the elaborate scripts of players need one a call
+
+// How long a frame still waits for scripts, whoever's they are. The time that it has waited comes back more slowly, so
+// that they don't hold every frame up.
+Clock::duration g_patience = kMostPatience;
+Clock::time_point g_lastRegain;
+
+Clock::duration RegainPatience() {
+  const Clock::time_point now = Clock::now();
+  return g_patience =
+             std::min<Clock::duration>(kMostPatience, g_patience + (now - std::exchange(g_lastRegain, now)) / 4);
+}
 
 // By kind: the script that has never returned. On the next map it must not begin again.
 std::string g_stuckScripts[2];
@@ -36,7 +49,7 @@ CMercenaryAI::LoadResult CMercenaryAI::LoadScript(std::string_view path) {
   CloseState();
   if (path != m_path) {
     m_toldErrors.clear();
-    m_patience = kMostPatience;
+    g_patience = kMostPatience;
   }
   m_path = path;
   m_hasWorked = false;
@@ -73,7 +86,7 @@ bool CMercenaryAI::Run(std::uint32_t companionId) {
     companion->SetState(kStateStand);
   }
   if (m_kind == kHomun && StartsWaiting(*companion)) return false;
-  if (ElapsedMs(m_lastRunTick) < kThinkingPause) return false;
+  if (ElapsedMs(m_lastRunTick) < kThinkingPause || RegainPatience() < kMostPatience / 4) return false;
   m_lastRunTick = NowMs();
   if (!m_luaState) return false;
   m_hasWorked = Call([companionId](lua_State* state) {
@@ -109,12 +122,10 @@ bool CMercenaryAI::StartsWaiting(CGameActor& companion) {
 // Returns whether it went well.
 bool CMercenaryAI::Call(const HostedScript::Work& work) {
   HostedScript& script = *m_luaState;
-  const Clock::time_point start = Clock::now();
-  // The time that the frame has waited comes back more slowly, so that no script holds every frame up.
-  m_patience = std::min<Clock::duration>(kMostPatience, m_patience + (start - m_lastReturn) / 4);
-  const bool hasReturned = m_thread.Finish([script = m_luaState, work] { script->Run(work); }, m_patience);
-  m_lastReturn = Clock::now();
-  m_patience -= m_lastReturn - start;
+  const Clock::duration patience = RegainPatience();
+  const bool hasReturned = m_thread.Finish([script = m_luaState, work] { script->Run(work); }, patience);
+  const Clock::time_point end = Clock::now();
+  g_patience -= end - std::exchange(g_lastRegain, end);
   if (!hasReturned) {
     script.Forget();
     g_stuckScripts[m_kind] = m_path;

@@ -1,6 +1,5 @@
 #pragma once
 
-#include <chrono>
 #include <cstdint>
 #include <memory>
 #include <set>
@@ -38,16 +37,12 @@ class CMercenaryAI {
   std::uint32_t m_lastRunTick = 0;
 
  private:
-  using Clock = std::chrono::steady_clock;
-
   bool StartsWaiting(CGameActor& companion);
   bool Call(const HostedScript::Work& work);
   void Complain(const std::string& error, bool isLast);
 
   platform::BoundedThread m_thread;  // on which the state is opened, called and closed
   std::string m_path;
-  Clock::duration m_patience{};  // how long the frame still waits for the script
-  Clock::time_point m_lastReturn;
   bool m_isFollowed = false;  // its orders are being carried out
   bool m_hasWorked = false, m_isGivenUp = false;
   std::set<std::string> m_toldErrors;

@@ -176,6 +176,20 @@ TEST_F(CompanionScript, WhatNeverReturnsIsLeftBehind) {
   EXPECT_TRUE(Find(7)->HasHomunAI()) << "another one was chosen";
 }
 
+TEST_F(CompanionScript, TwoShareThePatienceOfAFrame) {
+  Context().m_merId = 9;
+  Context().m_onMerUserAI = 1;
+  platform::WriteFile("AI_lumvek\\USER_AI\\AI_M.lua", "function AI() TraceValue('x') end");
+  BringHomun("function AI() local start = os.clock() repeat ('x'):rep(1e6) until os.clock() > start + 1.6 end");
+  Bring(9, kTypeMercenary, 6017);
+  Step(4);
+  EXPECT_EQ(TakeChat(), "") << "it rests, but isn't given up";
+  std::this_thread::sleep_for(std::chrono::seconds(2));
+  Context().m_onHoUserAI = 0;
+  Step(9);
+  EXPECT_EQ(TakeChat(), "x|");
+}
+
 TEST_F(CompanionScript, ItLeavesTheClientFilesToOpen) {
   const rlimit few{600, 600};
   setrlimit(RLIMIT_NOFILE, &few);

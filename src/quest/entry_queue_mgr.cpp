@@ -122,7 +122,11 @@ void CEntryQueueMgr::OnCancelResult(Packet packet) {
   ShowQueueResult(kCancelResults, result);
 }
 
-void CEntryQueueMgr::OnRequestResult(Packet packet) { ShowQueueResult(kRequestResults, packet.U8(2)); }
+void CEntryQueueMgr::OnRequestResult(Packet packet) {
+  constexpr int kNotInQueue = 11;
+  if (packet.U8(2) == kNotInQueue) OnReset();
+  ShowQueueResult(kRequestResults, packet.U8(2));
+}
 
 void CEntryQueueMgr::OnEntryCall(Packet packet) {
   constexpr int kWillYouEnter = 2115;

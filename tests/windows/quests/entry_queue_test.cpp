@@ -130,10 +130,12 @@ TEST_F(BattleQueue, AnAnswerIsForTheBattleThatCallsNotForOneLookedAt) {
 
 TEST_F(BattleQueue, WhoStandsInNoQueueMayApplyAgain) {
   constexpr int kNotInQueue = 11;
-  Receive(ServerPacket(0x08D9).Text(2, "Pond Duel").U32(26, 4));
-  Receive(ServerPacket(0x08DB).U8(2, kNotInQueue));
-  Windows().MakeWindow(kWndButtonsOfBasic)->SendMsg(nullptr, UM_COMMAND, kBtnEntryQueue);
-  EXPECT_TRUE(IsOpen(kWndEntryQueue));
+  for (const int answer : {0x08DB, 0x08DE}) {
+    Receive(ServerPacket(0x08D9).Text(2, "Pond Duel").U32(26, 4));
+    Receive(ServerPacket(answer).U8(2, kNotInQueue));
+    Windows().MakeWindow(kWndButtonsOfBasic)->SendMsg(nullptr, UM_COMMAND, kBtnEntryQueue);
+    EXPECT_TRUE(IsOpen(kWndEntryQueue)) << std::hex << answer;
+  }
 }
 
 }  // namespace

@@ -47,6 +47,15 @@ void RefuseWhispersAgain(CGameMode& mode) {
   }
 }
 
+// Statuses have changed it on the last map, perhaps those of another character. What lasts changes it anew.
+void ResetWorldLook() {
+  CEnvEffectMgr& look = CEnvEffectMgr::GetInstance();
+  look.ClearDarkening();
+  look.StopFlash();
+  look.m_useGroundLight = !g_lightmapOn;
+  g_screenWaveCount = 0;
+}
+
 void ReleaseMapResources() {
   CResourceCache& cache = CResourceCache::GetInstance();
   for (const char* extension : {"rsm", "rsw", "gat"}) cache.UnloadUnlockedByExt(extension);
@@ -78,13 +87,12 @@ void CGameMode::OnInit(const std::string& name) {
   m_minimapBmpName = "유저인터페이스\\map\\" + CutEnding(name) + ".bmp";
   ShowLoadingScreen();
   m_view->Reset();
+  ResetWorldLook();
   if (!m_world->LoadWorld()) return ReturnToLogin(kStateLogin);
 
   InitCamera();
   CreateGroundCursor();
   PlayMapBgm();
-  CEnvEffectMgr::GetInstance().m_useGroundLight = 0;
-  CEnvEffectMgr::GetInstance().StopFlash();
   CRenderer::GetInstance()->m_clearColor = GetBackgroundColor(m_rswName);
   SetupFog(context.m_isFogOn);
   replay.ResetPlayback();

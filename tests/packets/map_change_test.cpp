@@ -1,13 +1,17 @@
 #include <algorithm>
 
 #include "actors/game_actor.h"
+#include "actors/sprite_layer.h"
 #include "app/messages.h"
 #include "base/clock.h"
+#include "game/chat/chat_line.h"
 #include "game/game_run.h"
 #include "game/notices.h"
 #include "net/packed_pos.h"
 #include "net/packet_builder.h"
 #include "platform/socket.h"
+#include "world/env_effect.h"
+#include "world/view.h"
 #include "world/world.h"
 
 namespace {
@@ -57,6 +61,28 @@ TEST_F(MapChange, WhoSeesBossesSeesThemOnTheNextMapToo) {
   Receive(MoveTo("meadow.gat"));
   Step();
   EXPECT_TRUE(Mode().m_bossMarkShown);
+}
+
+// A new map begins upright and in its own light. What a status changes of that it changes anew.
+TEST_F(MapChange, NoStatusOfTheLastMapSpoilsTheView) {
+  constexpr int kUpsideDown = 34, kDark = 160;
+  for (const int status : {kUpsideDown, kDark}) {
+    Receive(ServerPacket(0x0196).U16(2, status).U32(4, kAccountId).U8(8, 1));
+  }
+  EXPECT_TRUE(IsCountdownKind2Running() && CEnvEffectMgr::GetInstance().m_darkening);
+  Context().m_statusIconList.clear();  // as for another character
+  Receive(MoveTo("meadow.gat"));
+  Step();
+  EXPECT_EQ(IsCountdownKind2Running(), Mode().m_view->m_up.y < 0);
+  EXPECT_FALSE(CEnvEffectMgr::GetInstance().m_darkening);
+}
+
+TEST_F(MapChange, ModelsWithoutLightMapsStayInTheGroundsLight) {
+  SubmitChatLine("/lightmap");
+  Receive(MoveTo("meadow.gat"));
+  Step();
+  EXPECT_TRUE(CEnvEffectMgr::GetInstance().m_useGroundLight);
+  SubmitChatLine("/lightmap");
 }
 
 TEST_F(MapChange, AMoveWithinTheMapStartsItAfreshInPlace) {

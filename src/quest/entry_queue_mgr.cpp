@@ -114,12 +114,10 @@ void CEntryQueueMgr::OnQueuePosition(Packet packet) {
 
 // The box comes last: the server may speak of another battle while it waits.
 void CEntryQueueMgr::OnCancelResult(Packet packet) {
-  constexpr int kClosed = 14, kWithdrawn = 2114;
-  const int result = packet.U8(2);
-  if (result == kGranted || result == kClosed) UIWindowMgr::GetInstance().DeleteWindow(kWndEntryQueueStandBy);
+  constexpr int kWithdrawn = 2114;
   Tell(kWithdrawn, kChatRed);
   OnReset();
-  ShowQueueResult(kCancelResults, result);
+  ShowQueueResult(kCancelResults, packet.U8(2));
 }
 
 void CEntryQueueMgr::OnRequestResult(Packet packet) {
@@ -146,4 +144,5 @@ void CEntryQueueMgr::OnAnswerResult(Packet packet) {
 void CEntryQueueMgr::OnReset(Packet /*packet*/) {
   m_current = nullptr;
   m_applied = false;
+  UIWindowMgr::GetInstance().DeleteWindow(kWndEntryQueueStandBy);  // its buttons would speak of no battle
 }

@@ -133,6 +133,7 @@ TEST_F(BattleQueue, WhoStandsInNoQueueMayApplyAgain) {
   for (const int answer : {0x08DB, 0x08DE}) {
     Receive(ServerPacket(0x08D9).Text(2, "Pond Duel").U32(26, 4));
     Receive(ServerPacket(answer).U8(2, kNotInQueue));
+    EXPECT_FALSE(IsOpen(kWndEntryQueueStandBy));
     Windows().MakeWindow(kWndButtonsOfBasic)->SendMsg(nullptr, UM_COMMAND, kBtnEntryQueue);
     EXPECT_TRUE(IsOpen(kWndEntryQueue)) << std::hex << answer;
   }

@@ -20,6 +20,7 @@
 #include "data/scripts/lua_host.h"
 #include "data/shortcut_slot.h"
 #include "data/skills/skill_info.h"
+#include "data/unanswered.h"
 
 class CActRes;
 class CGameActor;
@@ -316,7 +317,12 @@ class CClientContext : public ClientItems {
   std::vector<std::string> m_chatMacros;
   int m_autoReply = 0;
   std::string m_autoReplyText;
-  int m_greetingEchoCount = 0;
+  struct SentWhisper {
+    std::string name, text;
+    bool isGreeting = false;  // to all friends
+  };
+  Unanswered<SentWhisper> m_sentWhispers;
+  Unanswered<std::string> m_sentWhisperSettings;  // whose whispers the server is to refuse, or to let in
   int m_prohibitionActorId = 0;
   std::vector<ProhibitionRecord> m_prohibitionLog;
 

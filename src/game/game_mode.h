@@ -335,7 +335,7 @@ class CGameMode : public CMode {
   static CommandSwitch FindCommandSwitch(std::string_view text);
   static int SetCommandSwitch(std::string_view text, int value);  // 0: a known command without a switch
 
-  std::string m_lastChatLine, m_lastWhisperName, m_lastWhisperText, m_partnerText;
+  std::string m_lastChatLine, m_partnerText;
   int m_chatRepeatCount = 0, m_recentChatCount = 0, m_floodCount = 0, m_chatLogLines = 0;
   std::array<std::string, 11> m_recentChats;
   std::array<std::uint32_t, 11> m_recentChatTimes{};
@@ -343,7 +343,6 @@ class CGameMode : public CMode {
   std::array<std::uint32_t, 6> m_headShakeTimes{};
   std::uint32_t m_skillShoutTime = 0;
   int m_whisperSettingPending = 0;
-  std::string m_whisperSettingName;
 
   // ---- Requests that wait for their answer or their turn ----
   // Windows ask before they offer or move an item: one move at a time, until it is answered or a second has passed.

@@ -149,8 +149,8 @@ void CGameMode::ResetMembers() {
   m_targetNameId = m_statusTipIcon = -1;
   LoadNameBalloonPos();
 
-  ResetEach(m_lastChatLine, m_lastWhisperName, m_lastWhisperText, m_partnerText, m_chatRepeatCount, m_floodCount,
-            m_floodTimes, m_headShakeTimes, m_whisperSettingPending, m_whisperSettingName);
+  ResetEach(m_lastChatLine, m_partnerText, m_chatRepeatCount, m_floodCount, m_floodTimes, m_headShakeTimes,
+            m_whisperSettingPending);
   ResetEach(m_isProgressGaugeOn, m_itemUsePending, m_dropPending, m_cardTargetIndex, m_dialogNpcId, m_stallOwnerId,
             m_exchangeOpen, m_tradeItemPending, m_tradeItemAmount, m_tradePartnerName, m_statusRequestPending,
             m_emotionPending, m_skillUpSent);

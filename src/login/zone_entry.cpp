@@ -13,7 +13,9 @@ void RequestZoneEntry() {
   std::vector<std::uint32_t> seeds = SiteConfig::GetInstance().GetNumbers("zone_seeds");
   seeds.resize(3);
   if (CPacketIdScrambler* scrambler = CPacketIdScrambler::GetInstance()) scrambler->Seed(seeds[0], seeds[1], seeds[2]);
-  const CClientContext& context = CClientContext::GetInstance();
+  CClientContext& context = CClientContext::GetInstance();
+  context.m_sentWhispers.Clear();  // another server answered these
+  context.m_sentWhisperSettings.Clear();
   PacketBuilder(PACKET_CZ_ENTER)
       .U32(context.m_accountId)
       .U32(context.m_charId)

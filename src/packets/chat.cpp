@@ -97,20 +97,15 @@ void AnswerWhileAway(CGameMode& mode, const std::string& name, std::string_view 
 }
 
 // A greeting to all friends comes back once for each of them; the player needn't read that.
-bool TakeGreetingEcho() {
-  int& count = CClientContext::GetInstance().m_greetingEchoCount;
-  if (count <= 0) return false;
-  --count;
-  return true;
-}
-
-void ShowDeliveredWhisper(CGameMode& mode, const std::string& name, const std::string& text) {
+void ShowDeliveredWhisper(CGameMode& mode, const CClientContext::SentWhisper& whisper) {
+  const auto& [name, text, isGreeting] = whisper;
   const CClientContext& context = CClientContext::GetInstance();
   UIWindowMgr& windows = UIWindowMgr::GetInstance();
-  if (windows.OnWhisper(name, context.GetCharName() + " : " + text, ColorRef(kRoomOwnWordsColor))) return;
+  const std::string words = context.GetCharName() + " : " + text;
+  if (!isGreeting && windows.OnWhisper(name, words, ColorRef(kRoomOwnWordsColor))) return;
   const bool isKnown = context.IsFriend(name) || context.IsNameInList(name);
   const std::string line = FormatToString(isKnown ? "[ To %s ] : %s" : "( To %s ) : %s", name, text);
-  if (!TakeGreetingEcho()) {
+  if (!isGreeting) {
     windows.SendMsg(kShowChat);
     Chat(line, kChatYellow, kChatWhisper, name.c_str());
   }
@@ -224,9 +219,10 @@ void CGameMode::OnWhisper(Packet packet) {
 void CGameMode::OnWhisperResult(Packet packet) {
   enum Result { kDelivered, kNobody, kRefusesPlayer, kRefusesAll };
   const int result = packet.U8(2);
-  const std::string name = m_lastWhisperName;
-  if (result == kDelivered) return ShowDeliveredWhisper(*this, name, m_lastWhisperText);
-  if (result == kNobody && TakeGreetingEcho()) return;
+  const CClientContext::SentWhisper whisper = CClientContext::GetInstance().m_sentWhispers.Take();
+  const std::string& name = whisper.name;
+  if (name.empty() || (result == kNobody && whisper.isGreeting)) return;
+  if (result == kDelivered) return ShowDeliveredWhisper(*this, whisper);
   const int message = result == kRefusesPlayer ? kTextBlocksYourWhispers
                       : result == kRefusesAll  ? kTextBlocksAllWhispers
                                                : kTextNoSuchCharacter;

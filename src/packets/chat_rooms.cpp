@@ -28,7 +28,8 @@ void ShowWhisperSetting(CGameMode& mode, Packet packet, const std::string& name,
 }
 
 void OnNameRefusalAnswer(CGameMode& mode, Packet packet) {
-  ShowWhisperSetting(mode, packet, mode.m_whisperSettingName, kTextWhispersBlocked, 3);
+  const std::string name = CClientContext::GetInstance().m_sentWhisperSettings.Take();
+  ShowWhisperSetting(mode, packet, name, kTextWhispersBlocked, 3);
 }
 
 void OnAllRefusalAnswer(CGameMode& mode, Packet packet) {

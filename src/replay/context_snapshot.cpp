@@ -315,6 +315,8 @@ void CClientContext::ResetForPlayback() {
   m_firstPlaceTime = 0;
   m_memorialDungeon = {};
   m_skillDelayList.clear();
+  m_sentWhispers.Clear();
+  m_sentWhisperSettings.Clear();
   CArchiveSet::GetInstance().ForgetMemoryFiles();  // its emblems
   CResourceCache::GetInstance().UnloadUnlockedByExt("ebm");
   for (ItemList* list : GetItemLists(*this)) list->Clear();

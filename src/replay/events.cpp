@@ -180,8 +180,8 @@ void CGameMode::ReplayPetCapture(Packet record) {
 }
 
 void CGameMode::ReplayWhisper(Packet record) {
-  m_lastWhisperName = record.Text(6, kWhisperNameField);
-  m_lastWhisperText = record.Text(31, kWhisperTextField);
+  CClientContext::GetInstance().m_sentWhispers.Add(
+      {record.Text(6, kWhisperNameField), record.Text(31, kWhisperTextField)});
 }
 
 void CGameMode::ReplayVendingText(Packet record) {

@@ -2,6 +2,7 @@
 #include "app/messages.h"
 #include "base/text.h"
 #include "data/guild_info.h"
+#include "game/chat/chat_command.h"
 #include "game/game_run.h"
 #include "game/notices.h"
 #include "ui/frame_window.h"
@@ -41,6 +42,7 @@ struct ChatPackets : GameRun {
     }
     return heard;
   }
+  std::string HearResult(int result) { return Hear(ServerPacket(0x0098).U8(2, result)); }  // of a whisper
   std::string HearInRoom(const Bytes& packet) {
     Receive(packet);
     return std::exchange(NotingRoom::notes, {});
@@ -88,13 +90,55 @@ TEST_F(ChatPackets, WhispersAreShownRefusedAndAnsweredOnce) {
   Skip(5000);
   Hear(Whisper("Wren", Packet(answers[0]).Text(28)));
   EXPECT_EQ(SentHex(), "");
+}
 
-  Mode().m_lastWhisperName = "Pal", Mode().m_lastWhisperText = "yo";
-  Context().m_greetingEchoCount = 2;
-  const auto result = [&](int code) { return Hear(ServerPacket(0x0098).U8(2, code)); };
-  EXPECT_EQ(result(2), "(Pal)" + std::string(GetMsgString(149)) + " 00FFFF 2|");
-  EXPECT_EQ(result(0) + result(1), "");
-  EXPECT_EQ(result(0), "[ To Pal ] : yo 00FFFF 2|");
+// Each answer is to the oldest whisper that has none.
+TEST_F(ChatPackets, AnswersToWhispersNameWhoWasMeant) {
+  const auto whisper = [](const char* name, const char* text) {
+    Windows().m_chatText = text;
+    Mode().SendMsg(MM_WHISPER, ToMsgArg(name));
+  };
+  whisper("Wren", "one");
+  whisper("Lark", "two");
+  whisper("Owl", "three");
+  EXPECT_EQ(HearResult(0), "( To Wren ) : one 00FFFF 2|");
+  Receive(ServerPacket(0x0091).Text(2, "pondvillage.gat").U16(18, 100).U16(20, 90));
+  chat.clear();
+  EXPECT_EQ(HearResult(1), "(Lark)" + std::string(GetMsgString(148)) + " 00FFFF 2|");
+  EXPECT_EQ(HearResult(2), "(Owl)" + std::string(GetMsgString(149)) + " 00FFFF 2|");
+
+  whisper("Wren", "never answered");
+  Skip(60000);
+  whisper("Lark", "four");
+  EXPECT_EQ(HearResult(0), "( To Lark ) : four 00FFFF 2|");
+}
+
+TEST_F(ChatPackets, AGreetingToAllFriendsDisturbsNoWhisper) {
+  for (const char* name : {"Pal", "Kit", "Sulk"}) Context().AddOrUpdateFriend({1, 0, 0, name, {}, 0, 0, {}});
+  Context().m_isShowWhisperWnd_Friend = 1;
+  const auto whisper = [this](const char* text) {
+    Windows().m_chatText = text;
+    Mode().SendMsg(MM_WHISPER, ToMsgArg("Wren"));
+    return Sent().size();
+  };
+  Sent();
+  EXPECT_EQ(whisper("hey") + whisper("hey") + whisper("hey"), 2u);
+  for (int i = 0; i < 2; ++i) HearResult(0);
+  Mode().ExecuteChatCommand(kCommandHi);
+  EXPECT_EQ(Sent().size(), 3u);
+  chat.clear();
+  EXPECT_EQ(whisper("so"), 1u) << "it isn't taken for a repetition";
+  EXPECT_EQ(HearResult(0) + HearResult(1), "");
+  EXPECT_TRUE(Windows().m_whisperWnds.empty());
+  HearResult(3);  // he refuses whispers
+  EXPECT_EQ(HearResult(0), "( To Wren ) : so 00FFFF 2|");
+
+  Context().m_statusIconList.push_back({.id = 107});
+  Mode().ExecuteChatCommand(kCommandHi);
+  EXPECT_EQ(SentHex() + TakeChat(), "") << "he may not chat";
+  Context().m_statusIconList.clear();
+  whisper("there?");
+  EXPECT_EQ(HearResult(0), "( To Wren ) : there? 00FFFF 2|");
 }
 
 TEST_F(ChatPackets, BroadcastsReadTheirPrefixes) {
@@ -142,7 +186,8 @@ TEST_F(ChatPackets, RoomsAndRefusalsAreTold) {
   const auto line = [](int message, const char* color) {
     return FormatToString("%s %s 0|", GetMsgString(message), color);
   };
-  Mode().m_whisperSettingName = "Bore";
+  const ChatArgs bore{"Bore"};
+  Mode().ExecuteChatCommand(kCommandAllowWhispers, &bore);
   EXPECT_EQ(Hear(ServerPacket(0x00D1).U8(2, 1).U8(3, 2)), "Bore" + line(198, "00FFFF"));
   EXPECT_EQ(Hear(ServerPacket(0x00D2).U8(2, 1)), line(60, "00FFFF"));
   EXPECT_EQ(Hear(ServerPacket(0x00D2).U8(3, 2)), "");

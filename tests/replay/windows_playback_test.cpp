@@ -37,8 +37,9 @@ class WindowPlayback : public GoodsRun {
     constexpr int kViewers[] = {kRecorder,   kPanel,       kWndItem,        kWndQuikSlot,
                                 kWndNewChat, kWndShortCut, kWndTipOfTheDay, kWndNotifyItemObtain};
     std::string text = FormatToString("money %d,%s\n", Context().m_money, DescribeItems(Context().m_invenItemList));
-    text += FormatToString("first shortcut %d, guide %d, whispered '%s'\n", Context().m_shortcutSlot[0].id,
-                           +CNaviMgr::GetInstance().m_displayMode, Mode().m_lastWhisperText);
+    text += FormatToString("first shortcut %d, guide %d\n", Context().m_shortcutSlot[0].id,
+                           +CNaviMgr::GetInstance().m_displayMode);
+    for (const auto& [name, window] : Windows().m_whisperWnds) text += "whispers with " + name + '\n';
     for (int id = 0; id < kWindowIds; ++id) {
       UIWindow* window = Windows().GetWindow(id);
       if (!window || !window->IsShow() || std::ranges::count(kViewers, id)) continue;

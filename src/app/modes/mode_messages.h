@@ -35,7 +35,7 @@ enum ModeMessage : int {
   // ---- Chat: the line is the window manager's pending chat text ----
   MM_CHAT = 6,
   MM_BROADCAST = 7,      // kind
-  MM_WHISPER = 11,       // name
+  MM_WHISPER = 11,       // name, whether it greets all friends
   MM_CHAT_COMMAND = 42,  // command id, ChatArgs or null
   MM_PARTY_CHAT = 66,
   MM_SHOUT_SKILL_NAME = 86,  // skill id, actor, actor id

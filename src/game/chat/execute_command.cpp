@@ -76,6 +76,7 @@ void SayPendingLine(CGameMode& mode, bool isInRoom) {
 }
 
 void GreetFriends(bool hasWords) {
+  if (CClientContext::GetInstance().HasActiveStatus107()) return;
   const std::string words = hasWords ? UIWindowMgr::GetInstance().GetChatText() : "*^_^*";
   CClientContext::GetInstance().SendFriendGreeting(words);
   const bool isTagged = hasWords && g_serviceType != kServiceKorea;
@@ -91,10 +92,10 @@ void SetWhispersOfAll(CGameMode& mode, bool isAllowed) {
 }
 
 void SetWhispersOf(CGameMode& mode, const std::string& name, bool isAllowed) {
+  if (name.size() > kNameField) return;
   mode.m_whisperSettingPending = 1;
-  mode.m_whisperSettingName = name;
-  if (name.size() <= kNameField)
-    PacketBuilder(PACKET_CZ_REFUSE_WHISPERS_OF).FullText(name, kNameField).U8(isAllowed).Send();
+  PacketBuilder(PACKET_CZ_REFUSE_WHISPERS_OF).FullText(name, kNameField).U8(isAllowed).Send();
+  CClientContext::GetInstance().m_sentWhisperSettings.Add(name);
 }
 
 void OpenChatRoomForm(CGameMode& mode) {
@@ -248,12 +249,10 @@ void Navigate(const ChatArgs& args, bool hasOptions) {
 }  // namespace
 
 void CClientContext::SendFriendGreeting(std::string_view text) {
-  constexpr int kMostEchoes = 40;
   const std::string greeting = "(Hi) " + std::string(text);
   for (const FriendInfo& person : m_friendList) {
     UIWindowMgr::GetInstance().m_chatText = greeting;
-    AskMode(MM_WHISPER, ToMsgArg(person.m_name.c_str()));
-    m_greetingEchoCount = std::min(m_greetingEchoCount + 1, kMostEchoes);
+    AskMode(MM_WHISPER, ToMsgArg(person.m_name.c_str()), true);
   }
 }
 

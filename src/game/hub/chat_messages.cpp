@@ -81,20 +81,22 @@ void Broadcast(int kind) {
 }
 
 // NOLINTNEXTLINE(performance-unnecessary-value-param): the name's owner may go while a box waits
-void Whisper(CGameMode& mode, std::string name) {
-  const CClientContext& context = CClientContext::GetInstance();
+void Whisper(CGameMode& mode, std::string name, bool isGreeting) {
+  CClientContext& context = CClientContext::GetInstance();
   const std::optional<std::string> line = TakeAllowedLine();
   if (!line) return;
   // Greetings to all friends and automatic answers repeat themselves by nature.
-  if (context.m_greetingEchoCount <= 0) CountRepeat(mode, *line);
-  if (!context.m_autoReply && mode.IsChatRepeatRefused(mode.m_chatRepeatCount)) return;
+  if (!isGreeting) {
+    CountRepeat(mode, *line);
+    if (!context.m_autoReply && mode.IsChatRepeatRefused(mode.m_chatRepeatCount)) return;
+  }
   mode.m_lastChatLine = *line;
-  mode.m_lastWhisperName = name.substr(0, kNameField);
-  if (mode.m_lastWhisperName == context.GetCharName()) return;
-  mode.m_lastWhisperText = WithCharsetTag(*line).substr(0, kLongestWhisper + 1);
-  if (mode.m_lastWhisperText.size() > kLongestWhisper) return;
-  mode.RecordWhisperForReplay(mode.m_lastWhisperName, mode.m_lastWhisperText);
-  PacketBuilder(PACKET_CZ_WHISPER_SEND).FullText(name, kNameField).ZeroText(mode.m_lastWhisperText).Send();
+  name = name.substr(0, kNameField);
+  const std::string text = WithCharsetTag(*line);
+  if (name == context.GetCharName() || text.size() > kLongestWhisper) return;
+  mode.RecordWhisperForReplay(name, text);
+  PacketBuilder(PACKET_CZ_WHISPER_SEND).FullText(name, kNameField).ZeroText(text).Send();
+  context.m_sentWhispers.Add({std::move(name), text, isGreeting});
 }
 
 void ShoutSkillName(CGameMode& mode, int skillId, CGameActor* actor, int actorId) {
@@ -183,7 +185,7 @@ bool OnChatMessage(CGameMode& mode, const ModeCall& call) {
       Broadcast(a);
       break;
     case MM_WHISPER:
-      Whisper(mode, std::string(TextFromMsgArg(a)));
+      Whisper(mode, std::string(TextFromMsgArg(a)), b != 0);
       break;
     case MM_CHAT_COMMAND:
       mode.ExecuteChatCommand(a, FromMsgArg<const ChatArgs>(b));

@@ -213,7 +213,6 @@ TEST_F(TypedChat, GreetsEveryFriend) {
   const std::string whisper = "0096 2700" + Hex("Wren", 24) + Hex("(Hi) I am ", 11) + '|';
   EXPECT_EQ(Enter("/hi I  am"), whisper + whisper + whisper + whisper);
   EXPECT_EQ(TakeChat(), "[ To Friends ] : (Hi) I am |");
-  EXPECT_EQ(Context().m_greetingEchoCount, 4);
 }
 
 TEST_F(TypedChat, ShoutsALineOfTheData) {

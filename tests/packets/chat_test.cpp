@@ -4,6 +4,7 @@
 #include "data/guild_info.h"
 #include "game/chat/chat_command.h"
 #include "game/game_run.h"
+#include "game/input/menu_entries.h"
 #include "game/notices.h"
 #include "ui/frame_window.h"
 #include "ui/signs/balloon_text.h"
@@ -139,6 +140,37 @@ TEST_F(ChatPackets, AGreetingToAllFriendsDisturbsNoWhisper) {
   Context().m_statusIconList.clear();
   whisper("there?");
   EXPECT_EQ(HearResult(0), "( To Wren ) : there? 00FFFF 2|");
+}
+
+TEST_F(ChatPackets, WhomThePlayerRefusesStaysRefusedAndIsNamed) {
+  const auto refuse = [](int command, const char* name) {
+    const ChatArgs args{name};
+    Mode().ExecuteChatCommand(command, &args);
+  };
+  const auto answer = [this](int request) { return Hear(ServerPacket(0x00D1).U8(2, request)); };
+  const auto line = [](const char* name, int message) {
+    return name + std::string(GetMsgString(message)) + " 00FFFF 0|";
+  };
+  const Bytes words = ServerPacket(0x008D).U32(4, 7).Text(8, "a");
+  Mode().m_actorNames[7] = "Bore";
+  Mode().m_menuTargetId = 7;
+  Mode().m_menuEntries = {kMenuRefuseWhispers};
+  Mode().SendMsg(MM_RUN_MENU_ENTRY, 0);
+  refuse(kCommandRefuseWhispers, "Pest");
+  EXPECT_EQ(answer(0), line("Bore", 193));
+  EXPECT_EQ(answer(0), line("Pest", 193));
+  EXPECT_EQ(Hear(words), "");
+
+  CModeController::GetInstance().ChangeMode(kGameMode, "meadow.rsw");
+  Step(3);
+  chat.clear();
+  EXPECT_EQ(answer(0), line("Bore", 193)) << "the server has to be told again";
+  EXPECT_EQ(answer(0), line("Pest", 193));
+  EXPECT_EQ(Hear(words) + Hear(Whisper("Bore", "hi")), "");
+  refuse(kCommandAllowWhispers, "Bore");
+  EXPECT_EQ(Hear(words), "a FFFFFF 1|");
+  EXPECT_EQ(Hear(Whisper("Bore", "hi")), "( From Bore ) : hi 00FFFF 2|");
+  EXPECT_EQ(Context().m_refusedNameList, std::list<std::string>{"Pest"});
 }
 
 TEST_F(ChatPackets, BroadcastsReadTheirPrefixes) {

@@ -103,7 +103,6 @@ bool RunOperatorEntry(CGameMode& mode, int entry) {
 
 void RunPlayerEntry(CGameMode& mode, int entry) {
   constexpr int kHiding = 2;  // option word
-  CClientContext& context = CClientContext::GetInstance();
   UIWindowMgr& windows = UIWindowMgr::GetInstance();
   const std::uint32_t target = mode.m_menuTargetId;
   const std::string name = mode.GetCachedName(target);
@@ -123,13 +122,9 @@ void RunPlayerEntry(CGameMode& mode, int entry) {
       break;
     case kMenuRefuseWhispers:
       mode.ExecuteChatCommand(kCommandRefuseWhispers, &nameAsArgs);
-      context.AddToStringList(name);
-      context.AddToIdList(target);
       break;
     case kMenuAcceptWhispers:
       mode.ExecuteChatCommand(kCommandAllowWhispers, &nameAsArgs);
-      context.RemoveFromStringList(name);
-      context.RemoveFromIdList(target);
       break;
     case kMenuWhisper:
       OpenWhisperWith(name);

@@ -1,5 +1,6 @@
 // What is said: in public, in whispers, in party, guild and battle, and to everybody at once.
 #include <cstdlib>
+#include <map>
 #include <optional>
 #include <string>
 #include <vector>
@@ -85,13 +86,18 @@ void ShowWhisperNotice(CGameMode& mode, const std::string& line) {
   CGameMode::CenterNotice(notice, kAnnouncementTop);
 }
 
-// Two players who are both away must not answer each other for ever, also where a tag stands before the mark.
+// Two players who are both away must not answer each other for ever, also where a tag stands before the mark, or where
+// the mark is in another language: then the answer's haste gives it away.
 void AnswerWhileAway(CGameMode& mode, const std::string& name, std::string_view text) {
   constexpr std::size_t kTagLength = 3;
+  constexpr std::uint32_t kHaste = 3000;
+  static std::map<std::string, std::uint32_t> answerTimes;  // by name
   const CClientContext& context = CClientContext::GetInstance();
   const std::string mark = GetMsgString(kTextAutomaticReply);
   if (text.size() >= kTagLength && FindCharsetTag(text) == 0) text.remove_prefix(kTagLength);
   if (!context.m_autoReply || text.starts_with(mark)) return;
+  std::erase_if(answerTimes, [](const auto& answer) { return ElapsedMs(answer.second) > kHaste; });
+  if (!answerTimes.emplace(name, NowMs()).second) return;
   UIWindowMgr::GetInstance().m_chatText = mark + context.m_autoReplyText;
   mode.SendMsg(MM_WHISPER, ToMsgArg(name.c_str()));
 }

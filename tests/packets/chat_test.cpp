@@ -91,6 +91,10 @@ TEST_F(ChatPackets, WhispersAreShownRefusedAndAnsweredOnce) {
   Skip(5000);
   Hear(Whisper("Wren", Packet(answers[0]).Text(28)));
   EXPECT_EQ(SentHex(), "");
+  Hear(Whisper("Wren", "and now?"));
+  EXPECT_EQ(Sent().size(), 1u);
+  Hear(Whisper("Wren", "[Abwesend] fort"));  // the mark of his language
+  EXPECT_EQ(SentHex(), "");
 }
 
 // Each answer is to the oldest whisper that has none.

@@ -18,6 +18,12 @@ namespace {
 
 constexpr int kTopRanks = 10;
 
+void TakeMapSwitches(CClientContext& context) {
+  context.m_isPickingLimited = context.GetMapPropertyWord16() != 0;
+  context.m_isPvpRankOn = context.GetMapPropertyWord17() != 0;
+  context.m_isPartyForbidden = context.GetMapPropertyWord18() != 0;
+}
+
 void OnMapType(CGameMode& mode, Packet packet) {
   CClientContext& context = CClientContext::GetInstance();
   int* flags = mode.m_world->m_mapFlags;
@@ -30,6 +36,7 @@ void OnMapType(CGameMode& mode, Packet packet) {
   if (type == 4) Chat(GetMsgString(kTextPlayersCanAttackHere), kChatRose);
   if (context.GetMapPropertyFlag15()) context.m_mapEffectFlag = 1;
   if (g_serviceType != kServiceKorea) context.m_mapProperty = {};
+  TakeMapSwitches(context);
 }
 
 // The type is also the row of the table of properties.
@@ -38,6 +45,7 @@ void OnMapTypeOfTable(CGameMode& mode, Packet packet) {
   int* flags = mode.m_world->m_mapFlags;
   const int type = packet.I16(2);
   context.SetMapPropertyIndex(type);
+  TakeMapSwitches(context);
   context.m_mapEffectFlag = context.m_isMinEffectOn;
   if (type == 5 || type == 6) {
     flags[CWorld::kRankingMap] = 1;
@@ -60,9 +68,7 @@ void OnMapPropertyRow(CGameMode& mode, Packet packet) {
   CClientContext& context = CClientContext::GetInstance();
   context.SetMapProperty(packet.I16(4), packet.Slice(6).Data());
   context.m_mapEffectFlag = context.GetMapPropertyFlag15() != 0;
-  context.m_isPickingLimited = context.GetMapPropertyWord16() != 0;
-  context.m_isPvpRankOn = context.GetMapPropertyWord17() != 0;
-  context.m_isPartyForbidden = context.GetMapPropertyWord18() != 0;
+  TakeMapSwitches(context);
   if (context.GetMapPropertyWord9()) mode.m_world->m_mapFlags[CWorld::kPvpMap] = 1;
   if (context.GetMapPropertyFlag19()) mode.m_world->m_mapFlags[CWorld::kBattlefieldMap] = 1;
   if (context.GetMapPropertyWord(kHidesCostumes)) Chat(GetMsgString(kTextCostumesNotShown), kChatPaleCyan);

@@ -1,4 +1,5 @@
 #include <algorithm>
+#include <array>
 
 #include "actors/pc/player.h"
 #include "app/client_info.h"
@@ -50,6 +51,21 @@ TEST_F(MapKinds, ARowOfPropertiesSetsTheSwitchesAndIsAnswered) {
   Receive(ServerPacket(0x02E7).U16(4, 30).Span(6, Bytes(27, 1)));
   EXPECT_FALSE(context.m_mapEffectFlag || context.m_isPickingLimited || context.m_isPvpRankOn);
   EXPECT_EQ(SentHex(), "0447|0447|");
+}
+
+TEST_F(MapKinds, WhatOneMapForbidsTheNextAllows) {
+  const CClientContext& context = Context();
+  const auto getSwitches = [&] {
+    return std::array{context.m_isPickingLimited, context.m_isPvpRankOn, context.m_isPartyForbidden};
+  };
+  Receive(ServerPacket(0x02E7).U16(4, 29).Span(6, Bytes(27, 1)));
+  Receive(ServerPacket(0x01D6).U16(2, 0));
+  EXPECT_EQ(getSwitches(), (std::array{0, 0, 0}));
+  Receive(ServerPacket(0x01D6).U16(2, 29));
+  EXPECT_EQ(getSwitches(), (std::array{1, 1, 1}));
+  g_serviceType = kServiceAmerica;
+  Receive(ServerPacket(0x0199));
+  EXPECT_EQ(getSwitches(), (std::array{0, 0, 0}));
 }
 
 TEST_F(MapKinds, TheOwnRankIsToldWhenItCrossesTheTopTen) {

@@ -200,6 +200,22 @@ TEST_F(SocialPackets, APartyIsFollowedUntilThePlayerLeaves) {
   EXPECT_EQ(wren.told.back(), AM_HIDE_HP_GAUGE);
 }
 
+TEST_F(SocialPackets, MembersOfAPartyKeepColoursApart) {
+  const auto join = [this](std::uint32_t id, const char* name) {
+    Receive(ServerPacket(0x0104).U32(2, id).U32(6, 1).Text(15, "Herons").Text(39, name).Text(63, "pondvillage.gat"));
+    Receive(ServerPacket(0x0107).U32(2, id).U16(6, 30).U16(8, 40));
+  };
+  const auto getColors = [](std::uint32_t id) {
+    return std::pair(Mode().m_partyMarks.at(id).color, Context().GetPartyMemberById(id).m_color);
+  };
+  FormParty();
+  join(7, "Lark");
+  Receive(ServerPacket(0x0105).U32(2, kWren).Text(6, "Wren"));
+  join(8, "Dove");
+  EXPECT_EQ(getColors(7).first, getColors(7).second);
+  EXPECT_NE(getColors(7).second, getColors(8).second);
+}
+
 TEST_F(SocialPackets, FriendsAndAdvertsAreListed) {
   Receive(ServerPacket(0x0201).U32(4, kWren).U32(8, kWrenChar).Text(12, "Wren").Grow(36 + 31));
   ASSERT_EQ(Context().GetFriendCount(), 1);
@@ -316,7 +332,8 @@ TEST_F(SocialPackets, CompanionsKeepTheirValues) {
   EXPECT_EQ(std::ranges::count(beast.told, AM_EMOTION), 1);
   EXPECT_EQ(Told(ServerPacket(0x01A6).U16(4, 5)), "90:75|90:60|");
 
-  for (const auto& [hunger, isWarned] : {std::pair(5, true), {5, false}, {10, true}, {9, false}}) {
+  for (const auto& [hunger, isWarned] :
+       {std::pair(5, true), {5, false}, {10, true}, {9, false}}) {
     const std::string heard = Heard(ServerPacket(0x022E).U16(29, hunger).U16(49, 8).U16(53, 40000).U16(69, 2));
     EXPECT_EQ(heard, isWarned ? Line(1018) : "");
   }

@@ -73,6 +73,8 @@ void CClientContext::AddOrUpdatePartyMember(const FriendInfo& member) {
 void CClientContext::RemovePartyMember(std::string_view name) {
   const auto member = FindMember(m_partyList, [=](const FriendInfo& info) { return info.m_name == name; });
   if (member != m_partyList.end()) m_partyList.erase(member);
+  int place = 0;
+  for (FriendInfo& other : m_partyList) other.m_color = GetPartyMemberColor(place++);
 }
 
 void CClientContext::ClearPartyList() {

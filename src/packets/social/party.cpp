@@ -65,6 +65,13 @@ void HideMemberHp(CGameMode& mode, std::uint32_t accountId) {
   if (CGameActor* actor = mode.m_world->FindActorById(accountId)) actor->SendMsg(nullptr, AM_HIDE_HP_GAUGE);
 }
 
+// The colours follow from the places in the list.
+void ShowChangedParty(CGameMode& mode) {
+  CClientContext& context = CClientContext::GetInstance();
+  for (auto& [id, mark] : mode.m_partyMarks) mark.color = context.GetPartyMemberById(id).m_color;
+  context.RefreshMessengerWndForParty();
+}
+
 void TakePartyMember(const FriendInfo& member) {
   CClientContext& context = CClientContext::GetInstance();
   context.AddOrUpdatePartyMember(member);
@@ -75,7 +82,7 @@ FriendInfo MakePartyMember(std::uint32_t accountId, std::string name, std::strin
   return {1, accountId, 0, std::move(name), std::move(mapName), role, state, {}};
 }
 
-void OnPartyList(CGameMode&, Packet packet) {
+void OnPartyList(CGameMode& mode, Packet packet) {
   constexpr std::size_t kHeader = 28;
   CClientContext& context = CClientContext::GetInstance();
   context.ClearPartyList();
@@ -85,7 +92,7 @@ void OnPartyList(CGameMode&, Packet packet) {
     TakePartyMember(
         MakePartyMember(member.U32(0), member.Text(4, 24), member.Text(28, 16), member.U8(44), member.U8(45)));
   }
-  context.RefreshMessengerWndForParty();
+  ShowChangedParty(mode);
 }
 
 void OnPartyMember(CGameMode& mode, Packet packet) {
@@ -96,7 +103,7 @@ void OnPartyMember(CGameMode& mode, Packet packet) {
   const bool isHere = member.m_state != kMemberAway && IsThisMap(mode, member.m_mapName);
   if (member.m_accountId != context.m_accountId && !isHere) mode.SendMsg(MM_REMOVE_PARTY_MARK, member.m_accountId);
   TakePartyMember(member);
-  context.RefreshMessengerWndForParty();
+  ShowChangedParty(mode);
 }
 
 // Who can be seen is marked, whatever the server says of his map.
@@ -125,16 +132,17 @@ void OnPartyMemberGone(CGameMode& mode, Packet packet) {
   if (name == context.GetCharName()) {
     for (const FriendInfo& member : context.m_partyList) HideMemberHp(mode, member.m_accountId);
     context.ClearPartyList();
+    context.m_partyOptions = {};
     ChatRaised(GetMsgString(kTextLeftParty), kChatCyan);
     windows.DeleteWindow(kWndPartySetting);
     mode.SendMsg(MM_CLEAR_PARTY_MARKS);
     if (windows.GetWindow(kWndMemorialDun)) windows.DeleteWindow(kWndMemorialDun);
   }
-  context.RefreshMessengerWndForParty();
+  ShowChangedParty(mode);
   MarkAsMember(mode, packet.U32(2), false);
 }
 
-void OnPartyLeader(CGameMode&, Packet packet) {
+void OnPartyLeader(CGameMode& mode, Packet packet) {
   CClientContext& context = CClientContext::GetInstance();
   const std::uint32_t leader = packet.U32(6);
   if (!context.IsPartyMember(leader, false)) return;
@@ -142,7 +150,8 @@ void OnPartyLeader(CGameMode&, Packet packet) {
   context.SetPartyMemberRole(leader, kLeaderRole);
   context.m_isPartyLeader = leader == context.m_accountId;
   Chat(FormatMsg(kTextLeadsTheParty, context.GetPartyMemberById(leader).m_name), kChatYellow, kChatPartySettings);
-  context.RefreshMessengerWndForParty();
+  UIWindowMgr::GetInstance().Tell(kWndPartySetting, UM_REFRESH);
+  ShowChangedParty(mode);
 }
 
 void ShowMemberHp(CGameMode& mode, std::uint32_t accountId, int hp, int maxHp) {

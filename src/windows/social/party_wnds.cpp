@@ -94,7 +94,10 @@ class UIPartySettingWnd : public UIFrameWnd {
   void ShowPartyOptions() {
     m_options = CClientContext::GetInstance().m_partyOptions;
     for (int rule = GetFirstRule(); rule < kRules; ++rule) {
-      for (int choice : {0, 1}) m_radios[rule][choice]->SetState(m_options[rule] == choice);
+      for (int choice : {0, 1}) {
+        m_radios[rule][choice]->SetState(m_options[rule] == choice);
+        m_radios[rule][choice]->m_enabled = MayChoose();
+      }
     }
     Invalidate();
   }

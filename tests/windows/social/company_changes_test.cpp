@@ -1,0 +1,40 @@
+// What windows show and offer after the people in them have changed.
+#include "ui/buttons/check_box.h"
+#include "windows/window_hand.h"
+
+namespace {
+
+struct CompanyChanges : WindowHand<GameRun> {
+  static constexpr std::uint32_t kWren = 1000202, kLark = 1000203;
+
+  CompanyChanges() { isEnglish = true; }
+
+  void RightClickIn(int windowId, int x, int y) {
+    Window(windowId).GetGlobalPos(x, y);
+    Skip(600);
+    Click(Point{x, y}, true);
+  }
+};
+
+TEST_F(CompanyChanges, ANewLeaderSetsTheRules) {
+  Receive(ServerPacket(0x00FB)
+              .Text(4, "Herons")
+              .U32(28, kWren)
+              .Text(32, "Wren")
+              .U32(74, kAccountId)
+              .Text(78, "Robin")
+              .U8(118, 1)
+              .Grow(120));
+  Windows().MakeWindow(kWndPartySetting);
+  Receive(ServerPacket(0x07FC).U32(2, kWren).U32(6, kAccountId));
+  Answers();
+  Click(Control<UIRadioBtn>(kWndPartySetting));
+  Push(kWndPartySetting, kBtnOk);
+  EXPECT_EQ(Answers(), "07D7 000000000001|");
+
+  Receive(ServerPacket(0x07D8).U32(2, 1).U8(6, 1).U8(7, 1));
+  Receive(ServerPacket(0x0105).U32(2, kAccountId).Text(6, "Robin"));
+  EXPECT_EQ(Context().m_partyOptions, (std::array{0, 0, 0})) << "those of the next party aren't known yet";
+}
+
+}  // namespace

@@ -129,7 +129,8 @@ class UIMessengerGroupWnd : public UIFrameWnd {
 
   std::string GetTitle() const {
     if (m_tab == kFriendTab) return FormatToString("%s(%d/%d)", GetMsgString(kTextFriends), GetCount(), kMostEntries);
-    return GetMsgString(kPartyText) + (m_context.m_partyName.empty() ? "" : "(" + m_context.m_partyName + ")");
+    const bool isNamed = !m_entries.empty() && !m_context.m_partyName.empty();  // else it may be one that has invited
+    return GetMsgString(kPartyText) + (isNamed ? "(" + m_context.m_partyName + ")" : "");
   }
 
   void UpdateControls() {
@@ -315,16 +316,24 @@ class UIMessengerGroupWnd : public UIFrameWnd {
         OpenEntryMenu(GetEntry(m_selected));
         return 0;
       case UM_IMGMENU_SELECTED:
-        if (message.a >= 0 && message.a < std::ssize(m_menuItems)) SendMsg(this, UM_COMMAND, m_menuItems[message.a]);
+        if (message.a >= 0 && message.a < std::ssize(m_menuItems)) RunMenuItem(m_menuItems[message.a]);
         return 0;
       default:
         return UIFrameWnd::OnMessage(message);
     }
   }
 
+  // The list may have changed since the menu was opened.
+  void RunMenuItem(Action action) {
+    const auto entry = std::ranges::find(m_entries, m_menuName, &FriendInfo::m_name);
+    m_selected = entry == m_entries.end() ? -1 : static_cast<int>(entry - m_entries.begin());
+    SendMsg(this, UM_COMMAND, action);
+  }
+
   void OpenEntryMenu(const FriendInfo& entry) {
     std::vector<std::string> texts;
     m_menuItems.clear();
+    m_menuName = entry.m_name;
     const auto offer = [&](int text, Action action) {
       texts.push_back(FormatMsg(text, entry.m_name));
       m_menuItems.push_back(action);
@@ -454,6 +463,7 @@ class UIMessengerGroupWnd : public UIFrameWnd {
   std::vector<FriendInfo> m_entries;  // as they were at the last refresh
   int m_selected = -1;
   std::vector<Action> m_menuItems;
+  std::string m_menuName;  // of the entry that the menu is for
   std::array<UIPcGage*, kMostEntries> m_gauges{};
   std::array<UIRadioBtn*, 2> m_radios{};
   std::array<UIBitmapButton*, std::size(kButtons)> m_buttons{};

@@ -1,5 +1,6 @@
 // What windows show and offer after the people in them have changed.
 #include "ui/buttons/check_box.h"
+#include "ui/controls/static_text.h"
 #include "windows/window_hand.h"
 
 namespace {
@@ -15,6 +16,30 @@ struct CompanyChanges : WindowHand<GameRun> {
     Click(Point{x, y}, true);
   }
 };
+
+TEST_F(CompanyChanges, AFriendsMenuIsHisAlsoAfterAnotherHasGone) {
+  Receive(ServerPacket(0x0201)
+              .U32(4, kWren)
+              .U32(8, 1)
+              .Text(12, "Wren")
+              .U32(36, kLark)
+              .U32(40, 2)
+              .Text(44, "Lark")
+              .Grow(68));
+  Windows().MakeWindow(kWndMessengerGroup);
+  Windows().Tell(kWndMessengerGroup, UM_COMMAND, kRadioButton, 1);
+  answerBox = [] { return kBtnYes; };
+  Answers();
+  RightClickIn(kWndMessengerGroup, 30, 27 + 23);
+  Receive(ServerPacket(0x020A).U32(2, kWren).U32(6, 1));
+  ClickIn(kWndMenu, 10, 7 + 14);
+  EXPECT_EQ(Answers(), "0203 0B430F0002000000|");
+
+  RightClickIn(kWndMessengerGroup, 30, 27);
+  Receive(ServerPacket(0x020A).U32(2, kLark).U32(6, 2));
+  ClickIn(kWndMenu, 10, 7 + 14);
+  EXPECT_EQ(Answers(), "");
+}
 
 TEST_F(CompanyChanges, ANewLeaderSetsTheRules) {
   Receive(ServerPacket(0x00FB)
@@ -35,6 +60,12 @@ TEST_F(CompanyChanges, ANewLeaderSetsTheRules) {
   Receive(ServerPacket(0x07D8).U32(2, 1).U8(6, 1).U8(7, 1));
   Receive(ServerPacket(0x0105).U32(2, kAccountId).Text(6, "Robin"));
   EXPECT_EQ(Context().m_partyOptions, (std::array{0, 0, 0})) << "those of the next party aren't known yet";
+}
+
+TEST_F(CompanyChanges, APartyThatWasFullHasNoName) {
+  Receive(ServerPacket(0x00FE).U32(2, 5).Text(6, "Herons"));
+  Push(kWndJoinPartyAccept, kBtnOk);
+  EXPECT_EQ(Control<UIStaticText>(kWndMessengerGroup).GetText(), "Party");
 }
 
 }  // namespace

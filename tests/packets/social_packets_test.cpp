@@ -308,6 +308,35 @@ TEST_F(SocialPackets, TheGuildKeepsWhatWasAskedFor) {
   EXPECT_EQ(std::pair(Guild().m_guildId, Mode().GetPlayer().GetLookId1()), std::pair(0, 0));
 }
 
+TEST_F(SocialPackets, NothingOfAGuildOutlastsIt) {
+  const auto join = [this](int guildId, int isMaster) {
+    Receive(ServerPacket(0x016C).U32(2, guildId).U32(6, 3).U32(10, 0x11).U8(14, isMaster));
+  };
+  const ServerPacket noTabs(0x014E), someTabs = ServerPacket(0x014E).U32(2, 0x53);
+  Receive(noTabs);  // he has no guild yet
+  join(9, 1);
+  EXPECT_EQ(Guild().m_guildState, -1) << "to be asked for again";
+  Receive(someTabs);
+  join(9, 1);
+  EXPECT_EQ(Guild().m_guildState, 0x53);
+  CModeController::GetInstance().ChangeMode(kGameMode, "meadow.rsw");
+  Step(3);
+  EXPECT_EQ(std::pair(Mode().GetPlayer().GetLookId1(), Mode().GetPlayer().GetLookId2()), std::pair(9, 3));
+  Receive(ServerPacket(0x0152).U32(4, 9).U32(8, 4).U8(12, 1));
+  EXPECT_EQ(Guild().m_emblemId, 4);
+
+  Mode().m_actorNames[kWren] = "Wren";
+  Receive(ServerPacket(0x01EB).U32(2, kWren).U16(6, 3).U16(8, 4));
+  Receive(ServerPacket(0x015A).Text(2, "Wren"));
+  EXPECT_TRUE(Mode().m_guildMarks.empty()) << "though the list of members wasn't asked for";
+
+  Receive(ServerPacket(0x0154).U32(4, kWren).Text(84, "Wren").Grow(108));
+  Receive(ServerPacket(0x0839).Text(2, "Robin"));
+  EXPECT_TRUE(Guild().m_memberList.empty());
+  EXPECT_EQ((std::array{Guild().m_guildId, Guild().m_isMaster, Guild().m_rightFlag1, Guild().m_rightFlag2}),
+            (std::array{0, 0, 0, 0}));
+}
+
 TEST_F(SocialPackets, CompanionsKeepTheirValues) {
   BareActor& beast = Add(kBeast);
   const auto petState = [](int kind, int value, std::uint32_t id = kBeast) {

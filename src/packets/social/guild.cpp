@@ -54,7 +54,9 @@ void OnGuildEmblem(CGameMode& mode, Packet packet) {
   for (CGameActor* actor : mode.m_world->m_actors) {
     if (actor->m_emblemWnd && actor->GetLookId1() == guildId) actor->m_emblemWnd->Invalidate();
   }
-  if (guildId != CGuildInfo::GetInstance().m_guildId) return;
+  CGuildInfo& guild = CGuildInfo::GetInstance();
+  if (guildId != guild.m_guildId) return;
+  guild.m_emblemId = version;
   mode.GetPlayer().SetLookIds(guildId, version);
   TellWindow(kWndGuildInfoManage, UM_REFRESH);
 }
@@ -108,11 +110,14 @@ void OnGuildInviteAnswer(CGameMode&, Packet packet) {
 
 void OnGuildMembership(CGameMode& mode, Packet packet) {
   CGuildInfo& guild = CGuildInfo::GetInstance();
+  // What the server said of the tabs before, it said of another rank.
+  if (guild.m_guildId != packet.I32(2) || guild.m_isMaster != packet.U8(14)) guild.m_guildState = -1;
   guild.m_guildId = packet.I32(2);
+  guild.m_emblemId = packet.I32(6);  // the next map's player wears it
   guild.m_rightFlag1 = MayInviteToGuild(packet.U32(10));
   guild.m_rightFlag2 = MayExpelFromGuild(packet.U32(10));
   guild.m_isMaster = packet.U8(14);
-  mode.GetPlayer().SetLookIds(guild.m_guildId, packet.I32(6));
+  mode.GetPlayer().SetLookIds(guild.m_guildId, guild.m_emblemId);
 }
 
 // SetLookIds takes a 0 for "not told", and would leave him the emblem.
@@ -138,8 +143,11 @@ void PartWithGuild(CGameMode& mode) {
   UIWindowMgr::GetInstance().DeleteWindow(kWndGuild);
 }
 
-void TellDeparture(const GuildExpelRecord& gone, int nameMessage, int reasonMessage) {
+void TellDeparture(CGameMode& mode, const GuildExpelRecord& gone, int nameMessage, int reasonMessage) {
   CGuildInfo& guild = CGuildInfo::GetInstance();
+  // The guild's list may not be known, nor the name of who is out of sight.
+  mode.SendMsg(MM_REMOVE_GUILD_MARK, guild.GetAccountIdByName(gone.m_name));
+  mode.SendMsg(MM_REMOVE_GUILD_MARK, mode.FindIdByName(gone.m_name));
   if (guild.m_tabListFlags[kGuildMembersAsked]) guild.RemoveMemberByName(gone.m_name);
   Chat(FormatMsg(nameMessage, gone.m_name), kChatYellow, kChatGuild);
   Chat(FormatMsg(reasonMessage, gone.m_reason), kChatYellow, kChatGuild);
@@ -148,7 +156,7 @@ void TellDeparture(const GuildExpelRecord& gone, int nameMessage, int reasonMess
 void OnGuildLeft(CGameMode& mode, Packet packet) {
   const GuildExpelRecord gone{packet.Text(2, 24), packet.Text(26, 40)};
   if (gone.m_name != CClientContext::GetInstance().GetCharName())
-    return TellDeparture(gone, kTextHasLeftGuild, kTextLeavingReason);
+    return TellDeparture(mode, gone, kTextHasLeftGuild, kTextLeavingReason);
   CGuildInfo::GetInstance().Reset();
   PartWithGuild(mode);
   Chat(GetMsgString(kTextYouLeftGuild), kChatRed, kChatGuild);
@@ -157,11 +165,11 @@ void OnGuildLeft(CGameMode& mode, Packet packet) {
 void OnGuildExpulsion(CGameMode& mode, Packet packet) {
   const GuildExpelRecord gone{packet.Text(2, 24), packet.Text(26, 40)};
   if (gone.m_name == CClientContext::GetInstance().GetCharName()) {
-    CGuildInfo::GetInstance().m_guildId = 0;
+    CGuildInfo::GetInstance().Reset();
     PartWithGuild(mode);
     Chat(GetMsgString(kTextYouWereExpelledFromGuild), kChatRed, kChatGuild);
   } else {
-    TellDeparture(gone, kTextWasExpelledFromGuild, kTextExpulsionReason);
+    TellDeparture(mode, gone, kTextWasExpelledFromGuild, kTextExpulsionReason);
     CGuildInfo::GetInstance().AddExpelRecord(gone);
   }
 }

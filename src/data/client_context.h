@@ -426,8 +426,14 @@ class CClientContext : public ClientItems {
   // ---- Companions ----
   void RefreshHomunInfoWnd();
   void RefreshMerInfoWnd();
-  void ClearHomunInfo() { m_homunChoice = {}; }
-  void ClearMerInfo() { m_merChoice = {}; }
+  void ClearHomunInfo() {
+    m_homunChoice = {};
+    m_homunActorValue = -1;
+  }
+  void ClearMerInfo() {
+    m_merChoice = {};
+    m_merActorValue = -1;
+  }
 
   int m_petId = -1, m_petClass = -1;  // -1 without one
   std::string m_petName;

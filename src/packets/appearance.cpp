@@ -169,6 +169,9 @@ class Appearance {
       if (WearsEmblem(actor)) m_mode.AttachEmblemWnd(actor, m_look.guildId, m_look.emblemVersion);
     }
     SetCreatureGuild(actor);
+    // His sheet may have come first.
+    if (m_context.IsHomunId(GetId())) m_context.m_homunActorValue = actor.GetEffectiveJob();
+    if (m_context.IsMerId(GetId())) m_context.m_merActorValue = actor.GetEffectiveJob();
     const int level = m_packet.I16(m_form.level);
     if (m_form.keepsLevel) actor.m_level = static_cast<std::int16_t>(level);
     if (m_form.balloon) actor.m_actorValue = m_packet.I16(m_form.balloon);

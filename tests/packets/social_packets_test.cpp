@@ -362,7 +362,7 @@ TEST_F(SocialPackets, CompanionsKeepTheirValues) {
   EXPECT_EQ(Told(ServerPacket(0x01A6).U16(4, 5)), "90:75|90:60|");
 
   for (const auto& [hunger, isWarned] :
-       {std::pair(5, true), {5, false}, {10, true}, {9, false}}) {
+       {std::pair(5, true), {5, false}, {10, true}, {9, false}, {50, false}, {10, true}}) {
     const std::string heard = Heard(ServerPacket(0x022E).U16(29, hunger).U16(49, 8).U16(53, 40000).U16(69, 2));
     EXPECT_EQ(heard, isWarned ? Line(1018) : "");
   }

@@ -27,6 +27,7 @@ void SetCompanionParameter(Packet packet, std::initializer_list<std::pair<int, i
 void WarnOfStarving() {
   CClientContext& context = CClientContext::GetInstance();
   const int hunger = context.m_homunHunger;
+  if (hunger > 10) context.m_homunHungerShown = 0;  // it has been fed
   if ((hunger != 1 && hunger != 5 && hunger != 10) || hunger == context.m_homunHungerShown) return;
   context.m_homunHungerShown = hunger;
   Chat(GetMsgString(kTextHomunculusIsStarving), kChatRed);

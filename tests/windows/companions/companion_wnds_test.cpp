@@ -80,6 +80,26 @@ TEST_F(CompanionWnds, FightersAreFedAndSentAwayOnlyAfterAYes) {
   EXPECT_FALSE(IsOpen(kWndHomunInfo) || IsOpen(kWndMerInfo) || own.m_homunKnown || own.m_merKnown);
 }
 
+// His sheet comes before him or after him, and says nothing of his job.
+TEST_F(CompanionWnds, AFightersWindowOpensWhileHeIsThere) {
+  constexpr int kHomunculus = 900, kMercenary = 901, kPutToRest = 244;
+  const auto appear = [this](int id, int job) { Receive(ServerPacket(0x0078).U32(3, id).U16(7, 150).U16(15, job)); };
+  const auto canOpen = [](int windowId) { return Windows().DeleteWindow(windowId) || Windows().MakeWindow(windowId); };
+  EXPECT_FALSE(canOpen(kWndHomunInfo) || canOpen(kWndMerInfo));
+  Receive(ServerPacket(0x0230).U32(4, kHomunculus));
+  Receive(ServerPacket(0x022E).Text(2, "Pip"));
+  Receive(ServerPacket(0x029B).U32(2, kMercenary));
+  appear(kHomunculus, 6001);
+  appear(kMercenary, 6037);
+  EXPECT_TRUE(canOpen(kWndHomunInfo) && canOpen(kWndMerInfo));
+
+  Receive(ServerPacket(0x011A).U16(2, kPutToRest).U32(6, kAccountId).U32(10, kAccountId).U8(14, 1));
+  Receive(ServerPacket(0x0080).U32(2, kMercenary).U8(6, 1));
+  Step(2);
+  EXPECT_FALSE(IsOpen(kWndHomunInfo) || IsOpen(kWndMerInfo));
+  EXPECT_FALSE(canOpen(kWndHomunInfo) || canOpen(kWndMerInfo)) << "there is nobody to feed or to dismiss";
+}
+
 TEST_F(CompanionWnds, TheMachinesAskOnceAndCloseAfterTheirResult) {
   const struct {
     int skill;

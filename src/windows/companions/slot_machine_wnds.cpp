@@ -22,11 +22,23 @@ namespace {
 class UISlotMachineWnd : public UIFrameWnd {
  protected:
   enum Action { kIdle, kRunning };
-  static constexpr int kNoFrame = -1, kWinningFrame = 7;
+  static constexpr int kNoFrame = -1;
   static constexpr std::uint32_t kStandTime = 2000;
 
   explicit UISlotMachineWnd(std::string spriteName) : m_spriteName(std::move(spriteName)) {}
   virtual void OnResult() = 0;
+
+  void Ask(ModeMessage request) {
+    m_action = kRunning;
+    m_askTime = NowMs();
+    AskMode(request, m_targetId);
+  }
+
+  void OnProcess() override {
+    constexpr std::uint32_t kPatience = 30000;
+    Invalidate();
+    if (m_action == kRunning && m_stopFrame == kNoFrame && ElapsedMs(m_askTime) > kPatience) Close();
+  }
 
   MsgArg OnMessage(const Message& message) override {
     if (message.id != UM_SETRESULT) return 0;
@@ -59,7 +71,7 @@ class UISlotMachineWnd : public UIFrameWnd {
 
   Action m_action = kIdle;
   int m_stopFrame = kNoFrame;
-  std::uint32_t m_targetId = UINT32_MAX;
+  std::uint32_t m_targetId = UINT32_MAX, m_askTime = 0;
 
  private:
   const CActRes* GetActions() const { return CResourceCache::GetInstance().Get<CActRes>(m_spriteName + ".act"); }
@@ -75,36 +87,34 @@ class UIPetTamingDeceiveWnd : public UISlotMachineWnd {
  private:
   void OnLBtnDown(int /*x*/, int /*y*/) override {
     if (g_isReplayPlayback || m_action == kRunning) return;
-    m_action = kRunning;
-    m_stopFrame = kWinningFrame;
-    AskMode(MM_TAME_ATTEMPT, m_targetId);
+    Ask(MM_TAME_ATTEMPT);
   }
 
   void OnResult() override {
-    m_frameDiv = m_maxDiv = 7;
-    if (GetFrame() > m_stopFrame) m_tick = 0;  // the next round would be too slow to stop
+    m_frameDiv = 7;
+    m_tick = 0;
   }
 
   void OnDraw() override {
     const int frame = GetFrame();
     DrawFrame(frame);
-    if (!IsStanding()) ++m_tick;
+    if (frame == m_stopFrame) return;
+    ++m_tick;
     if (frame < GetFrameCount()) return;
     m_tick = 0;
-    if (m_stopFrame != kNoFrame) ++m_frameDiv;
+    if (m_action == kRunning) ++m_frameDiv;
   }
 
   void OnProcess() override {
-    Invalidate();
-    if (!IsStanding()) return;
+    UISlotMachineWnd::OnProcess();
+    if (GetFrame() != m_stopFrame) return;
     if (!m_stopTime) m_stopTime = NowMs();
     if (ElapsedMs(*m_stopTime) >= kStandTime) Close();
   }
 
   int GetFrame() const { return m_tick / m_frameDiv; }
-  bool IsStanding() const { return GetFrame() == m_stopFrame && m_frameDiv <= m_maxDiv; }
 
-  int m_tick = 0, m_frameDiv = 1, m_maxDiv = 10000;
+  int m_tick = 0, m_frameDiv = 1;
   std::optional<std::uint32_t> m_stopTime;
 };
 
@@ -116,8 +126,7 @@ class CUICollectionSystemWnd : public UISlotMachineWnd {
  private:
   void OnLBtnDown(int /*x*/, int /*y*/) override {
     if (m_action != kIdle) return;
-    m_action = kRunning;
-    AskMode(MM_COLLECT_ATTEMPT, m_targetId);
+    Ask(MM_COLLECT_ATTEMPT);
   }
 
   void OnResult() override {
@@ -134,7 +143,7 @@ class CUICollectionSystemWnd : public UISlotMachineWnd {
   }
 
   void OnProcess() override {
-    Invalidate();
+    UISlotMachineWnd::OnProcess();
     if (m_frame != m_stopFrame) return;
     if (!m_stopped) m_lastTime = NowMs();
     m_stopped = true;

@@ -100,6 +100,27 @@ TEST_F(CompanionWnds, AFightersWindowOpensWhileHeIsThere) {
   EXPECT_FALSE(canOpen(kWndHomunInfo) || canOpen(kWndMerInfo)) << "there is nobody to feed or to dismiss";
 }
 
+TEST_F(CompanionWnds, TheTamingMachineWaitsForTheServer) {
+  for (const bool isLucky : {false, true}) {
+    Mode().SendMsg(MM_USE_ON_ACTOR, 10000, 7);
+    ClickIn(kWndPetTamingDeceive, 98, 128);
+    Wait(5000);
+    ASSERT_TRUE(IsOpen(kWndPetTamingDeceive));
+    Receive(ServerPacket(0x01A0).U8(2, isLucky));
+    Wait(2000);
+    EXPECT_TRUE(IsOpen(kWndPetTamingDeceive)) << "the result is to be seen";
+    Wait(2000);
+    EXPECT_FALSE(IsOpen(kWndPetTamingDeceive));
+  }
+  for (const auto& [skill, window] : {std::pair(10000, kWndPetTamingDeceive), {40000, kWndCollectionSystem}}) {
+    Mode().SendMsg(MM_USE_ON_ACTOR, skill, 7);
+    ClickIn(window, 98, 128);
+    Skip(40000);
+    Step(2);
+    EXPECT_FALSE(IsOpen(window)) << "no answer will come";
+  }
+}
+
 TEST_F(CompanionWnds, TheMachinesAskOnceAndCloseAfterTheirResult) {
   const struct {
     int skill;

@@ -420,7 +420,8 @@ TEST_F(SocialPackets, SkillsAndShortcutsAreTaken) {
   };
   Receive(skills(0x010F, {0, 28, 5000, 336}));
   EXPECT_EQ(Context().m_skillList.size(), 2u);
-  EXPECT_TRUE(Context().m_canAdopt);
+  Receive(skills(0x0235, {8001}));
+  EXPECT_TRUE(Context().m_canAdopt) << "also who has a homunculus";
   Receive(skills(0x010F, {336, 410}));
   EXPECT_FALSE(Context().m_canAdopt);
   Receive(skills(0x0235, {8001}));

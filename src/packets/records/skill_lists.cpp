@@ -1,5 +1,6 @@
 // Which skills the player, his companions and his guild have.
 #include <algorithm>
+#include <list>
 
 #include "data/client_context.h"
 #include "data/context/tell_window.h"
@@ -32,21 +33,21 @@ bool IsKnownSkillId(int id) {
          CClientContext::IsMerSkillId(id);
 }
 
-// Who has a spouse and no child may adopt one.
 void FillSkillList(Packet packet, bool (CClientContext::*add)(const SKILL_INFO&, bool)) {
-  constexpr int kOfMarried = 336, kOfChildren = 409, kOfParents = 410;
   CClientContext& context = CClientContext::GetInstance();
-  bool isMarried = false, hasFamily = false;
   for (const Packet record : packet.Records(4, kSkillRecord)) {
-    const int id = record.U16(0);
-    if (!IsKnownSkillId(id)) continue;
+    if (!IsKnownSkillId(record.U16(0))) continue;
     SKILL_INFO skill = ReadSkillRecord(record);
     context.OnSkillRecordChanged(skill);
     (context.*add)(skill, false);
-    isMarried |= id == kOfMarried;
-    hasFamily |= id == kOfChildren || id == kOfParents;
   }
-  context.m_canAdopt = isMarried && !hasFamily;
+}
+
+// Who has a spouse and no child.
+bool MayAdoptChild(const std::list<SKILL_INFO>& skills) {
+  constexpr int kOfMarried = 336, kOfChildren = 409, kOfParents = 410;
+  const auto has = [&](int id) { return std::ranges::count(skills, id, &SKILL_INFO::m_skillId) != 0; };
+  return has(kOfMarried) && !has(kOfChildren) && !has(kOfParents);
 }
 
 void OnOwnSkillList(CGameMode&, Packet packet) {
@@ -54,6 +55,7 @@ void OnOwnSkillList(CGameMode&, Packet packet) {
   context.m_skillList.clear();
   context.InitSkillTree();
   FillSkillList(packet, &CClientContext::AddOrUpdateSkill);
+  context.m_canAdopt = MayAdoptChild(context.m_skillList);
   context.RefreshSkillWnds();
 }
 

@@ -32,9 +32,8 @@ void OnAdvertTaken(CGameMode&, Packet packet) {
   CPartyBookingList& list = CPartyBookingList::GetInstance();
   UIWindowMgr& windows = UIWindowMgr::GetInstance();
   list.m_requestTime = NowMs();
-  windows.MakeWindow(kWndSeekParty);
-  if (!windows.GetWindow(kWndSeekParty) || !windows.GetWindow(kWndSeekPartyMB)) return;
   list.TakeWantedJobs(list.m_tickedJobs);
+  windows.MakeWindow(kWndSeekParty);
   RedrawWindow(kWndSeekParty);
   windows.DeleteWindow(kWndSeekPartyMB);
 }

@@ -1,4 +1,5 @@
 // What windows show and offer after the people in them have changed.
+#include "data/party_booking_list.h"
 #include "ui/buttons/check_box.h"
 #include "ui/controls/static_text.h"
 #include "windows/window_hand.h"
@@ -66,6 +67,15 @@ TEST_F(CompanyChanges, APartyThatWasFullHasNoName) {
   Receive(ServerPacket(0x00FE).U32(2, 5).Text(6, "Herons"));
   Push(kWndJoinPartyAccept, kBtnOk);
   EXPECT_EQ(Control<UIStaticText>(kWndMessengerGroup).GetText(), "Party");
+}
+
+TEST_F(CompanyChanges, AnAdvertTellsItsJobsAlsoWhenItsFormHasGone) {
+  CPartyBookingList& list = CPartyBookingList::GetInstance();
+  list.m_tickedJobs = {7};
+  Receive(ServerPacket(0x0803));
+  EXPECT_EQ(list.m_wantedJobs, std::vector<std::int16_t>{7});
+  EXPECT_TRUE(IsOpen(kWndSeekParty));
+  list.Reset();
 }
 
 }  // namespace

@@ -56,6 +56,7 @@ inline float Ratio(float a, float b) { return b != 0 ? a / b : 0; }
 
 struct Color {
   int red = 255, green = 255, blue = 255;
+  bool operator==(const Color&) const = default;
 };
 
 // What is drawn adds its light to what lies behind it, is mixed with it, or hides it.
@@ -65,6 +66,7 @@ struct Paint {
   Color color{};
   Blend blend = kAdd;
   bool isFlat = false;  // before everything else
+  bool operator==(const Paint&) const = default;
 };
 
 inline std::uint32_t Pack(int alpha, Color color) {

@@ -163,10 +163,10 @@ void DrawArcFan(CEffectPrim& p, PrimPen& pen) {
 }
 
 constexpr PrimKind kArchKinds[] = {
-    {100, StepArchingTubes, DrawArchingTubes},
-    {101, StepLightningArch, DrawLightningArch},
-    {102, StepLightningRibbon, DrawLightningRibbon},
-    {135, StepArcFan, DrawArcFan},
+    {kPrimArchingTubes, StepArchingTubes, DrawArchingTubes},
+    {kPrimLightningArch, StepLightningArch, DrawLightningArch},
+    {kPrimLightningRibbon, StepLightningRibbon, DrawLightningRibbon},
+    {kPrimArcFan, StepArcFan, DrawArcFan},
 };
 
 }  // namespace

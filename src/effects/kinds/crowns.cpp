@@ -224,18 +224,18 @@ void StepSteppedCrowns(CEffectPrim& p) {
 }
 
 constexpr PrimKind kCrownKinds[] = {
-    {137, StepLightPillars, DrawLightPillars},
-    {139, StepColorCyclingRing, DrawRingWall, kFollows},
-    {142, StepWaterColumn, DrawWaterColumn},
-    {143, StepTurningTile, DrawTurningTile},
-    {144, StepSplashRing, DrawSplashRing, kFollows},
-    {146, StepDriftingWalls, DrawDriftingWalls, kFollows},
-    {147, StepShrinkingLayers, DrawLayeredSquares, kFollows},
-    {148, StepCrossFadingTile, DrawCrossFadingTile},
-    {149, StepFireRings, DrawFireRings, kFollows},
-    {158, StepBubbleCrowns, DrawBubbleCrowns, kFollows},
-    {161, StepTwinSquares, DrawBandSquares, kFollows},
-    {169, StepSteppedCrowns, DrawCoarseRingWall},
+    {kPrimLightPillars, StepLightPillars, DrawLightPillars, kPainted},
+    {kPrimColorCyclingRing, StepColorCyclingRing, DrawRingWall, kFollows | kPainted},
+    {kPrimWaterColumn, StepWaterColumn, DrawWaterColumn},
+    {kPrimTurningTile, StepTurningTile, DrawTurningTile},
+    {kPrimSplashRing, StepSplashRing, DrawSplashRing, kFollows | kPainted},
+    {kPrimDriftingWalls, StepDriftingWalls, DrawDriftingWalls, kFollows | kPainted},
+    {kPrimShrinkingLayers, StepShrinkingLayers, DrawLayeredSquares, kFollows},
+    {kPrimCrossFadingTile, StepCrossFadingTile, DrawCrossFadingTile},
+    {kPrimFireRings, StepFireRings, DrawFireRings, kFollows | kPainted},
+    {kPrimBubbleCrowns, StepBubbleCrowns, DrawBubbleCrowns, kFollows | kPainted},
+    {kPrimTwinSquares, StepTwinSquares, DrawBandSquares, kFollows | kPainted},
+    {kPrimSteppedCrowns, StepSteppedCrowns, DrawCoarseRingWall, kPainted},
 };
 
 }  // namespace

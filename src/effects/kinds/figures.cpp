@@ -130,10 +130,10 @@ void DrawFigureEcho(CEffectPrim& p, PrimPen& pen) {
 }
 
 constexpr PrimKind kFigureKinds[] = {
-    {152, StepHaunting, DrawHaunting},
-    {153, StepFadingFigure, DrawFadingFigure},
-    {167, StepSpreadingSprites, DrawSpreadingSprites},
-    {168, StepFigureEcho, DrawFigureEcho},
+    {kPrimHaunting, StepHaunting, DrawHaunting},
+    {kPrimFadingFigure, StepFadingFigure, DrawFadingFigure},
+    {kPrimSpreadingSprites, StepSpreadingSprites, DrawSpreadingSprites},
+    {kPrimFigureEcho, StepFigureEcho, DrawFigureEcho},
 };
 
 }  // namespace

@@ -130,17 +130,17 @@ void StepFallingSprite(CEffectPrim& p) {
 }
 
 constexpr PrimKind kFlyingKinds[] = {
-    {5, StepSpriteParticle, DrawTrailSprites},
-    {6, StepBouncingParticle, DrawTrailSprites},
-    {7, StepOrbitingParticle, DrawTrailSprites},
-    {8, StepCorkscrewParticle, DrawTrailSprites},
-    {9, StepPyramid, DrawPyramid},
-    {10, StepBlade, DrawRibbon},
-    {11, StepBlade, DrawRibbon},
+    {kPrimSpriteParticle, StepSpriteParticle, DrawTrailSprites},
+    {kPrimBouncingParticle, StepBouncingParticle, DrawTrailSprites},
+    {kPrimOrbitingParticle, StepOrbitingParticle, DrawTrailSprites},
+    {kPrimCorkscrewParticle, StepCorkscrewParticle, DrawTrailSprites},
+    {kPrimPyramid, StepPyramid, DrawPyramid},
+    {kPrimBlade, StepBlade, DrawRibbon},
+    {kPrimOtherBlade, StepBlade, DrawRibbon},
     {17, {}},
-    {20, StepStreak, DrawStreak},
-    {21, StepLooseParticle, DrawTrailSprites},
-    {40, StepFallingSprite, DrawTrailSprites},
+    {kPrimStreak, StepStreak, DrawStreak},
+    {kPrimLooseParticle, StepLooseParticle, DrawTrailSprites},
+    {kPrimFallingSprite, StepFallingSprite, DrawTrailSprites},
 };
 
 }  // namespace

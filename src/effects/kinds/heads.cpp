@@ -287,14 +287,14 @@ void StepRisingSprite(CEffectPrim& p) {
 }
 
 constexpr PrimKind kHeadKinds[] = {
-    {42, StepReturningHead, DrawBillboards},   {45, StepThrownSparks, DrawBillboards},
-    {46, StepSpriteAtPoint, DrawTrailSprites}, {47, StepBobbingThing, DrawBillboards},
-    {49, StepRepeatingPuffs, DrawBillboards},  {51, StepHeldSprite, DrawTrailSprites},
-    {53, StepArcingHead, DrawBillboards},      {58, StepTurningGlow, DrawBillboards},
-    {59, StepBlinkingSparks, DrawBillboards},  {82, StepGlow, DrawShapedBillboards},
-    {84, StepWalkingSprite, DrawTrailSprites}, {85, StepRisingSprite, DrawTrailSprites},
-    {87, StepStrikingHead, DrawBillboards},    {95, StepBriefGlow, DrawShapedBillboards},
-    {97, StepSmokingHead, DrawBillboards},
+    {kPrimReturningHead, StepReturningHead, DrawBillboards},   {kPrimThrownSparks, StepThrownSparks, DrawBillboards},
+    {kPrimSpriteAtPoint, StepSpriteAtPoint, DrawTrailSprites}, {kPrimBobbingThing, StepBobbingThing, DrawBillboards},
+    {kPrimRepeatingPuffs, StepRepeatingPuffs, DrawBillboards}, {kPrimHeldSprite, StepHeldSprite, DrawTrailSprites},
+    {kPrimArcingHead, StepArcingHead, DrawBillboards},         {kPrimTurningGlow, StepTurningGlow, DrawBillboards},
+    {kPrimBlinkingSparks, StepBlinkingSparks, DrawBillboards}, {kPrimGlow, StepGlow, DrawShapedBillboards},
+    {kPrimWalkingSprite, StepWalkingSprite, DrawTrailSprites}, {kPrimRisingSprite, StepRisingSprite, DrawTrailSprites},
+    {kPrimStrikingHead, StepStrikingHead, DrawBillboards},     {kPrimBriefGlow, StepBriefGlow, DrawShapedBillboards},
+    {kPrimSmokingHead, StepSmokingHead, DrawBillboards},
 };
 
 }  // namespace

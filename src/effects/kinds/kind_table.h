@@ -3,12 +3,15 @@
 #include <span>
 
 #include "effects/kinds/prim_pen.h"
+#include "effects/prim_kind_id.h"
 #include "effects/routine.h"
 
 namespace fx {
 
-// It stays with its master also in frames without a tick.
-inline constexpr int kFollows = 1;
+enum KindRule : int {
+  kFollows = 1,  // it stays with its master also in frames without a tick
+  kPainted = 2,  // scripts choose its colour; the others have their own, or a list of looks
+};
 
 struct PrimKind {
   int kind;

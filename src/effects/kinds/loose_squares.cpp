@@ -312,19 +312,19 @@ void DrawUprightDiamond(CEffectPrim& p, PrimPen& pen) {
 }
 
 constexpr PrimKind kLooseSquareKinds[] = {
-    {43, StepDriftingSquares, DrawDriftingSquares},
-    {44, StepSweepingRectangles, DrawSweepingRectangles},
-    {52, StepFireworks, DrawFireworks},
-    {68, StepLayeredSquares, DrawLayeredSquares, kFollows},
-    {71, StepDarkness, DrawDarkness},
-    {72, StepVeil, DrawVeil},
-    {78, StepConfetti, DrawConfetti},
-    {80, StepMist, DrawSwarm},
-    {86, StepAimedDiamonds, DrawFlatDiamonds},
-    {92, StepStraightDiamonds, DrawFlatDiamonds},
-    {94, StepThrownSquares, DrawThrownSquares},
-    {96, StepRisingSquares, DrawRisingSquares},
-    {98, StepUprightDiamond, DrawUprightDiamond},
+    {kPrimDriftingSquares, StepDriftingSquares, DrawDriftingSquares},
+    {kPrimSweepingRectangles, StepSweepingRectangles, DrawSweepingRectangles},
+    {kPrimFireworks, StepFireworks, DrawFireworks},
+    {kPrimLayeredSquares, StepLayeredSquares, DrawLayeredSquares, kFollows},
+    {kPrimDarkness, StepDarkness, DrawDarkness},
+    {kPrimVeil, StepVeil, DrawVeil},
+    {kPrimConfetti, StepConfetti, DrawConfetti},
+    {kPrimMist, StepMist, DrawSwarm, kPainted},
+    {kPrimAimedDiamonds, StepAimedDiamonds, DrawFlatDiamonds},
+    {kPrimStraightDiamonds, StepStraightDiamonds, DrawFlatDiamonds},
+    {kPrimThrownSquares, StepThrownSquares, DrawThrownSquares},
+    {kPrimRisingSquares, StepRisingSquares, DrawRisingSquares, kPainted},
+    {kPrimUprightDiamond, StepUprightDiamond, DrawUprightDiamond},
 };
 
 }  // namespace

@@ -245,18 +245,18 @@ void DrawTravellingShapes(CEffectPrim& p, PrimPen& pen) {
 }
 
 constexpr PrimKind kMissileKinds[] = {
-    {109, StepFlybySquare, DrawFlybySquare, kFollows},
-    {116, StepRunningHead, DrawBillboards},
-    {117, StepBurstingPyramid, DrawPyramid},
-    {119, StepHasteningHead<25, 250, 5>, DrawGroundSquares},
-    {120, StepLaunchingHead},
-    {122, StepReturningMissile, DrawGroundSquares},
-    {125, StepCurvingMissile, DrawGroundSquares},
-    {126, StepHasteningHead<6, 60, 3>, DrawUprightBlades},
-    {127, StepSinkingHead, DrawBillboards},
-    {128, StepFlipBook, DrawShapedBillboards},
-    {133, StepShapeRow, DrawShapeRow},
-    {134, StepTravellingShapes, DrawTravellingShapes},
+    {kPrimFlybySquare, StepFlybySquare, DrawFlybySquare, kFollows},
+    {kPrimRunningHead, StepRunningHead, DrawBillboards},
+    {kPrimBurstingPyramid, StepBurstingPyramid, DrawPyramid},
+    {kPrimHasteningSquares, StepHasteningHead<25, 250, 5>, DrawGroundSquares, kPainted},
+    {kPrimLaunchingHead, StepLaunchingHead},
+    {kPrimReturningMissile, StepReturningMissile, DrawGroundSquares, kPainted},
+    {kPrimCurvingMissile, StepCurvingMissile, DrawGroundSquares, kPainted},
+    {kPrimHasteningBlades, StepHasteningHead<6, 60, 3>, DrawUprightBlades},
+    {kPrimSinkingHead, StepSinkingHead, DrawBillboards},
+    {kPrimFlipBook, StepFlipBook, DrawShapedBillboards},
+    {kPrimShapeRow, StepShapeRow, DrawShapeRow},
+    {kPrimTravellingShapes, StepTravellingShapes, DrawTravellingShapes},
 };
 
 }  // namespace

@@ -319,18 +319,18 @@ void DrawStandingPicture(CEffectPrim& p, PrimPen& pen) {
 }
 
 constexpr PrimKind kOrbKinds[] = {
-    {136, StepHelix, DrawHelix},
-    {138, StepOrb, DrawOrb, kFollows},
-    {140, StepFadingFlipBook, DrawShapedBillboards},
-    {141, StepStretchingBlades, DrawStretchingBlades},
-    {145, StepRingedOrb, DrawRingedOrb, kFollows},
-    {150, StepRisingBubbles, DrawRisingBubbles},
-    {151, StepCirclingEmitter, nullptr, kFollows},
-    {155, StepMotePairs<-45, 91, 10, 20>, DrawMotePairs},
-    {156, StepJitteringGlow, DrawJitteringGlow},
-    {157, StepFallingMotes, DrawFallingMotes},
-    {160, StepStandingPicture, DrawStandingPicture},
-    {170, StepMotePairs<0, 360, 50, 60>, DrawMotePairs},
+    {kPrimHelix, StepHelix, DrawHelix},
+    {kPrimOrb, StepOrb, DrawOrb, kFollows},
+    {kPrimFadingFlipBook, StepFadingFlipBook, DrawShapedBillboards},
+    {kPrimStretchingBlades, StepStretchingBlades, DrawStretchingBlades},
+    {kPrimRingedOrb, StepRingedOrb, DrawRingedOrb, kFollows},
+    {kPrimRisingBubbles, StepRisingBubbles, DrawRisingBubbles},
+    {kPrimCirclingEmitter, StepCirclingEmitter, nullptr, kFollows},
+    {kPrimSmallMotePairs, StepMotePairs<-45, 91, 10, 20>, DrawMotePairs, kPainted},
+    {kPrimJitteringGlow, StepJitteringGlow, DrawJitteringGlow, kPainted},
+    {kPrimFallingMotes, StepFallingMotes, DrawFallingMotes},
+    {kPrimStandingPicture, StepStandingPicture, DrawStandingPicture},
+    {kPrimWideMotePairs, StepMotePairs<0, 360, 50, 60>, DrawMotePairs, kPainted},
 };
 
 }  // namespace

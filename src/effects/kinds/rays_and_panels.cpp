@@ -345,18 +345,18 @@ void DrawTiltedRays(CEffectPrim& p, PrimPen& pen) {
 }
 
 constexpr PrimKind kRayAndPanelKinds[] = {
-    {48, StepPulsingPanels, DrawPulsingPanels},
-    {54, StepFacingRays, DrawFacingRays},
-    {55, StepFlatStrips, DrawFlatStrips},
-    {56, StepSpeedLines, DrawSpeedLines},
-    {61, StepShield, DrawShield},
-    {64, StepSwellingBox, DrawSwellingBox},
-    {75, StepSpikes, DrawSpikes},
-    {76, StepWings, DrawWings},
-    {79, StepWaterfall, DrawWaterfall},
-    {81, StepNeedles, DrawNeedles},
-    {89, StepTiltedRays, DrawTiltedRays},
-    {90, StepFence, DrawFence},
+    {kPrimPulsingPanels, StepPulsingPanels, DrawPulsingPanels},
+    {kPrimFacingRays, StepFacingRays, DrawFacingRays},
+    {kPrimFlatStrips, StepFlatStrips, DrawFlatStrips},
+    {kPrimSpeedLines, StepSpeedLines, DrawSpeedLines},
+    {kPrimShield, StepShield, DrawShield},
+    {kPrimSwellingBox, StepSwellingBox, DrawSwellingBox},
+    {kPrimSpikes, StepSpikes, DrawSpikes},
+    {kPrimWings, StepWings, DrawWings},
+    {kPrimWaterfall, StepWaterfall, DrawWaterfall},
+    {kPrimNeedles, StepNeedles, DrawNeedles},
+    {kPrimTiltedRays, StepTiltedRays, DrawTiltedRays},
+    {kPrimFence, StepFence, DrawFence},
 };
 
 }  // namespace

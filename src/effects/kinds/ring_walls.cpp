@@ -158,17 +158,17 @@ void StepSpinningSquares(CEffectPrim& p) {
 }
 
 constexpr PrimKind kRingWallKinds[] = {
-    {23, StepRisingRing, DrawRingWall, kFollows},
-    {24, StepWavingRing, DrawRingWall},
-    {25, StepBreathingRing, DrawRingWall},
-    {26, StepTurningSquare, DrawBandSquares},
-    {28, StepPulsingSquares, DrawBandSquares, kFollows},
-    {30, StepRestartingRing, DrawRingWall, kFollows},
-    {31, StepWideningRing, DrawRingWall},
-    {34, StepQuarterArcs, DrawQuarterArcs},
-    {36, StepSmallRestartingRing, DrawCoarseRingWall},
-    {37, StepOpenBox, DrawOpenBox},
-    {39, StepSpinningSquares, DrawBandSquares},
+    {kPrimRisingRing, StepRisingRing, DrawRingWall, kFollows | kPainted},
+    {kPrimWavingRing, StepWavingRing, DrawRingWall, kPainted},
+    {kPrimBreathingRing, StepBreathingRing, DrawRingWall, kPainted},
+    {kPrimTurningSquare, StepTurningSquare, DrawBandSquares, kPainted},
+    {kPrimPulsingSquares, StepPulsingSquares, DrawBandSquares, kFollows | kPainted},
+    {kPrimRestartingRing, StepRestartingRing, DrawRingWall, kFollows | kPainted},
+    {kPrimWideningRing, StepWideningRing, DrawRingWall, kPainted},
+    {kPrimQuarterArcs, StepQuarterArcs, DrawQuarterArcs, kPainted},
+    {kPrimSmallRestartingRing, StepSmallRestartingRing, DrawCoarseRingWall, kPainted},
+    {kPrimOpenBox, StepOpenBox, DrawOpenBox},
+    {kPrimSpinningSquares, StepSpinningSquares, DrawBandSquares, kPainted},
 };
 
 }  // namespace

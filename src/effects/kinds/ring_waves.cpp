@@ -252,21 +252,21 @@ void DrawRainbow(CEffectPrim& p, PrimPen& pen) {
 }
 
 constexpr PrimKind kRingWaveKinds[] = {
-    {41, StepDelayedRings, DrawRingWall},
-    {50, StepWobblingRing, DrawRingWall},
-    {57, StepRipplingRing, DrawRingWall},
-    {60, StepStyledRing, DrawRingWall, kFollows},
-    {62, StepLiftedArc, DrawLiftedArc},
-    {63, StepSpreadingRings, DrawRingWall},
-    {65, StepClosingRing, DrawRingWall},
-    {67, StepFadingSquare, DrawBandSquares},
-    {73, StepFlashingRing, DrawFlashingRing},
-    {74, StepTenfoldRing, DrawTenfoldRing},
-    {77, StepHoops, DrawHoops},
-    {88, StepGrowingSquares, DrawBandSquares},
-    {91, StepWideningHoops, DrawHoops},
-    {93, StepRainbow, DrawRainbow},
-    {110, StepStyledRing, DrawCoarseRingWall},
+    {kPrimDelayedRings, StepDelayedRings, DrawRingWall, kPainted},
+    {kPrimWobblingRing, StepWobblingRing, DrawRingWall, kPainted},
+    {kPrimRipplingRing, StepRipplingRing, DrawRingWall, kPainted},
+    {kPrimStyledRing, StepStyledRing, DrawRingWall, kFollows | kPainted},
+    {kPrimLiftedArc, StepLiftedArc, DrawLiftedArc, kPainted},
+    {kPrimSpreadingRings, StepSpreadingRings, DrawRingWall, kPainted},
+    {kPrimClosingRing, StepClosingRing, DrawRingWall, kPainted},
+    {kPrimFadingSquare, StepFadingSquare, DrawBandSquares, kPainted},
+    {kPrimFlashingRing, StepFlashingRing, DrawFlashingRing, kPainted},
+    {kPrimTenfoldRing, StepTenfoldRing, DrawTenfoldRing, kPainted},
+    {kPrimHoops, StepHoops, DrawHoops, kPainted},
+    {kPrimGrowingSquares, StepGrowingSquares, DrawBandSquares, kPainted},
+    {kPrimWideningHoops, StepWideningHoops, DrawHoops, kPainted},
+    {kPrimRainbow, StepRainbow, DrawRainbow},
+    {kPrimCoarseStyledRing, StepStyledRing, DrawCoarseRingWall, kPainted},
 };
 
 }  // namespace

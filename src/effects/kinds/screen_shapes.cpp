@@ -115,9 +115,12 @@ void DrawScreenRing(CEffectPrim& p, PrimPen& pen) {
 }
 
 constexpr PrimKind kScreenKinds[] = {
-    {0, StepDriftingPicture, DrawScreenQuad}, {1, StepOrbitingPicture, DrawScreenQuad},
-    {2, StepDriftingPicture, DrawKite},       {3, StepWedge, DrawWedge},
-    {4, StepScreenRing, DrawScreenRing},      {19, StepWedge, DrawWedge},
+    {kPrimDriftingPicture, StepDriftingPicture, DrawScreenQuad},
+    {kPrimOrbitingPicture, StepOrbitingPicture, DrawScreenQuad},
+    {kPrimDriftingKite, StepDriftingPicture, DrawKite},
+    {kPrimWedge, StepWedge, DrawWedge},
+    {kPrimScreenRing, StepScreenRing, DrawScreenRing},
+    {kPrimOtherWedge, StepWedge, DrawWedge},
 };
 
 }  // namespace

@@ -291,12 +291,18 @@ void DrawBreathingRings(CEffectPrim& p, PrimPen& pen) {
 }
 
 constexpr PrimKind kShellKinds[] = {
-    {103, StepSquareStack, DrawSquareStack},     {104, StepSideSphere, DrawSideSphere, kFollows},
-    {105, StepSideRing, DrawSideRing, kFollows}, {106, StepOpeningCone, DrawOpeningCone, kFollows},
-    {107, StepTiltingRing, DrawRingWall},        {108, StepPulsingDomeRing, DrawRingWall, kFollows},
-    {112, StepMagicCircle, DrawMagicCircle},     {113, StepClosingDomeRing, DrawRingWall},
-    {114, StepFloatingBox, DrawFloatingBox},     {118, StepGrowingDomeRing, DrawRingWall},
-    {121, StepPanelRing, DrawPanelRing},         {129, StepBreathingRings, DrawBreathingRings},
+    {kPrimSquareStack, StepSquareStack, DrawSquareStack},
+    {kPrimSideSphere, StepSideSphere, DrawSideSphere, kFollows},
+    {kPrimSideRing, StepSideRing, DrawSideRing, kFollows},
+    {kPrimOpeningCone, StepOpeningCone, DrawOpeningCone, kFollows | kPainted},
+    {kPrimTiltingRing, StepTiltingRing, DrawRingWall, kPainted},
+    {kPrimPulsingDomeRing, StepPulsingDomeRing, DrawRingWall, kFollows | kPainted},
+    {kPrimMagicCircle, StepMagicCircle, DrawMagicCircle},
+    {kPrimClosingDomeRing, StepClosingDomeRing, DrawRingWall, kPainted},
+    {kPrimFloatingBox, StepFloatingBox, DrawFloatingBox},
+    {kPrimGrowingDomeRing, StepGrowingDomeRing, DrawRingWall, kPainted},
+    {kPrimPanelRing, StepPanelRing, DrawPanelRing},
+    {kPrimBreathingRings, StepBreathingRings, DrawBreathingRings},
 };
 
 }  // namespace

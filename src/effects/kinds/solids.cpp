@@ -244,13 +244,13 @@ void DrawScreenAlignedQuad(CEffectPrim& p, PrimPen& pen) {
 }
 
 constexpr PrimKind kSolidKinds[] = {
-    {12, StepFlatRing, DrawFlatRings},
-    {13, StepCone, DrawCone},
-    {14, StepDome, DrawDome},
-    {15, StepQuad, DrawQuad},
-    {16, StepQuad, DrawCrossedQuads},
-    {18, MoveCone},
-    {22, StepLooseQuad, DrawScreenAlignedQuad},
+    {kPrimFlatRing, StepFlatRing, DrawFlatRings},
+    {kPrimCone, StepCone, DrawCone},
+    {kPrimDome, StepDome, DrawDome},
+    {kPrimQuad, StepQuad, DrawQuad},
+    {kPrimCrossedQuads, StepQuad, DrawCrossedQuads},
+    {kPrimMovingCone, MoveCone},
+    {kPrimLooseQuad, StepLooseQuad, DrawScreenAlignedQuad},
 };
 
 }  // namespace

@@ -254,12 +254,12 @@ void DrawBeam(CEffectPrim& p, PrimPen& pen) {
 }
 
 constexpr PrimKind kSpeckKinds[] = {
-    {27, StepCirclingSparks, DrawCirclingSparks},
-    {29, StepSwarm, DrawSwarm, kFollows},
-    {32, StepSpiritOrb, DrawSpiritOrb, kFollows},
-    {33, StepMotes, DrawBillboards},
-    {35, StepTwinklingSparks, DrawTwinklingSparks, kFollows},
-    {38, StepBeam, DrawBeam},
+    {kPrimCirclingSparks, StepCirclingSparks, DrawCirclingSparks, kPainted},
+    {kPrimSwarm, StepSwarm, DrawSwarm, kFollows | kPainted},
+    {kPrimSpiritOrb, StepSpiritOrb, DrawSpiritOrb, kFollows},
+    {kPrimMotes, StepMotes, DrawBillboards},
+    {kPrimTwinklingSparks, StepTwinklingSparks, DrawTwinklingSparks, kFollows | kPainted},
+    {kPrimBeam, StepBeam, DrawBeam},
 };
 
 }  // namespace

@@ -204,13 +204,13 @@ void DrawScrollingBands(CEffectPrim& p, PrimPen& pen) {
 }
 
 constexpr PrimKind kStarKinds[] = {
-    {154, StepPointer, DrawPointer},
-    {159, StepConvergingStreaks, DrawConvergingStreaks},
-    {162, StepStillArms, DrawStarRays},
-    {163, StepStillArms, DrawStarKites},
-    {164, StepMarchingDashes, DrawMarchingDashes},
-    {165, StepCurvedDashes, DrawCurvedDashes},
-    {166, StepScrollingBands, DrawScrollingBands},
+    {kPrimPointer, StepPointer, DrawPointer},
+    {kPrimConvergingStreaks, StepConvergingStreaks, DrawConvergingStreaks},
+    {kPrimStillRays, StepStillArms, DrawStarRays},
+    {kPrimStillKites, StepStillArms, DrawStarKites},
+    {kPrimMarchingDashes, StepMarchingDashes, DrawMarchingDashes},
+    {kPrimCurvedDashes, StepCurvedDashes, DrawCurvedDashes},
+    {kPrimScrollingBands, StepScrollingBands, DrawScrollingBands},
 };
 
 }  // namespace

@@ -96,9 +96,9 @@ void DrawBouncingTube(CEffectPrim& p, PrimPen& pen) {
 }
 
 constexpr PrimKind kTubeKinds[] = {
-    {66, StepColumns, DrawColumns},
-    {69, StepLances, DrawLances},
-    {70, StepBouncingTube, DrawBouncingTube},
+    {kPrimColumns, StepColumns, DrawColumns},
+    {kPrimLances, StepLances, DrawLances},
+    {kPrimBouncingTube, StepBouncingTube, DrawBouncingTube},
 };
 
 }  // namespace

@@ -224,10 +224,14 @@ void DrawPaletteSquares(CEffectPrim& p, PrimPen& pen) {
 }
 
 constexpr PrimKind kWispKinds[] = {
-    {99, StepTwinklingSparks, DrawHaloedSparks, kFollows}, {111, StepThreeDriftingSparks, DrawThreeSparks, kFollows},
-    {115, StepThreeSlowingSparks, DrawThreeSparks},        {123, StepWanderingMote, DrawBillboards},
-    {124, StepDriftingSprite, DrawTrailSprites},           {130, StepWisps, DrawWisps, kFollows},
-    {131, StepNestedSquares, DrawNestedSquares, kFollows}, {132, StepPaletteSquares, DrawPaletteSquares, kFollows},
+    {kPrimHaloedSparks, StepTwinklingSparks, DrawHaloedSparks, kFollows},
+    {kPrimThreeDriftingSparks, StepThreeDriftingSparks, DrawThreeSparks, kFollows},
+    {kPrimThreeSlowingSparks, StepThreeSlowingSparks, DrawThreeSparks},
+    {kPrimWanderingMote, StepWanderingMote, DrawBillboards},
+    {kPrimDriftingSprite, StepDriftingSprite, DrawTrailSprites},
+    {kPrimWisps, StepWisps, DrawWisps, kFollows | kPainted},
+    {kPrimNestedSquares, StepNestedSquares, DrawNestedSquares, kFollows},
+    {kPrimPaletteSquares, StepPaletteSquares, DrawPaletteSquares, kFollows},
 };
 
 }  // namespace

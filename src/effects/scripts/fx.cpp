@@ -1,6 +1,9 @@
 #include "effects/scripts/fx.h"
 
 #include "app/modes/mode_messages.h"
+#include "base/errors.h"
+#include "base/text.h"
+#include "effects/kinds/kind_table.h"
 #include "res/wave.h"
 #include "ui/ask_mode.h"
 
@@ -45,6 +48,8 @@ CEffectPrim& Fx::Layered(int kind, std::string_view texture, const Paint& paint)
 }
 
 CEffectPrim& Fx::Banded(int kind, const Paint& paint) {
+  if (paint != Paint{} && !(FindPrimKind(kind)->rules & kPainted))
+    ShowErrorMessage(FormatToString("Primitives of kind %d can't be painted", kind));
   CEffectPrim& p = Lasting(kind);
   p.m_renderFlags = kRenderBlend | kRenderEffect;
   p.m_paint = paint;

@@ -3,6 +3,8 @@
 #include <algorithm>
 #include <iterator>
 
+#include "effects/scripts/script_table.h"
+
 namespace {
 
 struct Duration {
@@ -219,7 +221,9 @@ constexpr Duration kDurations[] = {
     {1020, 9999},
 };
 // clang-format on
-static_assert(std::ranges::all_of(kDurations, [](const Duration& row) { return &row - kDurations == row.effect; }));
+static_assert(std::ranges::all_of(kDurations, [](const Duration& row) { return &row - kDurations == row.effect; }),
+              "a row for each effect, in order");
+static_assert(std::size(kDurations) == kEffectScriptCount, "kEffectScriptCount counts these rows");
 
 }  // namespace
 

@@ -2,7 +2,7 @@
 
 class CQrvEffect;
 
-inline constexpr int kEffectScriptCount = 1020;
+inline constexpr int kEffectScriptCount = 1021;
 
 bool HasEffectScript(int effectId);
 bool RunEffectScript(CQrvEffect& effect);  // false ends the effect

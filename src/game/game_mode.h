@@ -173,7 +173,7 @@ class CGameMode : public CMode {
                               int motion, float rotation);
   void CreateCorpse3d(const Vec3& position, float rotation, std::string_view modelName);
   void CreateGroundCursor();
-  CRenderObject* CreateBlowEffect(const Vec3& position);  // the client uses neither this nor the next
+  CRenderObject* CreateBlowEffect(const Vec3& position);  // nothing calls this and the next
   void CreateNumEffect(const Vec3& position, int number, std::uint32_t argb);
   void SetMousePointerPos(float x, float z, int isRed);
   void SendMousePointer(int showTicks);

@@ -46,7 +46,6 @@ class UISecondPasswordInputWnd : public UIStorePasswordInputWnd {
   void Accept();
   void Refuse(int message, Mode mode);
   void BeginChange();
-  void StopUsing();
   void Quit();
   UIBitmapButton* GetButton(int id) const;
   void DrawRow(Row row, bool isActive, bool isOpen);

@@ -6,6 +6,7 @@
 #include "actors/game_actor.h"
 #include "base/trunc_int.h"
 #include "data/client_context.h"
+#include "effects/effect_id.h"
 #include "effects/qrv_effect.h"
 #include "particles/effect_mgr.h"
 #include "world/world.h"
@@ -81,8 +82,8 @@ CQrvEffect* CAbleToMakeEffect::LaunchEffect(int effectId, float x, float y, floa
   CWorld* world = CWorld::GetInstance();
   const bool isAllowed = std::ranges::binary_search(kAlwaysShown, effectId) ||
                          (CClientContext::GetInstance().m_isEffectOn && effectId >= 0 && effectId <= kLastEffect);
-  if (!world || !isAllowed || (effectId == CGameActor::kAfterImagesEffect && !m_isPc)) return nullptr;
-  if (effectId == 127) m_isEffect127Launched = 1;
+  if (!world || !isAllowed || (effectId == kEffectAfterImages && !m_isPc)) return nullptr;
+  if (effectId == kEffectPoisonReaction) m_isEffect127Launched = 1;
   const float sine = GetSinByDeg(TruncInt(angle)), cosine = GetCosByDeg(TruncInt(angle));
   auto effect = std::make_unique<CQrvEffect>();
   effect->Init(this, effectId, x * cosine - z * sine, y, x * sine + z * cosine);

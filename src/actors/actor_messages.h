@@ -122,7 +122,7 @@ enum ActorMessage : int {
   AM_MOVE_TO2 = 123,        // ActorMoveInfo
   AM_STAND_AT2 = 124,       // ActorInfo
   AM_SHOW_LEVEL_AURA = 125,
-  AM_SHOW_EFFECT_336 = 126,
+  AM_SHOW_GUARD_RING = 126,
   AM_SET_TINT = 127,  // red, green, blue
   AM_CLEAR_TINT = 128,
   AM_DAMAGE_TOTAL2 = 129,  // DamageInfo
@@ -135,8 +135,8 @@ enum ActorMessage : int {
   AM_CHANGE_JOB_2 = 136,
   AM_ATTACH_WARG = 137,
   AM_DETACH_WARG = 138,
-  AM_SHOW_EFFECT_790 = 139,
-  AM_HIDE_EFFECT_790 = 140,
+  AM_SHOW_SIGN_OF_FIRE = 139,
+  AM_HIDE_SIGN_OF_FIRE = 140,
   AM_SHOW_BUYING_SHOP_TITLE = 141,  // title text
   AM_HIDE_BUYING_SHOP_TITLE = 142,
   AM_FORWARD_TO_EFFECT = 143,   // effect id, value

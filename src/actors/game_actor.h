@@ -80,12 +80,8 @@ class CGameActor : public CAbleToMakeEffect {
   static constexpr std::uint32_t kNoId = 0xFFFFFFFF;
   static constexpr int kPetLevel = 100;  // in m_clevel
   static constexpr int kGuildFlagJob = 722;
-  static constexpr int kArrivalEffect = 344, kRankEffect = 159;
-  static constexpr int kAfterImagesEffect = 166;  // only of players
-  static constexpr int kSphereEffect = 228;
-  static constexpr int kCounterEffect = 757, kHighestCount = 10;     // the effect of a count is so many further
+  static constexpr int kHighestCount = 10;                           // of the spin counter
   static constexpr int kSeesHiddenStatus = 184;                      // the player's
-  static constexpr int kFirstOrbEffect = 735, kLastOrbEffect = 738;  // one for each kind of orb
   static constexpr int kFirstOrbStatus = 363, kLastOrbStatus = 367;  // one for each place
   static constexpr int kUsualAttackTime = 432;                       // milliseconds, which the pictures are drawn for
 

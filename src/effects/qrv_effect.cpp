@@ -9,6 +9,7 @@
 #include "app/modes/frame_timer.h"
 #include "effects/effect_duration.h"
 #include "effects/effect_files.h"
+#include "effects/effect_id.h"
 #include "effects/effect_prim.h"
 #include "effects/scripts/script_table.h"
 #include "game/game_mode.h"
@@ -66,8 +67,7 @@ void CQrvEffect::OnMsg(CGameObject* sender, int message, MsgArg a, MsgArg b, Msg
       m_duration = static_cast<int>(a);
       break;
     case EM_FORWARDED:
-      if (a >= CGameActor::kFirstOrbEffect && a <= CGameActor::kLastOrbEffect && m_curPrim)
-        m_curPrim->m_phase = static_cast<int>(b);
+      if (a >= kEffectFireOrb && a <= kEffectStoneOrb && m_curPrim) m_curPrim->m_phase = static_cast<int>(b);
       break;
   }
 }

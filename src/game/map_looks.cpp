@@ -8,6 +8,7 @@
 
 #include "app/client_info.h"
 #include "data/client_context.h"
+#include "effects/weather.h"
 #include "game/game_mode.h"
 #include "render/renderer.h"
 #include "world/env_effect.h"
@@ -34,23 +35,23 @@ const MapLook kBackgroundColors[] = {
 };
 const MapLook kInstanceColors[] = {{0xFF330033, {"5@tower"}}, {0xFF290086, {"1@mist"}}};
 
-// Kinds of CEnvEffectMgr::LaunchWeather.
 const MapLook kAmbientEffects[] = {
-    {0, {"kel_fild07", "torvald_01"}},
-    {1,
+    {fx::kSummitClouds, {"kel_fild07", "torvald_01"}},
+    {fx::kCloudSea,
      {"sela", "honsuri", "hon_dun02", "ra_shrsky", "que_shrsky", "shw_gld", "bat_fild02", "bat_b01", "bat_b02",
       "gld2_old", "2009qwc_03", "2009qwc_07", "sky1", "defence02"}},
-    {2,
+    {fx::kLowClouds,
      {"valkyrie", "qwc01", "hellir", "que_qshw01", "que_qshw02", "que_qshw03", "que_qshw04", "que_qshw05", "que_qoru01",
       "que_qoru02", "que_qoru03", "que_qoru04", "que_qoru05"}},
-    {3, {"eisendam"}},
-    {4, {"airplane", "airplane_01"}},
-    {5, {"morva_boss", "dun_fild22", "dun_fild22b"}},
-    {7, {"6@tower"}},
-    {8, {"5@tower"}},
-    {9, {"1@mist", "lor_fild01", "lor_fild02", "lor_dun01", "hol_fild01"}},
+    {fx::kFog, {"eisendam"}},
+    {fx::kDriftingCloudSea, {"airplane", "airplane_01"}},
+    {fx::kRedClouds, {"morva_boss", "dun_fild22", "dun_fild22b"}},
+    {fx::kBlackClouds, {"6@tower"}},
+    {fx::kPinkClouds, {"5@tower"}},
+    {fx::kStars, {"1@mist", "lor_fild01", "lor_fild02", "lor_dun01", "hol_fild01"}},
 };
-const MapLook kInstanceEffects[] = {{7, {"6@tower"}}, {8, {"5@tower"}}, {9, {"1@mist"}}};
+const MapLook kInstanceEffects[] = {
+    {fx::kBlackClouds, {"6@tower"}}, {fx::kPinkClouds, {"5@tower"}}, {fx::kStars, {"1@mist"}}};
 
 // The copies of an instance map have three characters before its name.
 const MapLook* FindLook(std::string_view rswName, std::span<const MapLook> byName, std::span<const MapLook> instances) {

@@ -6,6 +6,7 @@
 #include "actors/objects/mouse_pointer.h"
 #include "actors/pc/player.h"
 #include "data/client_context.h"
+#include "effects/effect_id.h"
 #include "effects/qrv_effect.h"
 #include "game/game_mode.h"
 #include "game/input/targets.h"
@@ -16,7 +17,6 @@
 #include "world/world.h"
 
 bool LaunchSkillEffect(int effectId, CGameActor* source, CGameActor* target, int parameter) {
-  constexpr int kTwofoldEffect = 539, kSecondHalf = 980;
   if (!source || !target) return false;
   CEffectMgr& particles = *CEffectMgr::GetInstance();
   if (particles.IsRegistered(effectId)) {
@@ -26,7 +26,7 @@ bool LaunchSkillEffect(int effectId, CGameActor* source, CGameActor* target, int
       return effect != nullptr;
     };
     if (!spawn(effectId)) return false;
-    if (effectId == kTwofoldEffect) spawn(kSecondHalf);
+    if (effectId == kEffectFireAndAcidBottles) spawn(kEffectSecondBottle);
     return true;
   }
   CQrvEffect* effect = source->LaunchEffect(effectId);

@@ -5,6 +5,7 @@
 
 #include "actors/pc/player.h"
 #include "data/client_context.h"
+#include "effects/effect_id.h"
 #include "packets/item_steps.h"
 #include "packets/result_lines.h"
 #include "packets/routes.h"
@@ -12,7 +13,6 @@
 
 namespace {
 
-constexpr int kWorkDoneEffect = 154, kWorkFailedEffect = 155;
 constexpr std::uint32_t kWorkColor = kChatCyan;
 
 // ---- The offers ----
@@ -147,18 +147,19 @@ void OnRefineResult(CGameMode& mode, Packet packet) {
                                    {1, kTextRefiningFailed, kWorkColor},
                                    {2, kTextRefineLevelsLost, kWorkColor}};
   const int result = packet.I16(2);
-  if (ShowResult(kLines, result)) mode.GetPlayer().LaunchEffect(result == 0 ? kWorkDoneEffect : kWorkFailedEffect);
+  if (ShowResult(kLines, result))
+    mode.GetPlayer().LaunchEffect(result == 0 ? kEffectRefiningDone : kEffectRefiningFailed);
   ChangeCarriedItem(packet.U16(4), [=](ITEM_INFO& item) { item.m_refine = packet.U16(6); });
 }
 
 void OnMakeResult(CGameMode& mode, Packet packet) {
-  constexpr int kFailed = 1, kBrewed = 2, kBrewedEffect = 305, kSpoiltEffect = 306;
+  constexpr int kFailed = 1, kBrewed = 2;
   CPlayer& player = mode.GetPlayer();
   const int result = packet.I16(2);
   if (result == 0 || result == kFailed) {
-    player.LaunchEffect(result == 0 ? kWorkDoneEffect : kWorkFailedEffect);
+    player.LaunchEffect(result == 0 ? kEffectRefiningDone : kEffectRefiningFailed);
   } else {
-    const int effect = result == kBrewed ? kBrewedEffect : kSpoiltEffect;
+    const int effect = result == kBrewed ? kEffectBrewed : kEffectBrewSpoilt;
     player.StopEffect(effect);
     player.LaunchEffect(effect);
   }

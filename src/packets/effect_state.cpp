@@ -2,6 +2,7 @@
 #include "actors/game_actor.h"
 #include "data/client_context.h"
 #include "data/jobs/job_rules.h"
+#include "effects/effect_id.h"
 #include "effects/qrv_effect.h"
 #include "game/game_mode.h"
 #include "world/world.h"
@@ -15,11 +16,17 @@ struct FlagEffect {
 };
 
 constexpr FlagEffect kPlayerFlagEffects[] = {
-    {0x8, 203},     {0x10, 254}, {0x1000, 418, 544}, {0x2000, 419}, {0x8000, 424}, {0x20000, 586},
-    {0x10000, 655}, {0x40, 474}, {0x100, 382},       {0x80, 368},   {0x200, 394},  {0x400, 396},
+    {0x8, kEffectSparkles},         {0x10, kEffectManySparkles},    {0x1000, kEffectRedSparkles, kEffectRedPulse},
+    {0x2000, kEffectTrail},         {0x8000, kEffectGrowingCopies}, {0x20000, 586},
+    {0x10000, kEffectGreenDoubles}, {0x40, kEffectBlueDoubles},     {0x100, kEffectFlickeringWeapon},
+    {0x80, kEffectRedGlow},         {0x200, kEffectFieryIvy},       {0x400, kEffectPinkGlow},
 };
 constexpr FlagEffect kCreatureFlagEffects[] = {
-    {0x2, 420, 540}, {0x4, 427}, {0x10, 254}, {0x10000, 655, 656}, {0x8000, 667},
+    {0x2, kEffectShrinking, kEffectGrowingBack},
+    {0x4, kEffectBriefGrowingCopies},
+    {0x10, kEffectManySparkles},
+    {0x10000, kEffectGreenDoubles, kEffectFadingGreenDoubles},
+    {0x8000, kEffectFadingInBlueDoubles},
 };
 constexpr std::uint32_t kHeldFlag = 0x20;  // locked in a grip
 
@@ -45,16 +52,15 @@ void ShowPlayerFlags(CGameActor& actor, std::uint32_t flags) {
                      : flags & 0x2 ? CQrvEffect::kRedCopies
                                    : CQrvEffect::kBlueCopies;
   if (!(flags & 0x7)) {
-    if (flags & 0x4000) EnsureEffect(actor, 617);
-  } else if (!actor.HasEffect(CGameActor::kAfterImagesEffect)) {
-    if (CQrvEffect* effect = actor.LaunchEffect(CGameActor::kAfterImagesEffect))
-      effect->SetValue(CQrvEffect::kColored, color);
+    if (flags & 0x4000) EnsureEffect(actor, kEffectBlueAfterImages);
+  } else if (!actor.HasEffect(kEffectAfterImages)) {
+    if (CQrvEffect* effect = actor.LaunchEffect(kEffectAfterImages)) effect->SetValue(CQrvEffect::kColored, color);
   }
   for (const FlagEffect& row : kPlayerFlagEffects) {
     if ((flags & row.flag) && EnsureEffect(actor, row.effect) && row.second >= 0) actor.LaunchEffect(row.second);
   }
   if (flags & kHeldFlag) ShowHeld(actor, IsPosingJob(actor.GetEffectiveJob()));
-  if (flags & 0x800) EnsureEffect(actor, 375);
+  if (flags & 0x800) EnsureEffect(actor, kEffectBrightOutline);
 }
 
 void ShowCreatureFlags(CGameActor& actor, std::uint32_t flags) {
@@ -83,7 +89,7 @@ void CGameMode::ApplyEffectState(std::uint32_t actorId, std::uint32_t option, in
 
   const bool isPlayer = CGameActor::IsPcJob(job);
   if (IsBodyOptionBit1(actor->m_effectState) || IsBodyOptionBit2(actor->m_effectState)) {
-    for (const int effectId : {203, 254, 418}) actor->RemoveEffect(effectId);
+    for (const int effectId : {kEffectSparkles, kEffectManySparkles, kEffectRedSparkles}) actor->RemoveEffect(effectId);
     if (isPlayer) actor->RemoveEffect(586);
   } else if (isPlayer) {
     ShowPlayerFlags(*actor, flags);

@@ -7,6 +7,7 @@
 #include "base/clock.h"
 #include "data/client_context.h"
 #include "data/jobs/job_rules.h"
+#include "effects/effect_id.h"
 #include "effects/qrv_effect.h"
 #include "game/notices.h"
 #include "net/packet_builder.h"
@@ -106,9 +107,9 @@ void OnPvpRank(CGameMode& mode, Packet packet) {
   }
   if (IsAdminAccount(id) && !context.IsSpecialAccount(CClientContext::kAdministrator)) return;
   actor->SendMsg(nullptr, AM_SET_COUNTER, players, rank);
-  actor->SendMsg(nullptr, AM_STOP_EFFECT, CGameActor::kRankEffect);
+  actor->SendMsg(nullptr, AM_STOP_EFFECT, kEffectRankMark);
   if (rank > kTopRanks) return;
-  if (CQrvEffect* digit = actor->LaunchEffect(CGameActor::kRankEffect)) digit->SetValue(rank);
+  if (CQrvEffect* digit = actor->LaunchEffect(kEffectRankMark)) digit->SetValue(rank);
 }
 
 void OnCellType(CGameMode& mode, Packet packet) {

@@ -7,6 +7,7 @@
 #include "base/clock.h"
 #include "data/client_context.h"
 #include "data/jobs/job_rules.h"
+#include "effects/effect_id.h"
 #include "game/notices.h"
 #include "net/packed_pos.h"
 #include "packets/pet_remark.h"
@@ -143,10 +144,10 @@ void CGameMode::OnActorVanish(Packet packet) {
     if (reason == kOutOfSight) {
       actor->SendMsg(nullptr, AM_VANISH);  // he gives up his id, and is left to fade
     } else if (reason == kLoggedOut) {
-      SpawnDummyEffectLauncher(actor->m_pos, 314, 600);
+      SpawnDummyEffectLauncher(actor->m_pos, kEffectTeleportCircle, 600);
       CloseStallOf(*this, id);
     } else if (reason == kTeleported && !IsBodyOptionBit6(actor->m_effectState)) {
-      SpawnDummyEffectLauncher(actor->m_pos, 304, 300);
+      SpawnDummyEffectLauncher(actor->m_pos, kEffectVioletTeleport, 300);
     }
     m_world->RemoveActor(id);
     SendMsg(MM_CLEAR_ACTOR_CELL, id);

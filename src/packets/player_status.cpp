@@ -9,6 +9,7 @@
 #include "app/playback.h"
 #include "data/client_context.h"
 #include "data/jobs/job_rules.h"
+#include "effects/effect_id.h"
 #include "game/notices.h"
 #include "packets/item_steps.h"
 #include "packets/own_value.h"
@@ -74,8 +75,8 @@ void SetHp(CGameMode& mode, int hp) {
 }
 
 int GetLevelUpEffect(int job) {
-  if (IsSuperNoviceJobEx(job) || IsPetKeeperJob(job)) return 338;
-  return HasKickersSigns(job) ? 582 : 371;
+  if (IsSuperNoviceJobEx(job) || IsPetKeeperJob(job)) return kEffectAngelWithFeathers;
+  return HasKickersSigns(job) ? kEffectAngelInSilk : kEffectAngel;
 }
 
 void SetBaseLevel(CGameMode& mode, int level) {
@@ -90,7 +91,7 @@ void SetBaseLevel(CGameMode& mode, int level) {
 
 void SetJobLevel(CGameMode& mode, int level) {
   Store(Context().m_jobLevel, level);
-  mode.GetPlayer().LaunchEffect(level > 50 ? 337 : 158);
+  mode.GetPlayer().LaunchEffect(level > 50 ? kEffectGreenSpikes : kEffectJobLevelUp);
   if (g_isReplayPlayback) return;
   Windows().MakeWindow(kWndNotifyJobLevelUp);
   Windows().Tell(kWndBasicInfo, UM_LAYOUT);

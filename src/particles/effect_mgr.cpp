@@ -4,36 +4,38 @@
 
 #include "actors/game_actor.h"
 #include "data/client_context.h"
+#include "effects/effect_id.h"
 #include "particles/emitter_effect.h"
 #include "particles/makers.h"
 
 namespace {
-
-constexpr int kLevel99Aura = 200, kLevel150Aura = 978, kLevel150Rings = 979;
 
 struct EffectAllocator {
   fx::EffectPtr (*create)();
   std::initializer_list<int> effectIds;
 };
 const EffectAllocator kAllocators[] = {
-    {fx::MakeLevel99Effect, {kLevel99Aura}},
-    {fx::MakeLevel99Orb1Effect, {976}},
-    {fx::MakeLevel99Orb2Effect, {977}},
+    {fx::MakeLevel99Effect, {kEffectLevelAura}},
+    {fx::MakeLevel99Orb1Effect, {kEffectHighAuraCore}},
+    {fx::MakeLevel99Orb2Effect, {kEffectPlainAuraCore}},
     {fx::MakeSmokeEffect, {44}},
     {fx::MakeEmitterEffect, {974}},
-    {fx::MakeLevel150Effect, {kLevel150Aura}},
-    {fx::MakeLevel150SubEffect, {kLevel150Rings}},
-    {fx::MakeEZ2STREffect,
-     {204, 205, 206, 207, 208, 209, 210, 211, 996, 997, 998, 999, 1008, 1009, 1010, 1001, 1011, 992, 995, 994, 993}},
-    {fx::MakeThrowItemEffect, {298, 299, 308, 539, 980, 541, 600, 613, 614, 615, 616, 914, 983, 981, 982, 989}},
+    {fx::MakeLevel150Effect, {kEffectHighestAura}},
+    {fx::MakeLevel150SubEffect, {kEffectHighestAuraRings}},
+    {fx::MakeEZ2STREffect, {204, 205,  206,  207,  208,  209,  210, 211, 996, 997, kEffectRedCross,
+                            999, 1008, 1009, 1010, 1001, 1011, 992, 995, 994, 993}},
+    {fx::MakeThrowItemEffect,
+     {298, kEffectThrownBottle, 308, kEffectFireAndAcidBottles, kEffectSecondBottle, kEffectThrownBerserkPotion, 600,
+      613, 614, 615, 616, kEffectThrownMushroom, 983, 981, 982, 989}},
     {fx::MakeRotateItemEffect, {984}},
     {fx::MakeRotateLineEffect, {986, 1000}},
-    {fx::MakeEnergyOrbEffect, {228, 737, 738, 735, 736, 1005}},
+    {fx::MakeEnergyOrbEffect,
+     {kEffectSpiritSpheres, kEffectWaterOrb, kEffectStoneOrb, kEffectFireOrb, kEffectLightningOrb, kEffectFogRing}},
     {fx::MakeSpriteEffect, {990}},
     {fx::MakeSquareRangeEffect, {991}},
     {fx::MakeScatterEffect, {1002}},
     {fx::MakeCellRangeEffect, {1007}},
-    {fx::MakeCherryBlossomEffect, {1013}},
+    {fx::MakeCherryBlossomEffect, {kEffectCherryBlossoms}},
 };
 
 const EffectAllocator* FindAllocator(int effectId) {
@@ -48,7 +50,8 @@ const EffectAllocator* FindAllocator(int effectId) {
 bool CEffectMgr::IsRegistered(int effectId) const { return FindAllocator(effectId); }
 
 bool CEffectMgr::CanSpawn(std::uint32_t ownerId, int effectId) const {
-  if ((effectId == kLevel150Aura || effectId == kLevel150Rings) && HasEffect(ownerId, kLevel99Aura)) return false;
+  if ((effectId == kEffectHighestAura || effectId == kEffectHighestAuraRings) && HasEffect(ownerId, kEffectLevelAura))
+    return false;
   return IsRegistered(effectId);
 }
 
@@ -98,7 +101,7 @@ void CEffectMgr::RetireOwner(std::uint32_t ownerId) {
 void CEffectMgr::ShowLevelAura(CGameActor* actor, bool isShown, int suppress) {
   if (!actor || suppress != 0) return;
   actor->StopStatusEffects();
-  if (CEffect* aura = isShown ? SpawnEffect(actor->m_gid, kLevel99Aura, actor->m_pos) : nullptr) {
+  if (CEffect* aura = isShown ? SpawnEffect(actor->m_gid, kEffectLevelAura, actor->m_pos) : nullptr) {
     aura->SetParticleTexture("effect\\번개3.bmp");
     aura->SetParticleColor(80, 80, 255);
   }

@@ -2,6 +2,7 @@
 #include <algorithm>
 #include <utility>
 
+#include "effects/effect_id.h"
 #include "particles/makers.h"
 #include "particles/particle.h"
 #include "particles/placement.h"
@@ -14,14 +15,13 @@ struct OrbLook {
   const char* texture;
   float size;
 };
-constexpr int kPlainOrbsId = 228, kFogRingId = 1005;
 constexpr OrbLook kOrbLooks[] = {
-    {kPlainOrbsId, "effect\\thunder_center.bmp", 0.8f},
+    {kEffectSpiritSpheres, "effect\\thunder_center.bmp", 0.8f},
     {735, "effect\\FireOrb.bmp", 2.3f},
     {736, "effect\\LightningOrb.bmp", 2.3f},
     {737, "effect\\WaterOrb.bmp", 1.3f},
     {738, "effect\\StoneOrb.bmp", 2.3f},
-    {kFogRingId, "effect\\fog1.tga", 6},
+    {kEffectFogRing, "effect\\fog1.tga", 6},
 };
 
 // An orb (m_subIndex) is a body and its glow. m_intParam0 is the phase of its bobbing, m_floatParam0 the circle's
@@ -56,14 +56,14 @@ class CEnergyOrbEffect : public CEffect {
     if (look == std::end(kOrbLooks)) return;
     p.SetTexture(look->texture);
     p.m_size = look->size;
-    if (m_effectId == kPlainOrbsId) {
+    if (m_effectId == kEffectSpiritSpheres) {
       if (p.m_index == kBody) {
         p.SetColor(0, 0, 255);
       } else {
         p.SetColor(255, 255, 0);
       }
     }
-    if (m_effectId == kFogRingId) {
+    if (m_effectId == kEffectFogRing) {
       p.m_speed = 0.05f, p.m_floatParam0 = 4, p.m_floatParam1 = 0, p.m_floatParam2 = -8;
       p.m_destBlend = kBlendInvSrcAlpha;
     }

@@ -4,6 +4,7 @@
 
 #include "actors/pc/player.h"
 #include "data/client_context.h"
+#include "effects/effect_id.h"
 #include "effects/qrv_effect.h"
 #include "world/world.h"
 
@@ -12,10 +13,11 @@ namespace {
 constexpr double kStep = 0.005f;  // how fast the tint moves, a frame
 constexpr int kFadeFrames = 300;  // what an ended weather still lives
 
-enum WeatherEffect : int { kSnow = 162, kSakura = 163, kRockets = 297, kFireworks = 301 };
-
-// By kind of the server's weather notice.
-constexpr int kWeatherEffects[] = {229, 230, 233, 515, 516, 592, -1, 697, 698, 945};
+// By fx::WeatherKind.
+constexpr int kWeatherEffects[] = {
+    kEffectSummitClouds, kEffectCloudSea,   kEffectLowClouds, kEffectFog, kEffectDriftingCloudSea, kEffectRedClouds, -1,
+    kEffectBlackClouds,  kEffectPinkClouds, kEffectStars,
+};
 
 CAbleToMakeEffect* GetPlayer() {
   const CWorld* world = CWorld::GetInstance();
@@ -60,9 +62,9 @@ void CEnvEffectMgr::EnterMapWeather(std::string_view mapName) {
   }
 }
 
-void CEnvEffectMgr::LaunchSnow() { Launch(kSnow); }
+void CEnvEffectMgr::LaunchSnow() { Launch(kEffectSnow); }
 
-void CEnvEffectMgr::LaunchSakura() { Launch(kSakura); }
+void CEnvEffectMgr::LaunchSakura() { Launch(kEffectCherryPetals); }
 
 void CEnvEffectMgr::LaunchWeather(std::uint8_t kind) {
   Launch(kind < std::size(kWeatherEffects) ? kWeatherEffects[kind] : -1);
@@ -71,8 +73,8 @@ void CEnvEffectMgr::LaunchWeather(std::uint8_t kind) {
 void CEnvEffectMgr::LaunchFireworks() {
   m_weatherOwner = GetPlayer();
   if (!m_weatherOwner) return;
-  m_weatherOwner->LaunchEffect(kFireworks);
-  for (int i = 0; i < 160; ++i) m_weatherOwner->LaunchEffect(kRockets);
+  m_weatherOwner->LaunchEffect(kEffectFireworkBangs);
+  for (int i = 0; i < 160; ++i) m_weatherOwner->LaunchEffect(kEffectRockets);
 }
 
 void CEnvEffectMgr::EndWeather() {

@@ -8,6 +8,7 @@
 #include "data/client_context.h"
 #include "data/id_list.h"
 #include "data/jobs/job_rules.h"
+#include "effects/effect_id.h"
 
 namespace {
 
@@ -35,8 +36,10 @@ constexpr std::pair<int, int> kPassingMarks[] = {{AM_SHOW_FREEZE_BREAK, kAttachF
                                                  {AM_SHOW_MSG12, kAttachCriticalIcon},
                                                  {AM_SHOW_MSG13, kAttachLuckyIcon},
                                                  {AM_SHOW_BLUE_MSG, kAttachBlueMsg}};
-constexpr std::pair<int, int> kPassingEffects[] = {
-    {AM_ITEM_USE_EFFECT, 7}, {AM_MVP, 68}, {AM_SHOW_EFFECT_336, 336}, {AM_SHOW_EFFECT_790, 790}};
+constexpr std::pair<int, int> kPassingEffects[] = {{AM_ITEM_USE_EFFECT, kEffectWhiteHealing},
+                                                   {AM_MVP, kEffectTriumph},
+                                                   {AM_SHOW_GUARD_RING, kEffectGreenGuardRing},
+                                                   {AM_SHOW_SIGN_OF_FIRE, kEffectSignOfFire}};
 
 // By the cart's type: for grown-ups and for children. The last three types have no pictures of their own.
 constexpr int kCartKinds[][2] = {{21, 30}, {1, 25},  {16, 26}, {17, 27}, {18, 28}, {19, 29}, {45, 46},
@@ -161,8 +164,8 @@ bool CGameActor::OnAttachMessage(CGameObject* sender, int message, MsgArg a, Msg
     case AM_SHOW_LEVEL_AURA:
       ShowLevelAura(*this);
       return true;
-    case AM_HIDE_EFFECT_790:
-      StopEffect(790);
+    case AM_HIDE_SIGN_OF_FIRE:
+      StopEffect(kEffectSignOfFire);
       return true;
     case AM_SET_TINT:
       SetActorTint(*this, a, b, c);

@@ -6,6 +6,7 @@
 #include "actors/objects/skill.h"
 #include "base/clock.h"
 #include "data/jobs/job_rules.h"
+#include "effects/effect_id.h"
 
 namespace {
 
@@ -21,10 +22,10 @@ int GetAttackMessage(int action) {
 }
 
 void Strike(CGameActor& attacker, const AttackInfo& attack) {
-  constexpr int kStrikesBackEffect = 131, kCriticalEffect = 1, kKickEffect = 434, kSilentHit = -2;
+  constexpr int kSilentHit = -2;
   const BlowTarget target(attacker);
   const bool isAtHimself = attack.targetGid == attacker.m_gid;
-  if (attacker.m_isCastPoseSet) attacker.LaunchEffect(kStrikesBackEffect);
+  if (attacker.m_isCastPoseSet) attacker.LaunchEffect(kEffectStrikingBack);
   attacker.m_isCastPoseSet = 0;
   attacker.SetMotionSpeed(attack.attackMotionTime);
   if (!isAtHimself) attacker.SetState(kStateAttack);
@@ -40,9 +41,9 @@ void Strike(CGameActor& attacker, const AttackInfo& attack) {
                  .attackerGid = attacker.m_gid,
                  .pushX = attack.pushX,
                  .pushY = attack.pushY,
-                 .hitEffect = attack.action == kActCriticalBlow ? kCriticalEffect : -1,
+                 .hitEffect = attack.action == kActCriticalBlow ? kEffectFlareStreaks : -1,
                  .extraEffect = isAtHimself        ? kSilentHit
-                                : IsKickerJob(job) ? kKickEffect
+                                : IsKickerJob(job) ? kEffectBlueStreaksToTarget
                                                    : 0,
                  .total = 1,
                  .motionFactor = GetHitMotionFactor(attack.hitMotionTime),

@@ -4,6 +4,7 @@
 #include "data/client_context.h"
 #include "data/id_list.h"
 #include "data/jobs/job_rules.h"
+#include "effects/effect_id.h"
 #include "effects/qrv_effect.h"
 #include "particles/effect_mgr.h"
 
@@ -14,7 +15,8 @@ struct LevelAura {
 };
 
 LevelAura GetLevelAura(int job, int level, bool isFull) {
-  constexpr LevelAura kHighest{978, 979}, kHigh{200, 976}, kPlain{200, 977};
+  constexpr LevelAura kHighest{kEffectHighestAura, kEffectHighestAuraRings};
+  constexpr LevelAura kHigh{kEffectLevelAura, kEffectHighAuraCore}, kPlain{kEffectLevelAura, kEffectPlainAuraCore};
   constexpr IdRange kWithoutAura[] = {{1324, 1363}, 1732, {1938, 1955}};
   constexpr int kFirstHighMonster = 1638, kLastWithoutHalo = 1663;
   if (CClientContext::IsThirdJob(job) || CClientContext::IsExSuperNoviceJob(job) ||
@@ -46,38 +48,44 @@ void ShowLevelAura(CGameActor& actor) {
 // With a sender the message reaches particle effects too.
 void CGameActor::StopStatusEffects() {
   m_auraKind = 0;
-  for (const int effect : {200, 976, 977, 978, 979}) SendMsg(this, AM_STOP_EFFECT, effect);
-  for (const int effect : {757, 880, 881, 200, 397, 398, 362, 362, 201, 202}) StopEffect(effect);
+  for (const int effect :
+       {kEffectLevelAura, kEffectHighAuraCore, kEffectPlainAuraCore, kEffectHighestAura, kEffectHighestAuraRings})
+    SendMsg(this, AM_STOP_EFFECT, effect);
+  constexpr int kEffects[] = {
+      kEffectDoubleShockPulse, kEffectBubbleRings,      kEffectPulsingBlueCircles, kEffectLevelAura,      397, 398,
+      kEffectRisingBlueSpecks, kEffectRisingBlueSpecks, kEffectPulsingSparkle,     kEffectRisingIceSpecks};
+  for (const int effect : kEffects) StopEffect(effect);
 }
 
 void CGameActor::SetOrbEffect(int slot, int isOn, int kind) {
   if (isOn != 1) {
-    for (int orb = kFirstOrbEffect; orb <= kLastOrbEffect; ++orb) {
+    for (int orb = kEffectFireOrb; orb <= kEffectStoneOrb; ++orb) {
       if (HasEffect(orb)) return StopEffect(orb);
     }
     return;
   }
   if (kind == 0 || slot < 0 || slot >= std::ssize(m_orbKinds) || m_orbKinds[slot] == kind) return;
-  if (CQrvEffect* orb = LaunchEffect(kFirstOrbEffect + (kind & 3))) orb->SetPoint({1, 0, 0});
+  if (CQrvEffect* orb = LaunchEffect(kEffectFireOrb + (kind & 3))) orb->SetPoint({1, 0, 0});
   m_orbKinds[slot] = kind;
 }
 
 void CGameActor::ResetOrbs(int kind) {
-  constexpr int kOrbs[] = {735, 737, 736, 738};
-  if (kind >= 970 && kind <= 973) StopEffect(kOrbs[kind - 970]);
+  constexpr int kOrbs[] = {kEffectFireOrb, kEffectWaterOrb, kEffectLightningOrb, kEffectStoneOrb};
+  if (kind >= kEffectRedWhirl && kind <= kEffectGreenWhirl) StopEffect(kOrbs[kind - kEffectRedWhirl]);
   m_orbKinds = {};
 }
 
 void CGameActor::SetOrbAura(int kind, int count) {
-  constexpr int kAuraEffects[] = {737, 738, 735, 736, kSphereEffect};
+  constexpr int kAuraEffects[] = {kEffectWaterOrb, kEffectStoneOrb, kEffectFireOrb, kEffectLightningOrb,
+                                  kEffectSpiritSpheres};
   for (const int effect : kAuraEffects) SendMsg(this, AM_STOP_EFFECT, effect);
   if (count < 1 || IsBodyOptionBit1(m_effectState) || IsBodyOptionBit2(m_effectState)) return;
   m_auraOrbKind = kind;
   m_auraOrbLevel = count;
   const bool isKnown = kind >= 1 && kind <= std::ssize(kAuraEffects);
-  const int effectId = isKnown ? kAuraEffects[kind - 1] : kSphereEffect;
+  const int effectId = isKnown ? kAuraEffects[kind - 1] : kEffectSpiritSpheres;
   CEffectMgr* particles = CEffectMgr::GetInstance();
-  if (particles && particles->IsRegistered(kSphereEffect)) {
+  if (particles && particles->IsRegistered(kEffectSpiritSpheres)) {
     if (CEffect* orbs = isKnown ? particles->SpawnEffect(m_gid, effectId, m_pos) : nullptr) orbs->SetOrbCount(count);
   } else if (CQrvEffect* orbs = LaunchEffect(effectId)) {
     orbs->SetPoint({static_cast<float>(count), 0, 0});
@@ -85,8 +93,7 @@ void CGameActor::SetOrbAura(int kind, int count) {
 }
 
 void CGameActor::ShowPartyAura(std::uint32_t accountId) {
-  constexpr int kPartyAura = 160;
   const CWorld* world = CWorld::GetInstance();
-  if (!world || !world->IsPlayerFightMap() || HasEffect(kPartyAura)) return;
-  if (CClientContext::GetInstance().IsPartyMember(accountId, false)) LaunchEffect(kPartyAura);
+  if (!world || !world->IsPlayerFightMap() || HasEffect(kEffectPartyRing)) return;
+  if (CClientContext::GetInstance().IsPartyMember(accountId, false)) LaunchEffect(kEffectPartyRing);
 }

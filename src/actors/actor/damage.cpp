@@ -9,6 +9,7 @@
 #include "base/clock.h"
 #include "data/client_context.h"
 #include "data/jobs/job_rules.h"
+#include "effects/effect_id.h"
 #include "effects/qrv_effect.h"
 #include "game/notices.h"
 #include "ui/window_id.h"
@@ -48,7 +49,7 @@ void ShowMiss(CGameActor& actor, CGameActor& attacker) {
   const CClientContext& context = CClientContext::GetInstance();
   const bool isByBeast = IsNpcOrMonsterJob(attacker.GetEffectiveJob());
   if (isByBeast && actor.IsPlayer() && (context.HasActiveStatus(19) || context.HasActiveStatus(104))) {
-    actor.SendMsg(nullptr, AM_SHOW_EFFECT_336);  // his barrier has taken it
+    actor.SendMsg(nullptr, AM_SHOW_GUARD_RING);  // his barrier has taken it
   } else {
     attacker.SendMsg(nullptr, AM_SHOW_MISS_MARK, isByBeast ? kWhiteNumber : kRedNumber);
   }
@@ -72,7 +73,8 @@ void ShowHitEffects(CGameActor& actor, const CGameActor* attacker, const DamageI
     if (actor.m_roty > 360) actor.m_roty -= 360;
   } else if (CQrvEffect* effect = actor.LaunchEffect(hit.extraEffect)) {
     effect->SetValue(1);
-    if (attacker && (hit.extraEffect == 216 || hit.extraEffect == 217)) effect->SetPoint(attacker->m_pos);
+    if (attacker && (hit.extraEffect == kEffectRedSparkFan || hit.extraEffect == kEffectBlueSparkFan))
+      effect->SetPoint(attacker->m_pos);
   }
 }
 

@@ -7,6 +7,7 @@
 #include "base/random.h"
 #include "data/client_context.h"
 #include "effects/effect_duration.h"
+#include "effects/effect_id.h"
 #include "effects/qrv_effect.h"
 #include "res/wave.h"
 
@@ -61,7 +62,7 @@ void ShowGroundSkillExtras(CGameMode& mode, CGameActor& caster, const GroundSkil
   switch (info.skillId) {
     case 89:
       if (g_serviceType == kServiceKorea && CClientContext::GetInstance().m_mapEffectFlag) {
-        LaunchOnGround(mode, place, 708, 89);
+        LaunchOnGround(mode, place, 708, kEffectStormGust);
       }
       break;
     case 130:
@@ -71,13 +72,16 @@ void ShowGroundSkillExtras(CGameMode& mode, CGameActor& caster, const GroundSkil
       break;
     case 478:
       PlayWave("assulter_attack.wav", 0, -150, 0);
-      LaunchOnGround(mode, place, info.level < 6 ? 497 : info.level < 10 ? 498 : 499);
+      LaunchOnGround(mode, place,
+                     info.level < 6    ? kEffectFallingRedPotion
+                     : info.level < 10 ? kEffectFallingYellowPotion
+                                       : kEffectFallingWhitePotion);
       break;
     case 491:
-      caster.LaunchEffect(58);
+      caster.LaunchEffect(kEffectWhiteCastingRings);
       break;
     case 2260:
-      ThrowEffect(caster, 791, place);
+      ThrowEffect(caster, kEffectFrostbite, place);
       break;
     case 2447:
       for (int i = 0; i < 10; ++i) {

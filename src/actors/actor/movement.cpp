@@ -6,6 +6,7 @@
 #include "base/clock.h"
 #include "data/client_context.h"
 #include "data/jobs/job_rules.h"
+#include "effects/effect_id.h"
 #include "effects/qrv_effect.h"
 #include "replay/replay_mgr.h"
 
@@ -44,7 +45,7 @@ void Appear(CGameActor& actor, ActorInfo& info, MsgArg kind) {
   }
   actor.SetLookValue40(info.lookValue1, info.lookValue2);
   if (kind == kAppearFadingIn) actor.m_argb = 0x44FFFFFF;
-  if (kind == kAppearWithEffect && !IsBodyOptionBit6(info.effectState)) actor.LaunchEffect(CGameActor::kArrivalEffect);
+  if (kind == kAppearWithEffect && !IsBodyOptionBit6(info.effectState)) actor.LaunchEffect(kEffectPortalCircle);
 }
 
 void TakeWalkersLook(CGameActor& actor, ActorMoveInfo& info, bool isKnown) {
@@ -94,7 +95,7 @@ void StopAt(CGameActor& actor, Point cell, int speed, bool endsPush) {
 void JumpTo(CGameActor& actor, MsgArg x, MsgArg y) {
   constexpr int kJumpSpeed = 15;
   if (CGameActor::IsPcJob(actor.GetEffectiveJob())) {
-    if (CQrvEffect* trail = actor.LaunchEffect(CGameActor::kAfterImagesEffect))
+    if (CQrvEffect* trail = actor.LaunchEffect(kEffectAfterImages))
       trail->SetValue(CQrvEffect::kColored, CQrvEffect::kBriefWhiteCopies, 100);
   }
   actor.SendMsg(nullptr, AM_STOP_AT, x, y, kJumpSpeed);

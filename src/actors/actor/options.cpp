@@ -8,6 +8,7 @@
 #include "data/client_context.h"
 #include "data/jobs/job_rules.h"
 #include "effects/effect_duration.h"
+#include "effects/effect_id.h"
 #include "effects/qrv_effect.h"
 #include "ui/signs/actor_mark_wnd.h"
 #include "world/env_effect.h"
@@ -30,7 +31,7 @@ constexpr int kMountBits[] = {19, 23, 24, 25, 26, 21, 22, 5, 15};
 struct SightEffect {
   int bit, effect;
 };
-constexpr SightEffect kSightEffects[] = {{0, 22}, {13, 33}};
+constexpr SightEffect kSightEffects[] = {{0, kEffectCirclingLight}, {13, kEffectSlowCirclingLight}};
 
 int g_isPlayerPoisoned = 0;
 
@@ -74,7 +75,7 @@ class OptionChange {
         Tell(AM_HIDE_SLEEP);
         return AllowItemUse();
       case kBodyBurning:
-        return Tell(AM_HIDE_EFFECT_790);
+        return Tell(AM_HIDE_SIGN_OF_FIRE);
     }
   }
 
@@ -96,7 +97,7 @@ class OptionChange {
       case kBodyStiffening:
         return Tint(128, 128, 128);
       case kBodyBurning:
-        return Tell(AM_SHOW_EFFECT_790);
+        return Tell(AM_SHOW_SIGN_OF_FIRE);
     }
   }
 
@@ -155,7 +156,7 @@ class OptionChange {
     actor_.StopStatusEffects();
     if (isLive_) Tell(AM_SHOW_SMOKE);
     if (IsSet(kHidingBit)) {
-      if (isLive_ && actor_.GetEffectiveJob() != kSmokeOnlyJob) actor_.LaunchEffect(16);
+      if (isLive_ && actor_.GetEffectiveJob() != kSmokeOnlyJob) actor_.LaunchEffect(kEffectBashFlash);
       HideBody();
     } else {
       if (isLive_) AllowItemUse();
@@ -178,7 +179,7 @@ class OptionChange {
     const bool isSet = IsSet(kInvisibleBit);
     actor_.m_hasShadow = !isSet;
     actor_.m_isVisible = !isSet || CClientContext::GetInstance().IsSpecialAccount(CClientContext::kSeesInvisible);
-    if (!actor_.m_isVisible) actor_.StopEffect(CGameActor::kRankEffect);
+    if (!actor_.m_isVisible) actor_.StopEffect(kEffectRankMark);
     if (isSet) {
       Conceal();
     } else {
@@ -190,7 +191,7 @@ class OptionChange {
     actor_.m_isVisibleBody = 0;
     if (!actor_.IsPlayer() && !CClientContext::GetInstance().IsSpecialAccount(CClientContext::kAdministrator)) {
       actor_.m_hasShadow = 0;
-      actor_.StopEffect(CGameActor::kRankEffect);
+      actor_.StopEffect(kEffectRankMark);
       Tell(AM_HIDE_HP_GAUGE);
     }
     Conceal();

@@ -7,6 +7,7 @@
 #include "data/client_context.h"
 #include "data/id_list.h"
 #include "data/skills/skill_effects.h"
+#include "effects/effect_id.h"
 #include "effects/qrv_effect.h"
 #include "res/wave.h"
 
@@ -71,7 +72,7 @@ constexpr SkillVisual kSkillVisuals[] = {
     {372, 0, {}, false, {}, {{{263}, AtTarget(512)}}},
     {2326, 6, {96, 4, 4}},
     {2327, 6, {96, 5, 5}},
-    {2328, 6, {96, 1, 2}, true, "effect\\SR_EARTHSHAKER.wav", {{{886}, {888}}}},
+    {2328, 6, {96, 1, 2}, true, "effect\\SR_EARTHSHAKER.wav", {{{886}, {kEffectBriefElectricBolts}}}},
     {2329, 6, {96, 3, 3}, true, "effect\\SR_FALLENEMPIRE.wav", {{{886}, {887}}}},
     {2330, 6, {96, 5, 5}},
     {2332, 0, {}, false, {}, {OnTarget(549), OnTarget(550), AtTarget(891)}},
@@ -87,7 +88,7 @@ void ShowSkillVisual(CGameActor& caster, CGameActor& target, int skill) {
     caster.SetMotionRange(action, first, last, action, last, true, duration, false);
   }
   if (skill == 271) caster.m_isPoseMove = 1;
-  if (skill == 2328 && caster.HasEffect(888)) return;  // once for all whom it strikes
+  if (skill == 2328 && caster.HasEffect(kEffectBriefElectricBolts)) return;  // once for all whom it strikes
   if (skill == 2332 && &target == &caster) return;
   if (visual->isShaking) TellPlayedMode(MM_SHAKE_VIEW);
   if (!visual->wave.empty()) PlayWave(visual->wave);
@@ -122,7 +123,7 @@ void ChooseHitEffects(DamageInfo& hit, int skill, int level) {
   hit.extraEffect = CClientContext::GetInstance().GetSkillHitEffect(skill);
   if (hit.extraEffect == 186 && level >= 2 && level <= 5) hit.extraEffect += level - 1;
   if (skill == 54 && hit.damage != 0) {
-    hit.hitEffect = 152;
+    hit.hitEffect = kEffectHolyHit;
     hit.extraEffect = -1;
   }
 }
@@ -141,7 +142,7 @@ void QueueFurtherHits(CGameActor& caster, CGameActor& target, DamageInfo hit, in
   hit.extraEffect = isFlurry || skill == 272 ? DamageInfo::kTurnsTarget : -1;
   for (int k = 2; k <= hits; ++k) {
     hit.dueTime += kHitInterval + (skill == 56 ? 80 : 0);
-    if (isFlurry && k >= 8) hit.hitEffect = 1;
+    if (isFlurry && k >= 8) hit.hitEffect = kEffectFlareStreaks;
     if (isFlurry || skill == 372 || skill == 394) {
       const DamageInfo pose{.msg = AM_ATTACK_POSE, .dueTime = hit.dueTime};
       caster.SendMsg(&caster, AM_QUEUE_DAMAGE, ToMsgArg(&pose));

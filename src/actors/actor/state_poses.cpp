@@ -3,6 +3,7 @@
 
 #include "actors/actor/actor_scene.h"
 #include "base/random.h"
+#include "effects/effect_id.h"
 
 namespace {
 
@@ -93,9 +94,9 @@ void StartStatePose(CGameActor& actor, int state, int action) {
   actor.SetSeqStepTicks(pose->stepTicks);
   StartPoseMotion(actor, isOther ? pose->other : pose->motion, action);
   if (state == 19) {
-    actor.RemoveEffect(446);
-    actor.RemoveEffect(445);
-    actor.LaunchEffect(445);
+    actor.RemoveEffect(kEffectSlidingInSpinning);
+    actor.RemoveEffect(kEffectSlidingOut);
+    actor.LaunchEffect(kEffectSlidingOut);
   }
   if (pose->effect) actor.LaunchEffect(pose->effect);
 }

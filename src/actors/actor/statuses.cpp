@@ -6,6 +6,7 @@
 #include "data/client_context.h"
 #include "data/id_list.h"
 #include "data/jobs/job_rules.h"
+#include "effects/effect_id.h"
 #include "effects/qrv_effect.h"
 #include "particles/effect_mgr.h"
 #include "render/renderer.h"
@@ -25,7 +26,7 @@ using StatusStep = void (*)(const StatusChange&);
 // ---- The steps of irregular rows ----
 
 void ShowTwitchingGlow(const StatusChange& status) {
-  if (CQrvEffect* glow = status.on ? status.actor.LaunchEffect(CGameActor::kAfterImagesEffect) : nullptr)
+  if (CQrvEffect* glow = status.on ? status.actor.LaunchEffect(kEffectAfterImages) : nullptr)
     glow->SetValue(CQrvEffect::kMarked, CQrvEffect::kRedCopies);
 }
 
@@ -77,30 +78,31 @@ void DarkenWorldDuring(const StatusChange& status) {
 
 void ShowUntilItBursts(const StatusChange& status) {
   CGameActor& actor = status.actor;
-  if (status.on && !actor.HasEffect(655)) actor.LaunchEffect(655);
-  while (!status.on && actor.HasEffect(655)) {
-    actor.StopEffect(655);
-    actor.LaunchEffect(656);
+  if (status.on && !actor.HasEffect(kEffectGreenDoubles)) actor.LaunchEffect(kEffectGreenDoubles);
+  while (!status.on && actor.HasEffect(kEffectGreenDoubles)) {
+    actor.StopEffect(kEffectGreenDoubles);
+    actor.LaunchEffect(kEffectFadingGreenDoubles);
   }
 }
 
 void EndRun(const StatusChange& status) {
-  if (status.actor.HasEffect(442)) status.actor.LaunchEffect(443);
-  status.actor.StopEffect(442);
+  if (status.actor.HasEffect(kEffectFootprints)) status.actor.LaunchEffect(kEffectEndOfRun);
+  status.actor.StopEffect(kEffectFootprints);
 }
 
 void RunIntoWall(const StatusChange& status) {
   status.actor.PlayWaveHere("effect\\T_벽튕김.wav");
-  status.actor.LaunchEffect(426);
-  status.actor.StopEffect(442);
+  status.actor.LaunchEffect(kEffectJitter);
+  status.actor.StopEffect(kEffectFootprints);
 }
 
 // False: the player hasn't the skill, or it is shown already.
 bool NarrowSight(CGameActor& actor) {
   const int level = CClientContext::GetInstance().GetSkillBySkillId(441).m_level;
-  if (level < 1 || level > 10 || actor.HasEffect(474 + level)) return false;
-  actor.LaunchEffect(474 + level);
-  actor.LaunchEffect(487);
+  const int effect = kEffectDarkness + level - 1;
+  if (level < 1 || level > 10 || actor.HasEffect(effect)) return false;
+  actor.LaunchEffect(effect);
+  actor.LaunchEffect(kEffectBlackRings);
   return true;
 }
 
@@ -113,22 +115,22 @@ void NarrowSightAgain(const StatusChange& status) { NarrowSight(status.actor); }
 void AnnounceBonus(const StatusChange& status) {
   constexpr const char* kBonuses[] = {"FLEE UP!", "ATK UP!", "HP UP!", "SP UP!", "DEX UP!"};
   status.actor.SendMsg(nullptr, AM_SAY, ToMsgArg(kBonuses[status.id - 277]));
-  status.actor.LaunchEffect(456);
+  status.actor.LaunchEffect(kEffectRisingSparks);
 }
 
 void ShowCounter(const StatusChange& status) {
   if (status.on == 1 && (status.value < 1 || status.value > CGameActor::kHighestCount)) return;
   for (int count = 1; count <= CGameActor::kHighestCount; ++count)
-    status.actor.StopEffect(CGameActor::kCounterEffect + count);
-  if (status.on == 1) status.actor.LaunchEffect(CGameActor::kCounterEffect + status.value);
+    status.actor.StopEffect(kEffectSpinCounter + count - 1);
+  if (status.on == 1) status.actor.LaunchEffect(kEffectSpinCounter + status.value - 1);
 }
 
 void ShowCounterAgain(const StatusChange& status) {
-  if (status.value >= 0 && status.value < 10) status.actor.LaunchEffect(CGameActor::kCounterEffect + status.value);
+  if (status.value >= 0 && status.value < 10) status.actor.LaunchEffect(kEffectSpinCounter + status.value - 1);
 }
 
 void ShowAsPair(const StatusChange& status) {
-  if (CQrvEffect* pair = status.on ? status.actor.LaunchEffect(833) : nullptr) pair->SetPoint({2, 0, 0});
+  if (CQrvEffect* pair = status.on ? status.actor.LaunchEffect(kEffectThunderOrbs) : nullptr) pair->SetPoint({2, 0, 0});
 }
 
 void SwitchMonsterGauge(const StatusChange& status) {
@@ -141,15 +143,15 @@ void ShowOrb(const StatusChange& status) {
 
 void ShowOrbAgain(const StatusChange& status) {
   if (status.value < 0 || status.value > 3) return;
-  if (CQrvEffect* orb = status.actor.LaunchEffect(CGameActor::kFirstOrbEffect + status.value)) orb->SetPoint({1, 0, 0});
+  if (CQrvEffect* orb = status.actor.LaunchEffect(kEffectFireOrb + status.value)) orb->SetPoint({1, 0, 0});
 }
 
 void RenewBlackCloak(const StatusChange& status) {
-  while (status.actor.HasEffect(809)) {
-    status.actor.StopEffect(809);
-    status.actor.StopEffect(819);
+  while (status.actor.HasEffect(kEffectBlackCloaking)) {
+    status.actor.StopEffect(kEffectBlackCloaking);
+    status.actor.StopEffect(kEffectDarkBeam);
   }
-  if (status.on) status.actor.LaunchEffect(809);
+  if (status.on) status.actor.LaunchEffect(kEffectBlackCloaking);
 }
 
 template <int kEffect>
@@ -166,7 +168,7 @@ void TurnToStone(const StatusChange& status) {
 void FallIntoHole(const StatusChange& status) {
   if (!status.on) return;
   status.actor.PlayWaveHere("effect\\manhole.wav");
-  if (!CClientContext::IsMonsterActor(&status.actor)) status.actor.LaunchEffect(823);
+  if (!CClientContext::IsMonsterActor(&status.actor)) status.actor.LaunchEffect(kEffectTilt);
 }
 
 void FallIntoHoleAgain(const StatusChange& /*status*/) { PlayWave("effect\\manhole.wav"); }
@@ -258,7 +260,8 @@ void SwitchParticles(const StatusChange& status) {
 }
 
 void ShowTintedYellow(const StatusChange& status) {
-  if (CQrvEffect* effect = status.on ? status.actor.LaunchEffect(394) : nullptr) effect->SetColorOverride(180, 180, -1);
+  if (CQrvEffect* effect = status.on ? status.actor.LaunchEffect(kEffectFieryIvy) : nullptr)
+    effect->SetColorOverride(180, 180, -1);
 }
 
 void NoteStatus672(const StatusChange& status) { status.actor.m_isStatus672 = status.on != 0; }
@@ -302,7 +305,10 @@ struct StatusRow {
   StatusLook again{};
 };
 constexpr StatusRow LeavesAfterImages(std::string_view statuses, CQrvEffect::CopyColor color) {
-  return {statuses, Renews(CGameActor::kAfterImagesEffect).In(color), Adds(CGameActor::kAfterImagesEffect).In(color)};
+  return {statuses, Renews(kEffectAfterImages).In(color), Adds(kEffectAfterImages).In(color)};
+}
+constexpr StatusRow Shows(std::string_view statuses, int effect, int second = 0) {
+  return {statuses, Renews(effect, second), Adds(effect, second)};
 }
 constexpr StatusRow kStatusRows[] = {
     LeavesAfterImages("2, 161", CQrvEffect::kYellowCopies),
@@ -311,72 +317,74 @@ constexpr StatusRow kStatusRows[] = {
     LeavesAfterImages("31", CQrvEffect::kBlueCopies),
     {"34", Does(TurnWorldOver)},
     LeavesAfterImages("68", CQrvEffect::kOtherYellowCopies),
-    {"86", {{203, 166}, {203}, 0, ShowTwitchingGlow}, Adds(203)},  // a sparkling, twitching glow
-    {"87, 235", Renews(254), Adds(254)},                           // sparks all round
-    {"95", Removes(453)},                                          // a stop sign goes
-    {"97", Does(ShowUntilItBursts), Adds(655)},                    // green doubles that burst
-    {"103", Renews(367, 474), Adds(474)},                          // white and yellow rings, blue doubles
-    {"105", Does(RenewOne<369>), Adds(369)},                       // a pale yellow glow
-    {"107, 464", Renews(368), Adds(368)},                          // a red glow
-    {"110, 473", Removes(375), Adds(375)},                         // a bright outline
-    {"113", Renews(382), Adds(382)},                               // a flickering weapon
-    {"121", Renews(396).Then(StopOne<395>)},                       // a pink glow; the beam ends
-    {"122", Renews(396)},                                          // a pink glow
-    {"123", Renews(394), Adds(394)},                               // fiery ivy
+    {"86", {{kEffectSparkles, kEffectAfterImages}, {kEffectSparkles}, 0, ShowTwitchingGlow}, Adds(kEffectSparkles)},
+    Shows("87, 235", kEffectManySparkles),
+    {"95", Removes(kEffectStopSign)},
+    {"97", Does(ShowUntilItBursts), Adds(kEffectGreenDoubles)},
+    {"103", Renews(kEffectLowSpellRings, kEffectBlueDoubles), Adds(kEffectBlueDoubles)},
+    {"105", Does(RenewOne<kEffectPaleYellowGlow>), Adds(kEffectPaleYellowGlow)},
+    Shows("107, 464", kEffectRedGlow),
+    {"110, 473", Removes(kEffectBrightOutline), Adds(kEffectBrightOutline)},
+    Shows("113", kEffectFlickeringWeapon),
+    {"121", Renews(kEffectPinkGlow).Then(StopOne<kEffectThickBeam>)},
+    {"122", Renews(kEffectPinkGlow)},
+    Shows("123", kEffectFieryIvy),
     {"133", Does(EndRun)},
     {"134", Does(RunIntoWall)},
-    {"149", Does(DarkenWorldDuring<424>), Adds(424).Then(DarkenWorld)},
+    {"149", Does(DarkenWorldDuring<kEffectGrowingCopies>), Adds(kEffectGrowingCopies).Then(DarkenWorld)},
     {"152", Does(BeginNarrowSight), Does(NarrowSightAgain)},
-    {"153", Renews(419), Adds(419)},  // a trail of himself
-    {"159", Adds(546)},               // popping sparks
+    Shows("153", kEffectTrail),
+    {"159", Adds(kEffectPoppingBlueSparks)},
     {"160", Does(DarkenWorld), Does(DarkenWorld)},
-    {"165 to 167, 232", Renews(418, 544), Adds(418, 544)},  // sparkles and a red pulse
-    {"198", Renews(601)},                                   // a circling flame
-    {"200, 201", Renews(604)},                              // held fast
-    {"207", Renews(617), Adds(617)},                        // blue after-images
-    {"263", Renews(586), Adds(586)},                        // a sprite over him
+    Shows("165 to 167, 232", kEffectRedSparkles, kEffectRedPulse),
+    {"198", Renews(kEffectCirclingFlame)},
+    {"200, 201", Renews(kEffectHeldFast)},
+    Shows("207", kEffectBlueAfterImages),
+    Shows("263", 586),  // a sprite over him
     {"264", Does(WaveScreenOnce)},
-    {"266", {}, Adds(673)},  // poisonous fumes
+    {"266", {}, Adds(kEffectBlueVeil)},
     {"277 to 281", Does(AnnounceBonus)},
-    {"328", Renews(788), Adds(788)},                    // a sign of poison
-    {"330", Renews(755), Adds(755)},                    // a magic circle
-    {"334", Renews(792).In(792), Renews(792).In(792)},  // hallucinations
+    Shows("328", kEffectSignOfPoison),
+    Shows("330", kEffectTurningSign),
+    {"334", Renews(kEffectHallucinations).In(kEffectHallucinations),
+     Renews(kEffectHallucinations).In(kEffectHallucinations)},
     {"339", Does(ShowCounter), Does(ShowCounterAgain)},
-    {"350", Removes(833).Then(ShowAsPair), Removes(833).Then(ShowAsPair)},
-    {"351", Renews(789), Adds(789)},                           // a sign of frost
-    {"358", Renews(752)},                                      // pale after-images
-    {"360", Renews(744).Then(SwitchMonsterGauge), Adds(744)},  // fades; no monster shows its life
+    {"350", Removes(kEffectThunderOrbs).Then(ShowAsPair), Removes(kEffectThunderOrbs).Then(ShowAsPair)},
+    Shows("351", kEffectSignOfFrost),
+    {"358", Renews(kEffectPaleAfterImages)},
+    {"360", Renews(kEffectCloaking).Then(SwitchMonsterGauge), Adds(kEffectCloaking)},
     {"363 to 367", Does(ShowOrb), Does(ShowOrbAgain)},
-    {"379", Renews(744), Adds(744)},  // fades
-    {"394", Does(RenewBlackCloak), Adds(809)},
-    {"405", Does(ShowOnce<909>)},  // spheres of light
+    Shows("379", kEffectCloaking),
+    {"394", Does(RenewBlackCloak), Adds(kEffectBlackCloaking)},
+    {"405", Does(ShowOnce<kEffectSpheresOfLight>)},
     {"416, 417", Does(TurnToStone)},
-    {"422", Removes(823).Then(FallIntoHole), Adds(823).Then(FallIntoHoleAgain)},
-    {"433", Renews(453)},                  // a stop sign
-    {"434", Does(RenewIf1ElseStop<879>)},  // a kiss over him
+    {"422", Removes(kEffectTilt).Then(FallIntoHole), Adds(kEffectTilt).Then(FallIntoHoleAgain)},
+    {"433", Renews(kEffectStopSign)},
+    {"434", Does(RenewIf1ElseStop<kEffectKiss>)},
     {"435", Does(ShowSleep)},
-    {"437", Renews(940), Adds(940)},                        // an ice crystal
-    {"439", Does(RenewOneIf1<865>)},                        // frost
-    {"441", Does(RenewOneIf1<867>)},                        // frost
-    {"445", Does(ShowOnPeople<925>), Renews(925).In(925)},  // hallucinations
-    {"451", Does(RenewOneIf1<871>)},                        // frost
-    {"452", Does(RenewOneIf1<873>)},                        // frost
-    {"453", Does(RenewOneIf1<875>)},                        // frost
+    Shows("437", kEffectIceCrystal),
+    {"439", Does(RenewOneIf1<kEffectBlueFrost>)},
+    {"441", Does(RenewOneIf1<kEffectYellowFrost>)},
+    {"445", Does(ShowOnPeople<kEffectQuickHallucinations>),
+     Renews(kEffectQuickHallucinations).In(kEffectQuickHallucinations)},
+    {"451", Does(RenewOneIf1<kEffectRedFrost>)},
+    {"452", Does(RenewOneIf1<kEffectMagentaFrost>)},
+    {"453", Does(RenewOneIf1<kEffectCyanFrost>)},
     {"571", Does(ShowLightningAura), Does(TellAgain)},
-    {"606, 655", Renews(963)},  // grey all over
+    {"606, 655", Renews(kEffectGreyTint)},
     {"613", Does(Ride), Does(RideAgain)},
     {"621, 651, 665", Does(Transform)},
-    {"645", Does(RenewParticles<998>)},            // a red cross
-    {"646", Removes(394).Then(ShowTintedYellow)},  // yellow ivy
+    {"645", Does(RenewParticles<kEffectRedCross>)},
+    {"646", Removes(kEffectFieryIvy).Then(ShowTintedYellow)},
     {"648, 649", {}, Does(TellAgainBare)},
-    {"656", Renews(1004)},                                // a shadow behind him
-    {"657", Renews(1003)},                                // a blue pulse
-    {"659", Renews(963).Then(RenewParticles<1005, 10>)},  // grey, in a ring of fog
-    {"660", Renews(544)},                                 // a red pulse
+    {"656", Renews(kEffectShadowBehind)},
+    {"657", Renews(kEffectHeldBluePulse)},
+    {"659", Renews(kEffectGreyTint).Then(RenewParticles<kEffectFogRing, 10>)},
+    {"660", Renews(kEffectRedPulse)},
     {"672", Does(NoteStatus672)},
     {"673", Does(ChangeCart), Does(TellCartAgain)},
-    {"675", Does(SwitchParticles<1013>)},  // cherry blossoms
-    {"676", Renews(1019)},                 // a guardian
+    {"675", Does(SwitchParticles<kEffectCherryBlossoms>)},
+    {"676", Renews(kEffectGuardian)},
 };
 
 void ShowStatus(const StatusChange& status, StatusLook StatusRow::*column) {
@@ -403,7 +411,7 @@ void CGameActor::OnStatusMessage(int status, int on, int value) {
 void CGameActor::ReapplyStatuses() {
   const CClientContext& context = CClientContext::GetInstance();
   bool hadOrbs = false;
-  for (int orb = kFirstOrbEffect; orb <= kLastOrbEffect; ++orb) hadOrbs = hadOrbs || HasEffect(orb);
+  for (int orb = kEffectFireOrb; orb <= kEffectStoneOrb; ++orb) hadOrbs = hadOrbs || HasEffect(orb);
   for (const ActiveStatus& status : std::vector(context.m_statusIconList)) {
     if (hadOrbs && IsOrbStatus(status.id)) break;
     ShowStatus({*this, status.id, 1, status.value}, &StatusRow::again);

@@ -4,6 +4,7 @@
 
 #include "base/trunc_int.h"
 #include "data/client_context.h"
+#include "effects/effect_id.h"
 #include "game/game_mode.h"
 #include "render/renderer.h"
 #include "render/texture_mgr.h"
@@ -104,7 +105,7 @@ void C3dGrannyGameActor::Render(const Matrix& view) {
 }
 
 void C3dGrannyGameActor::RenderFigure(const Matrix& placement, const Matrix& view) {
-  constexpr int kSmokingJob = 1181, kSmokingMesh = 28, kSmokeEffect = 373;
+  constexpr int kSmokingJob = 1181, kSmokingMesh = 28;
   constexpr std::size_t kSmokingVertex = 64;
   Matrix fromView;
   fromView.Invert(view);
@@ -115,7 +116,7 @@ void C3dGrannyGameActor::RenderFigure(const Matrix& placement, const Matrix& vie
     const GrannyMeshData mesh = m_model.GetMesh(i);
     if (m_job == kSmokingJob && i == kSmokingMesh && mesh.texture && mesh.vertices.size() > kSmokingVertex) {
       const Vec3& place = mesh.vertices[kSmokingVertex].position;
-      LaunchEffect(kSmokeEffect, place.x, place.y, place.z, -m_modelYaw);
+      LaunchEffect(kEffectSmokePuff, place.x, place.y, place.z, -m_modelYaw);
     }
     m_model.RenderMesh(mesh, placement, view, shading);
   }

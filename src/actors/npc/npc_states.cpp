@@ -5,6 +5,7 @@
 #include "base/clock.h"
 #include "base/random.h"
 #include "data/client_context.h"
+#include "effects/effect_id.h"
 #include "game/game_mode.h"
 
 namespace {
@@ -18,7 +19,7 @@ void ClearMoveChoice(CClientContext::CompanionChoice& choice) {
 }  // namespace
 
 void CNpc::SetState(int state, int /*endsPush*/) {
-  constexpr int kPortalEffect = 321, kLeastPortal = 10;
+  constexpr int kLeastPortal = 10;
   if (state == -1 || (m_stateId == kStateDead && m_hasFreedId)) return;
   const int job = GetEffectiveJob();
   if (job == kPortalJob) {
@@ -26,7 +27,7 @@ void CNpc::SetState(int state, int /*endsPush*/) {
     m_ySize = std::max(m_ySize, kLeastPortal);
     if (!m_isAreaEffectOn && m_isVisibleBody) {
       m_isAreaEffectOn = 1;
-      LaunchEffect(kPortalEffect);
+      LaunchEffect(kEffectGateway);
     }
   } else if (job >= 1000 || job == kFightingNpcJob) {
     if (m_stateId == kStatePushed) {

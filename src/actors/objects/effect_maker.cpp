@@ -6,6 +6,7 @@
 #include "actors/pc/player.h"
 #include "base/random.h"
 #include "base/trunc_int.h"
+#include "effects/effect_id.h"
 #include "effects/qrv_effect.h"
 #include "res/world_res.h"
 #include "world/world.h"
@@ -13,7 +14,6 @@
 namespace {
 
 constexpr float kReach = 130;
-constexpr int kUnsteadyEffect = 45;
 
 }  // namespace
 
@@ -23,7 +23,7 @@ MsgArg CEffectMaker::SendMsg(CGameObject* sender, int message, MsgArg a, MsgArg 
   m_effectId = record.effectId;
   m_pos = record.position;
   std::ranges::copy(record.param, m_params);
-  if (m_effectId == kUnsteadyEffect) {
+  if (m_effectId == kEffectFirefly) {
     const int spread = TruncInt(record.interval / 10), start = TruncInt(record.interval + 1);
     const int late = spread > 0 ? GameRand() % spread : 0;
     m_period = TruncInt(static_cast<float>(late) + record.interval - record.interval / 20);

@@ -7,6 +7,7 @@
 #include "base/random.h"
 #include "data/client_context.h"
 #include "data/id_list.h"
+#include "effects/effect_id.h"
 #include "effects/qrv_effect.h"
 #include "game/game_mode.h"
 #include "render/renderer.h"
@@ -61,7 +62,7 @@ constexpr TrapFile kTrapFiles[] = {
     {217, "event\\3차트랩_지01.rsm"},   {229, "event\\3차트랩_가시01.rsm"},
 };
 
-constexpr int kShockTrapKind = 148, kShockEffect = 145;
+constexpr int kShockTrapKind = 148;
 
 int GetUnitHitEffect(int skillId) {
   if (skillId == 18) return 49;
@@ -125,8 +126,8 @@ void CSkill::Place(const SkillUnitInfo& info) {
   }
   if (kind == 127 || kind == 237) PlayWaveHere("effect\\EF_FireWall.wav");
   if (kind == 189 && GameRand() % 8 == 0) PlayWaveHere("effect\\화염진.wav");
-  if (((kind == kShockTrapKind && m_isVisibleBody) || kind == 216) && !HasEffect(kShockEffect))
-    LaunchEffect(kShockEffect);
+  if (((kind == kShockTrapKind && m_isVisibleBody) || kind == 216) && !HasEffect(kEffectShockWave))
+    LaunchEffect(kEffectShockWave);
   if (kind == 209) CopyCreator();
 }
 
@@ -146,7 +147,7 @@ void CSkill::Reveal() {
   if (m_isVisibleBody) return;
   m_isVisibleBody = 1;
   LoadTrapModel();
-  if (GetEffectiveJob() == kShockTrapKind && !HasEffect(kShockEffect)) LaunchEffect(kShockEffect);
+  if (GetEffectiveJob() == kShockTrapKind && !HasEffect(kEffectShockWave)) LaunchEffect(kEffectShockWave);
 }
 
 void CSkill::Say(std::string_view text) {

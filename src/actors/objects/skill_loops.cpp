@@ -5,6 +5,7 @@
 #include "base/random.h"
 #include "data/client_context.h"
 #include "effects/effect_duration.h"
+#include "effects/effect_id.h"
 #include "effects/qrv_effect.h"
 #include "game/game_mode.h"
 #include "particles/effect_mgr.h"
@@ -75,13 +76,13 @@ float DrawFifths() { return static_cast<float>(GameRand() % 11) * 0.2f; }
 }  // namespace
 
 bool CSkill::OnProcess() {
-  constexpr int kRichPortalEffect = 317, kQuakeKind = 203;
+  constexpr int kQuakeKind = 203;
   UpdateAttachedWindows();
   ProcessDelayedMsgs();
   const int kind = GetEffectiveJob();
   if (const auto* loop = std::ranges::find(kUnitLoops, kind, &UnitLoop::kind); loop != std::end(kUnitLoops)) {
     const int effectId =
-        kind == kOpenPortalKind && CClientContext::GetInstance().m_isEffectOn ? kRichPortalEffect : loop->effect;
+        kind == kOpenPortalKind && CClientContext::GetInstance().m_isEffectOn ? kEffectCloudyPortal : loop->effect;
     if (loop->rule == kKept) {
       KeepEffect(effectId);
       if (kind == kQuakeKind && m_loopEffect) GetGameMode()->SendMsg(MM_SHAKE_VIEW);

@@ -4,6 +4,7 @@
 #include "app/messages.h"
 #include "base/clock.h"
 #include "data/client_context.h"
+#include "effects/effect_id.h"
 
 CPcCopy::CPcCopy(const CPc& source) {
   m_hasShadow = 0;
@@ -73,10 +74,10 @@ void CPcCopy::Render(const Matrix& view) {
 }
 
 bool CHalluPC::OnProcess() {
-  constexpr int kHoldFrames = 105, kBurstFrame = 110, kBurstEffect = 793;
+  constexpr int kHoldFrames = 105, kBurstFrame = 110;
   ++m_frameCount;
   if (!Fade(m_frameCount > kHoldFrames && m_frameCount % 4 == 0)) return false;
-  if (m_frameCount == kBurstFrame) LaunchEffect(kBurstEffect);
+  if (m_frameCount == kBurstFrame) LaunchEffect(kEffectGroundPuffs);
   return true;
 }
 

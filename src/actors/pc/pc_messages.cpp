@@ -2,6 +2,7 @@
 #include "actors/pc/pc.h"
 #include "base/trunc_int.h"
 #include "data/jobs/job_rules.h"
+#include "effects/effect_id.h"
 #include "game/game_mode.h"
 #include "ui/signs/gage.h"
 
@@ -88,7 +89,7 @@ void CPc::Appear(ActorInfo& info, bool hasItemIds, MsgArg appearKind) {
   SetGid(info.gid);
   m_speed = info.speed;
   StandAt(info, hasItemIds);
-  if (appearKind == kAppearWithEffect && !IsBodyOptionBit6(m_effectState)) LaunchEffect(kArrivalEffect);
+  if (appearKind == kAppearWithEffect && !IsBodyOptionBit6(m_effectState)) LaunchEffect(kEffectPortalCircle);
   ShowPartyAura(info.gid);
 }
 

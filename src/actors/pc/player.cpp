@@ -8,18 +8,13 @@
 #include "base/trunc_int.h"
 #include "data/client_context.h"
 #include "data/guild_info.h"
+#include "effects/effect_id.h"
 #include "effects/qrv_effect.h"
 #include "game/game_mode.h"
 #include "net/packet_builder.h"
 #include "quest/navi_mgr.h"
 #include "render/renderer.h"
 #include "world/world.h"
-
-namespace {
-
-constexpr int kHideModeEffect = 164;
-
-}  // namespace
 
 CPlayer::CPlayer()
     : m_lastAttackReqTime(NowMs() - kAttackPause - 1),
@@ -69,8 +64,8 @@ void CPlayer::WearCharacterLook() {
 }
 
 void CPlayer::LaunchHideModeEffect() {
-  SendMsg(this, AM_STOP_EFFECT, kHideModeEffect);
-  m_selfEffect = LaunchEffect(kHideModeEffect);
+  SendMsg(this, AM_STOP_EFFECT, kEffectStatusIcons);
+  m_selfEffect = LaunchEffect(kEffectStatusIcons);
 }
 
 bool CPlayer::OnProcess() {
@@ -116,7 +111,7 @@ MsgArg CPlayer::SendMsg(CGameObject* sender, int message, MsgArg a, MsgArg b, Ms
 }
 
 void CPlayer::SetState(int state, int endsPush) {
-  constexpr int kDeathEffect = 372, kDeathEffectLife = 300;
+  constexpr int kDeathEffectLife = 300;
   if (m_stateId == kStateDead) return;
   if (state != kStateWalk) m_reqMoveX = m_reqMoveY = -1;
   if (m_hasDeferredMove && IsWalkDeferred()) {
@@ -125,7 +120,7 @@ void CPlayer::SetState(int state, int endsPush) {
   }
   if (state == kStateDead) {
     GetGameMode()->SendMsg(MM_HIDE_GROUND_CURSOR, 0);
-    GetGameMode()->SpawnDummyEffectLauncher(m_pos, kDeathEffect, kDeathEffectLife);
+    GetGameMode()->SpawnDummyEffectLauncher(m_pos, kEffectDevil, kDeathEffectLife);
     g_screenWaveCount = 0;
   }
   CPc::SetState(state, endsPush);

@@ -126,11 +126,16 @@ void OverThrust(Fx& f) {
 }
 
 constexpr Script kBlastScripts[] = {
-    {32, NapalmBeat},    {50, SpinningFireRing},
-    {62, SightRasher},   {63, ExplosionDome},
-    {71, WideningOrbit}, {94, ShockwaveBlast},
-    {100, RemoveTrap},   {121, [](Fx& f) { SpreadingPulse(f, f.effect.m_duration); }},
-    {128, OverThrust},   {452, FireworkBlast},
+    {32, NapalmBeat},
+    {50, SpinningFireRing},
+    {62, SightRasher},
+    {63, ExplosionDome},
+    {71, WideningOrbit},
+    {94, ShockwaveBlast},
+    {kEffectRemovedTrap, RemoveTrap},
+    {121, [](Fx& f) { SpreadingPulse(f, f.effect.m_duration); }},
+    {kEffectSpreadingPulse, OverThrust},
+    {452, FireworkBlast},
 };
 
 }  // namespace

@@ -263,7 +263,7 @@ void SlowCirclingLight(Fx& f) {
 constexpr Paint kPaleBlue{{195, 195, 255}, kMix};
 
 constexpr Script kBlessingScripts[] = {
-    {7, WhiteHealing},
+    {kEffectWhiteHealing, WhiteHealing},
     {8, SpreadingRingsAndSparkles},
     {9, GrowingColumnAndPillars},
     {11, Endure},
@@ -271,8 +271,8 @@ constexpr Script kBlessingScripts[] = {
     {14, BlueHealing},
     {20, EnchantPoison},
     {21, Detoxify},
-    {22, Sight},
-    {33, SlowCirclingLight},
+    {kEffectCirclingLight, Sight},
+    {kEffectSlowCirclingLight, SlowCirclingLight},
     {37, [](Fx& f) { MovingWord(f, "effect\\EF_IncAgility.wav", "effect\\agi_up.bmp", kWordRises, kUngatedState); }},
     {38, [](Fx& f) { MovingWord(f, "effect\\EF_DecAgility.wav", "effect\\slow.bmp", kWordSinks); }},
     {39, HolyWater},
@@ -295,10 +295,10 @@ constexpr Script kBlessingScripts[] = {
     {177, [](Fx& f) { SteadyColumn(f, "effect\\ring_brown.tga"); }},
     {178, [](Fx& f) { SteadyColumn(f, "effect\\ring_white.tga"); }},
     {179, [](Fx& f) { SteadyColumn(f, "effect\\ring_purple.tga"); }},
-    {601, [](Fx& f) { CirclingEye(f, 50); }},
-    {744, Cloaking},
+    {kEffectCirclingFlame, [](Fx& f) { CirclingEye(f, 50); }},
+    {kEffectCloaking, Cloaking},
     {772, SmallPoisonBubbles},
-    {924, SmallPoisonBubbles},
+    {kEffectPoisonBubbles, SmallPoisonBubbles},
 };
 
 }  // namespace

@@ -166,10 +166,12 @@ constexpr Script kBoltScripts[] = {
     {93, ShockwaveBolt},
     {117, WaterBall},
     {451, [](Fx& f) { SoulStrike(f, "이팩트\\particle5", 1); }},
-    {622, ThunderStormSprite},
-    {751, [](Fx& f) { FireBallFan(f, {{{155, 155, 255}, {155, 255, 155}, {255, 155, 155}}}, kSpriteTranslucent); }},
+    {kEffectThunderStormSprite, ThunderStormSprite},
+    {kEffectColoredFireBalls,
+     [](Fx& f) { FireBallFan(f, {{{155, 155, 255}, {155, 255, 155}, {255, 155, 155}}}, kSpriteTranslucent); }},
     {891, [](Fx& f) { FireBallFan(f, {{{55, 55, 255}, {30, 30, 255}, {5, 5, 255}}}, kSpriteAdditive); }},
-    {913, [](Fx& f) { FireBallFan(f, {{{155, 155, 255}, {130, 130, 255}, {105, 105, 255}}}, kSpriteAdditive); }},
+    {kEffectBlueFireBalls,
+     [](Fx& f) { FireBallFan(f, {{{155, 155, 255}, {130, 130, 255}, {105, 105, 255}}}, kSpriteAdditive); }},
 };
 // clang-format on
 

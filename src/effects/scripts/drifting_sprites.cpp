@@ -143,24 +143,24 @@ void SparkFanToTarget(Fx& f, Color color) {
 }
 
 constexpr Script kDriftingSpriteScripts[] = {
-    {45, Firefly},
+    {kEffectFirefly, Firefly},
     {61, RepeatingGlowAura},
     {72, SpiralOfSparks},
-    {163, [](Fx& f) { FallingLeaves(f, kCherryPetal); }},
-    {216,
+    {kEffectCherryPetals, [](Fx& f) { FallingLeaves(f, kCherryPetal); }},
+    {kEffectRedSparkFan,
      [](Fx& f) {
        SparkFanToTarget(f, {250, 100, 100});
      }},
-    {217,
+    {kEffectBlueSparkFan,
      [](Fx& f) {
        SparkFanToTarget(f, {100, 100, 250});
      }},
     {333, [](Fx& f) { FallingLeaves(f, kMapleLeaf); }},
-    {338, AngelWithFeathers},
+    {kEffectAngelWithFeathers, AngelWithFeathers},
     {358, [](Fx& f) { GhostsOrBats(f, "이팩트\\유령", kGhostsCircle); }},
     {359, [](Fx& f) { GhostsOrBats(f, "이팩트\\박쥐", kBatsCircle); }},
     {360, [](Fx& f) { GhostsOrBats(f, "이팩트\\박쥐", kBatsFigureOfEight); }},
-    {582, AngelInSilk},
+    {kEffectAngelInSilk, AngelInSilk},
 };
 
 }  // namespace

@@ -102,7 +102,7 @@ void FallingPotion(Fx& f, const char* texture, PotionTint tint, const Paint& fla
 constexpr Script kFlatPictureScripts[] = {
     {249, [](Fx& f) { ThrownBoomerang(f, "effect\\shield_boomerang.bmp"); }},
     {365, [](Fx& f) { FallingSign(f, "effect\\cross_old.bmp"); }},
-    {467, [](Fx& f) { LargePicture(f, "effect\\hanmoon1.tga"); }},
+    {kEffectFirstLetter, [](Fx& f) { LargePicture(f, "effect\\hanmoon1.tga"); }},
     {468, [](Fx& f) { LargePicture(f, "effect\\hanmoon2.tga"); }},
     {469, [](Fx& f) { LargePicture(f, "effect\\hanmoon3.tga"); }},
     {470, [](Fx& f) { LargePicture(f, "effect\\hanmoon4.tga"); }},
@@ -110,15 +110,17 @@ constexpr Script kFlatPictureScripts[] = {
     {472, [](Fx& f) { LargePicture(f, "effect\\hanmoon5.tga"); }},
     {473, [](Fx& f) { LargePicture(f, "effect\\hanmoon6.tga"); }},
     {494, [](Fx& f) { ThrownBoomerang(f, "effect\\토마.bmp"); }},
-    {497, [](Fx& f) { FallingPotion(f, "유저인터페이스\\레드슬림포션.bmp", kRedPotion, {{255, 0, 0}}, kSquareIsDouble); }},
-    {498, [](Fx& f) { FallingPotion(f, "유저인터페이스\\옐로우슬림포션.bmp", kYellowPotion, {{255, 255, 0}}); }},
-    {499, [](Fx& f) { FallingPotion(f, "유저인터페이스\\화이트슬림포션.bmp", kWhitePotion, kWhiteGlow); }},
+    {kEffectFallingRedPotion,
+     [](Fx& f) { FallingPotion(f, "유저인터페이스\\레드슬림포션.bmp", kRedPotion, {{255, 0, 0}}, kSquareIsDouble); }},
+    {kEffectFallingYellowPotion,
+     [](Fx& f) { FallingPotion(f, "유저인터페이스\\옐로우슬림포션.bmp", kYellowPotion, {{255, 255, 0}}); }},
+    {kEffectFallingWhitePotion, [](Fx& f) { FallingPotion(f, "유저인터페이스\\화이트슬림포션.bmp", kWhitePotion, kWhiteGlow); }},
     {520, CirclingShields},
     {774, [](Fx& f) { ThrownBoomerang(f, "유저인터페이스\\item\\배틀액스.bmp"); }},
-    {803, [](Fx& f) { SkillIcons(f, 10, kAnySkill); }},
+    {kEffectSkillIcons, [](Fx& f) { SkillIcons(f, 10, kAnySkill); }},
     {808, [](Fx& f) { SkillIcons(f, 5, 2285); }},
     {906, [](Fx& f) { FallingSign(f, "effect\\shield.bmp"); }},
-    {930, FallingWeapons},
+    {kEffectFallingWeapons, FallingWeapons},
 };
 // clang-format on
 

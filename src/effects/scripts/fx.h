@@ -7,6 +7,7 @@
 
 #include "actors/able_to_make_effect.h"
 #include "effects/effect_duration.h"
+#include "effects/effect_id.h"
 #include "effects/effect_prim.h"
 #include "effects/prim_kind_id.h"
 #include "effects/prim_settings.h"

@@ -150,7 +150,7 @@ constexpr Mark kLetter{10, 225, 250, {{55, 55, 255}}};
 
 // clang-format off
 constexpr Script kGroundDiscScripts[] = {
-    {201, [](Fx& f) { PulsingGlow(f.Persist(), kSparkle, kWhiteGlow, 15, 200); }},
+    {kEffectPulsingSparkle, [](Fx& f) { PulsingGlow(f.Persist(), kSparkle, kWhiteGlow, 15, 200); }},
     {239, [](Fx& f) { SmallPulsingRing(f, "effect\\ring_red.tga", kUnpainted); }},
     {240, [](Fx& f) { SmallPulsingRing(f, kBlueRingPicture, kUnpainted); }},
     {241, [](Fx& f) { SmallPulsingRing(f, "effect\\magic_green.tga", kUnpainted); }},
@@ -180,11 +180,11 @@ constexpr Script kGroundDiscScripts[] = {
     {688, [](Fx& f) { MagicCircleOfMap(f, 2); }},
     {715, [](Fx& f) { FencesOfLight(f, kBlueRingPicture, kBlueFence); }},
     {716, [](Fx& f) { FencesOfLight(f, kBlueRingPicture, kBlueFence); }},
-    {757, DoubleShockPulse},
+    {kEffectDoubleShockPulse, DoubleShockPulse},
     {783, [](Fx& f) { SwirlDisc(f, "effect\\slash01.tga", kYellowGlow); }},
     {784, [](Fx& f) { SwirlDisc(f, "effect\\썬더스톰파티클.tga", kYellowGlow); }},
     {802, [](Fx& f) { FencesOfLight(f, kSoftEdge, kBlueFenceUntilMoved); }},
-    {885, [](Fx& f) { RaysFlyingApart(f, 8, kSlowBlueRays); }},
+    {kEffectBlueRays, [](Fx& f) { RaysFlyingApart(f, 8, kSlowBlueRays); }},
     {939, RingsInSteps},
 };
 // clang-format on

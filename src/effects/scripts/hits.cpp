@@ -289,7 +289,7 @@ void Steal(Fx& f) {
 
 constexpr Script kHitScripts[] = {
     {0, PlainHit},
-    {1, [](Fx& f) { FlareStreaks(f, {}); }},
+    {kEffectFlareStreaks, [](Fx& f) { FlareStreaks(f, {}); }},
     {2, DoubleRingHit},
     {3, SingleRingHit},
     {4,
@@ -301,8 +301,8 @@ constexpr Script kHitScripts[] = {
        CrossedStreaks(f, "effect\\EF_hit6.wav", {5, 10}, {5, 15}, 1.7f);
      }},
     {6, CounterTurningRings},
-    {16, Bash},
-    {17, MagnumBreak},
+    {kEffectBashFlash, Bash},
+    {kEffectYellowBlast, MagnumBreak},
     {18, Steal},
     {180, DarkSparkHit},
     {184, DarkSparkHit},

@@ -216,13 +216,13 @@ constexpr Script kIconAndFlameScripts[] = {
     {702, [](Fx& f) { FaintGlow(f, "effect\\glow12b .bmp"); }},
     {710, [](Fx& f) { GlowInSwarm(f, "effect\\glow02.bmp", {kHoveringSwarm, kMurkyGreenGlow}); }},
     {712, [](Fx& f) { GlowInSwarm(f, "effect\\glow03.bmp", {.style = kHoveringSwarm, .paint = {{250, 70, 100}}, .size = 0.8f, .bands = 2}); }},
-    {755, TurningSign},
-    {787, RedTorch},
-    {788, [](Fx& f) { StatusPicture(f, "effect\\베놈_상태.bmp"); }},
-    {789, [](Fx& f) { StatusPicture(f, "effect\\빙결_상태.bmp"); }},
-    {790, [](Fx& f) { StatusPicture(f, "effect\\발화_상태.bmp"); }},
+    {kEffectTurningSign, TurningSign},
+    {kEffectRedTorch, RedTorch},
+    {kEffectSignOfPoison, [](Fx& f) { StatusPicture(f, "effect\\베놈_상태.bmp"); }},
+    {kEffectSignOfFrost, [](Fx& f) { StatusPicture(f, "effect\\빙결_상태.bmp"); }},
+    {kEffectSignOfFire, [](Fx& f) { StatusPicture(f, "effect\\발화_상태.bmp"); }},
     {902, [](Fx& f) { PassingPicture(f, "pe_fur1_01.bmp", 8, kTallShape); }},
-    {940, [](Fx& f) { StatusPicture(f, "effect\\얼음결정체1.tga"); }},
+    {kEffectIceCrystal, [](Fx& f) { StatusPicture(f, "effect\\얼음결정체1.tga"); }},
 };
 // clang-format on
 

@@ -133,22 +133,22 @@ void BallOfLight(Fx& f) {
 }
 
 constexpr Script kIvyAndSphereScripts[] = {
-    {228, SpiritSpheres},
+    {kEffectSpiritSpheres, SpiritSpheres},
     {345, PairOfWings},
     {346, [](Fx& f) { Ivy(f, "effect\\blue_ivy.bmp", kBlueGlow); }},
-    {394, [](Fx& f) { Ivy(f, "effect\\fire_ivy.bmp", kPinkGlow); }},
+    {kEffectFieryIvy, [](Fx& f) { Ivy(f, "effect\\fire_ivy.bmp", kPinkGlow); }},
     {408, SmallFireIvy},
     {436, HalfRing},
     {437, HalfRingWithSpokes},
     {438, SpokesTwice},
-    {504, SmallSpheres},
+    {kEffectSmallSpheres, SmallSpheres},
     {518, [](Fx& f) { Times(4, BallOfLight, f); }},
-    {629, WhiteSpheres},
+    {kEffectWhiteSpheres, WhiteSpheres},
     {665, ThunderstormColumn},
-    {735, [](Fx& f) { ElementSpheres(f, "effect\\fire-1.bmp", kFireOrb); }},
-    {736, [](Fx& f) { ElementSpheres(f, "effect\\lightning-1.bmp", kLightningOrb); }},
-    {737, [](Fx& f) { ElementSpheres(f, "effect\\water-1.bmp", kWaterOrb); }},
-    {738, [](Fx& f) { ElementSpheres(f, "effect\\stone-1.bmp", kStoneOrb); }},
+    {kEffectFireOrb, [](Fx& f) { ElementSpheres(f, "effect\\fire-1.bmp", kFireOrb); }},
+    {kEffectLightningOrb, [](Fx& f) { ElementSpheres(f, "effect\\lightning-1.bmp", kLightningOrb); }},
+    {kEffectWaterOrb, [](Fx& f) { ElementSpheres(f, "effect\\water-1.bmp", kWaterOrb); }},
+    {kEffectStoneOrb, [](Fx& f) { ElementSpheres(f, "effect\\stone-1.bmp", kStoneOrb); }},
 };
 
 }  // namespace

@@ -141,14 +141,15 @@ bool QuakeWithFlare(Fx& f) {
 constexpr Script kLightShaftScripts[] = {
     {40, Signum},
     {86, SprinkledWater},
-    {89, StormOfIceShards},
+    {kEffectStormGust, StormOfIceShards},
     {99, ThunderFlash},
     {170, BlastRings},
-    {183, QuakeWithFlare},
+    {kEffectQuakeAndFlare, QuakeWithFlare},
     {215, ShaftsThenSmoke},
     {218, [](Fx& f) { return ConcentrationColumn(f, 0, 2.0f, 50); }},
     {219, [](Fx& f) { return ConcentrationColumn(f, 30, 1.9f, 30); }},
-    {220, [](Fx& f) { return TintWithRisingLines(f, {250, 120, 120}, {240, 0, 0}, kConcentrationWave); }},
+    {kEffectRisingRedLines,
+     [](Fx& f) { return TintWithRisingLines(f, {250, 120, 120}, {240, 0, 0}, kConcentrationWave); }},
     {221, [](Fx& f) { RisingLightColumn(f, 1, 50); }},
     {756, [](Fx& f) { return TintWithRisingLines(f, {250, 250, 200}, {240, 240, 120}, nullptr); }},
 };

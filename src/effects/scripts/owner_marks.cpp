@@ -137,16 +137,16 @@ void DarkBreath(Fx& f) {
 }
 
 constexpr Script kOwnerMarkScripts[] = {
-    {160, PartyRing},
-    {164, StatusIcons},
-    {166, ColoredAfterImages},
+    {kEffectPartyRing, PartyRing},
+    {kEffectStatusIcons, StatusIcons},
+    {kEffectAfterImages, ColoredAfterImages},
     {171, SparksFromFeet},
     {196, CurseCircle},
     {212, DarkBreath},
-    {373, SmokePuffBesideOwner},
-    {792, [](Fx& f) { Hallucinations<CHalluPC>(f, 20, 41); }},
+    {kEffectSmokePuff, SmokePuffBesideOwner},
+    {kEffectHallucinations, [](Fx& f) { Hallucinations<CHalluPC>(f, 20, 41); }},
     {824, SingleHallucination},
-    {925, [](Fx& f) { Hallucinations<CHalluPC2>(f, 5, 30); }},
+    {kEffectQuickHallucinations, [](Fx& f) { Hallucinations<CHalluPC2>(f, 5, 30); }},
 };
 
 }  // namespace

@@ -104,8 +104,8 @@ void GrandCross(Fx& f, Cross cross) {
 
 constexpr Script kRingStackScripts[] = {
     {12, [](Fx& f) { CastInSpellRings(f, "effect\\ring_yellow.tga", kYellowGlow); }},
-    {58, [](Fx& f) { CastInSpellRings(f, "effect\\ring_white.tga", kWhiteGlow); }},
-    {200, [](Fx& f) { ThreeRingStack(f, "effect\\ring_blue.tga", kBlueGlow); }},
+    {kEffectWhiteCastingRings, [](Fx& f) { CastInSpellRings(f, "effect\\ring_white.tga", kWhiteGlow); }},
+    {kEffectLevelAura, [](Fx& f) { ThreeRingStack(f, "effect\\ring_blue.tga", kBlueGlow); }},
     {222, [](Fx& f) { FullRingQuartet(f, "effect\\ring_black.tga"); }},
     {223, [](Fx& f) { ConcentricRings(f, "effect\\ring_white.tga", kBriefSmallRings); }},
     {224, HealingCloudArcs},
@@ -115,13 +115,13 @@ constexpr Script kRingStackScripts[] = {
     {237, [](Fx& f) { ConcentricRings(f, "effect\\magic_green.tga", kLongRings); }},
     {238, [](Fx& f) { ConcentricRings(f, "effect\\ring_white.tga", kLongRings); }},
     {252, [](Fx& f) { FullRingQuartet(f, "effect\\ring_yellow.tga"); }},
-    {261, SlowConcentricRings},
-    {263, [](Fx& f) { ConcentricRings(f, "effect\\ring_yellow.tga", kPaleLongRings); }},
-    {304, VioletTeleportRings},
+    {kEffectSlowRings, SlowConcentricRings},
+    {kEffectYellowRings, [](Fx& f) { ConcentricRings(f, "effect\\ring_yellow.tga", kPaleLongRings); }},
+    {kEffectVioletTeleport, VioletTeleportRings},
     {342, [](Fx& f) { CastInSpellRings(f, "effect\\ring_red.tga", kPinkGlow); }},
-    {367, SlowLowSpellRings},
+    {kEffectLowSpellRings, SlowLowSpellRings},
     {397, [](Fx& f) { ThreeRingStack(f, "effect\\ring_blue.tga", kBlueGlow); }},
-    {441, BlueCastingRing},
+    {kEffectBlueCastingRing, BlueCastingRing},
     {450, [](Fx& f) { GrandCross(f, kDarkCross); }},
     {454, [](Fx& f) { CastInSpellRings(f, "effect\\ring_black.tga", kDarkened); }},
     {514, WideRingQuartet},
@@ -129,7 +129,7 @@ constexpr Script kRingStackScripts[] = {
     {564, [](Fx& f) { CastInSpellRings(f, "effect\\ring_red.tga", kPinkGlow); }},
     {679, [](Fx& f) { ThreeRingStack(f, "effect\\ring_white.tga", kGreenGlow); }},
     {773, [](Fx& f) { ConcentricRings(f, "effect\\ring_purple.tga", kPaleLongRings); }},
-    {826, [](Fx& f) { SpellRings(f, "effect\\ring_black.tga", kDarkened, 20); }},
+    {kEffectBlackSpellRings, [](Fx& f) { SpellRings(f, "effect\\ring_black.tga", kDarkened, 20); }},
     {911, [](Fx& f) { CastInSpellRings(f, "effect\\ring_white.tga", kGreenGlow, -100); }},
 };
 

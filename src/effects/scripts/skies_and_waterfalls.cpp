@@ -161,12 +161,12 @@ void BlueWaterfall(Fx& f, WaterfallSide side, WaterfallPace pace) {
 
 // clang-format off
 constexpr Script kSkyAndWaterfallScripts[] = {
-    {229, [](Fx& f) { Times(40, Weather, f, kSummitClouds); }},
-    {230, [](Fx& f) { Times(60, Weather, f, kCloudSea); }},
-    {233, [](Fx& f) { Times(40, Weather, f, kLowClouds); }},
-    {297, FireworksOverPlayer},
-    {301, FireworkBangs},
-    {347, [](Fx& f) { Times(50, WeddingShower, f); }},
+    {kEffectSummitClouds, [](Fx& f) { Times(40, Weather, f, kSummitClouds); }},
+    {kEffectCloudSea, [](Fx& f) { Times(60, Weather, f, kCloudSea); }},
+    {kEffectLowClouds, [](Fx& f) { Times(40, Weather, f, kLowClouds); }},
+    {kEffectRockets, FireworksOverPlayer},
+    {kEffectFireworkBangs, FireworkBangs},
+    {kEffectWeddingShower, [](Fx& f) { Times(50, WeddingShower, f); }},
     {349, [](Fx& f) { Waterfall(f, kFallAlongX, kWideFall, 11); }},
     {350, [](Fx& f) { Waterfall(f, kFallAlongZ, kWideFall, 11); }},
     {351, [](Fx& f) { Waterfall(f, kFallAlongX, kNarrowFall, 11); }},
@@ -175,8 +175,8 @@ constexpr Script kSkyAndWaterfallScripts[] = {
     {354, [](Fx& f) { Waterfall(f, kFallAlongZ, kWideFall, 31); }},
     {355, [](Fx& f) { Waterfall(f, kFallAlongX, kNarrowFall, 31); }},
     {356, [](Fx& f) { Waterfall(f, kFallAlongZ, kNarrowFall, 31); }},
-    {515, [](Fx& f) { Times(80, Weather, f, kFog); }},
-    {516, [](Fx& f) { Times(80, Weather, f, kDriftingCloudSea); }},
+    {kEffectFog, [](Fx& f) { Times(80, Weather, f, kFog); }},
+    {kEffectDriftingCloudSea, [](Fx& f) { Times(80, Weather, f, kDriftingCloudSea); }},
     {557, [](Fx& f) { BlueWaterfall(f, kFallAlongX, kSlowFall); }},
     {558, [](Fx& f) { BlueWaterfall(f, kFallAlongZ, kSlowFall); }},
     {559, [](Fx& f) { BlueWaterfall(f, kFallAlongX, kFastFall); }},
@@ -184,10 +184,10 @@ constexpr Script kSkyAndWaterfallScripts[] = {
     {573, [](Fx& f) { Times(80, FloatingItems, f, {"유저인터페이스\\item\\하얀허브.bmp"}); }},
     {574, [](Fx& f) { Times(80, FloatingItems, f, {"유저인터페이스\\item\\화이트슬림포션.bmp"}); }},
     {575, [](Fx& f) { Times(80, FloatingItems, f, {"유저인터페이스\\item\\화염병.bmp", "유저인터페이스\\item\\염산병.bmp", "유저인터페이스\\item\\알코올.bmp"}); }},
-    {592, [](Fx& f) { Times(80, Weather, f, kRedClouds); }},
-    {697, [](Fx& f) { Times(80, Weather, f, kBlackClouds); }},
-    {698, [](Fx& f) { Times(80, Weather, f, kPinkClouds); }},
-    {945, [](Fx& f) { Times(65, Weather, f, kStars); }},
+    {kEffectRedClouds, [](Fx& f) { Times(80, Weather, f, kRedClouds); }},
+    {kEffectBlackClouds, [](Fx& f) { Times(80, Weather, f, kBlackClouds); }},
+    {kEffectPinkClouds, [](Fx& f) { Times(80, Weather, f, kPinkClouds); }},
+    {kEffectStars, [](Fx& f) { Times(65, Weather, f, kStars); }},
 };
 // clang-format on
 

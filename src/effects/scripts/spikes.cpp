@@ -188,7 +188,7 @@ constexpr Script kSpikeScripts[] = {
     {522, DebrisBurst},
     {619, [](Fx& f) { SpikeCluster(f, kIce); }},
     {732, [](Fx& f) { WallPiece(f, kStone); }},
-    {801, [](Fx& f) { FrostLine(f, kPyramidFlickers); }},
+    {kEffectFrostLine, [](Fx& f) { FrostLine(f, kPyramidFlickers); }},
 };
 
 }  // namespace

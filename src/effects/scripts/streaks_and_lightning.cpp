@@ -60,17 +60,18 @@ void ElectricRibbons(Fx& f) {
 
 // clang-format off
 constexpr Script kStreakAndLightningScripts[] = {
-    {330, [](Fx& f) { BouncingStreaks(f, kGoldenTube); }},
+    {kEffectGoldenStreaks, [](Fx& f) { BouncingStreaks(f, kGoldenTube); }},
     {428, [](Fx& f) { f.Follow(); }},
     {429, [](Fx& f) { SendRunningStreaks(f, {6, 9, {31}, 0.05f, {121, 125}, {6, 6}, 0.8f, 4, kWhiteArch}); }},
     {430, [](Fx& f) { SendRunningStreaks(f, {0, 2, {21, 25}, 0.06f, {121, 125}, {7, 6}, 0.8f, 3, kWhiteArch, 0, true}); }},
     {431, [](Fx& f) { SendRunningStreaks(f, {0, 4, {41, 30}, 0.07f, {121, 125}, {6, 6}, 0.6f, 4, kWhiteArch}); }},
-    {432, [](Fx& f) { ElectricBolts(f, 20); }},
+    {kEffectElectricBolts, [](Fx& f) { ElectricBolts(f, 20); }},
     {433, ElectricRibbons},
-    {434, [](Fx& f) { SendRunningStreaks(f, {0, 1, {11}, 0.1f, {51, 125}, {5, 5}, 0.6f, 3, kBlueArch, 10}); }},
+    {kEffectBlueStreaksToTarget,
+     [](Fx& f) { SendRunningStreaks(f, {0, 1, {11}, 0.1f, {51, 125}, {5, 5}, 0.6f, 3, kBlueArch, 10}); }},
     {781, [](Fx& f) { ElectricBolts(f, 0, 5, kLightningIsViolet); }},
     {887, [](Fx& f) { BouncingStreaks(f, kBlueTube); }},
-    {888, [](Fx& f) { ElectricBolts(f, 11); }},
+    {kEffectBriefElectricBolts, [](Fx& f) { ElectricBolts(f, 11); }},
 };
 // clang-format on
 

@@ -131,26 +131,26 @@ void LongStreakShower(Fx& f) {
 }
 
 constexpr Script kThrowAndBeamScripts[] = {
-    {232, [](Fx& f) { BeamToTarget(f, "effect\\cloud11.tga", 45, 0.4f, kFlickeringBeam); }},
+    {kEffectFlickeringBeam, [](Fx& f) { BeamToTarget(f, "effect\\cloud11.tga", 45, 0.4f, kFlickeringBeam); }},
     {265, [](Fx& f) { LineToLaunchPoint(f, kPrimReturningHead, "effect\\mon_탄지신통.wav"); }},
     {298, ThrownBottle},
-    {299, [](Fx& f) { ThrownPotion(f, "유저인터페이스\\item\\빈포션병.bmp"); }},
+    {kEffectThrownBottle, [](Fx& f) { ThrownPotion(f, "유저인터페이스\\item\\빈포션병.bmp"); }},
     {308, ThrownStone},
     {329, CloudStreakShower},
-    {384, [](Fx& f) { BeamToTarget(f, "effect\\alpha_center.tga", 0, 0.2f, kRedBeam); }},
+    {kEffectThinBeam, [](Fx& f) { BeamToTarget(f, "effect\\alpha_center.tga", 0, 0.2f, kRedBeam); }},
     {388, ShortStreakShower},
     {393, LongStreakShower},
-    {395, [](Fx& f) { BeamToTarget(f, "effect\\alpha_center.tga", 0, 0.7f, kPinkBeam); }},
+    {kEffectThickBeam, [](Fx& f) { BeamToTarget(f, "effect\\alpha_center.tga", 0, 0.7f, kPinkBeam); }},
     {412, [](Fx& f) { LineToLaunchPoint(f, kPrimSmokingHead, nullptr); }},
-    {539, FireAndAcidBottles},
-    {541, [](Fx& f) { ThrownPotion(f, "유저인터페이스\\item\\버서크포션.bmp"); }},
+    {kEffectFireAndAcidBottles, FireAndAcidBottles},
+    {kEffectThrownBerserkPotion, [](Fx& f) { ThrownPotion(f, "유저인터페이스\\item\\버서크포션.bmp"); }},
     {600, [](Fx& f) { ThrownWeapon(f, "유저인터페이스\\item\\베넘나이프.bmp"); }},
     {613, [](Fx& f) { ThrownWeapon(f, "유저인터페이스\\item\\수리검.bmp"); }},
     {614, [](Fx& f) { ThrownWeapon(f, "유저인터페이스\\item\\쿠나이_독.bmp"); }},
     {615, [](Fx& f) { ThrownWeapon(f, "유저인터페이스\\item\\풍마_열화.bmp"); }},
     {616, [](Fx& f) { ThrownWeapon(f, "effect\\coin_a.bmp"); }},
-    {819, [](Fx& f) { BeamToTarget(f, "effect\\cloud11.tga", 45, 0.4f, kDarkBeam); }},
-    {914, [](Fx& f) { ThrownPotion(f, "유저인터페이스\\item\\폭탄버섯포자.bmp"); }},
+    {kEffectDarkBeam, [](Fx& f) { BeamToTarget(f, "effect\\cloud11.tga", 45, 0.4f, kDarkBeam); }},
+    {kEffectThrownMushroom, [](Fx& f) { ThrownPotion(f, "유저인터페이스\\item\\폭탄버섯포자.bmp"); }},
 };
 
 }  // namespace

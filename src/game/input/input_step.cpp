@@ -8,6 +8,7 @@
 #include "app/playback.h"
 #include "base/clock.h"
 #include "data/client_context.h"
+#include "effects/effect_id.h"
 #include "game/game_mode.h"
 #include "game/input/controls.h"
 #include "game/input/targets.h"
@@ -38,11 +39,11 @@ void WheelSkillLevel(CGameMode& mode) {
 
 // One job looks far over the land while it sits.
 bool HasFarSight(const CGameMode& mode) {
-  constexpr int kLostSightSkill = 441, kLostSightEffect = 334;
+  constexpr int kLostSightSkill = 441;
   const CClientContext& context = CClientContext::GetInstance();
   const CPlayer& player = mode.GetPlayer();
   return context.GetEffectiveJob() == CPc::kFarSightedJob && player.m_stateId == kStateSit &&
-         context.GetSkillBySkillId(kLostSightSkill).m_level <= 0 && !player.HasEffect(kLostSightEffect);
+         context.GetSkillBySkillId(kLostSightSkill).m_level <= 0 && !player.HasEffect(kEffectDeepDarkness);
 }
 
 void WheelZoom(CGameMode& mode, float units) {

@@ -11,6 +11,7 @@
 #include "base/clock.h"
 #include "base/code_page.h"
 #include "data/client_context.h"
+#include "effects/effect_id.h"
 #include "game/notices.h"
 #include "packets/item_steps.h"
 #include "packets/routes.h"
@@ -206,9 +207,9 @@ void OnMissionNews(CGameMode& mode, Packet packet) {
   ShowInBalloon(mode, GetMissionText(kind, packet.Text(2, 24), packet.I32(26), packet.U8(30)), kMissionColor,
                 kLargeLetters);
   const bool isChosen = kind == kPlaceChosen || kind == kFoeChosen;
-  if (isChosen || (kind >= kQuarry && kind <= kItemToCollect)) mode.GetPlayer().LaunchEffect(543);
+  if (isChosen || (kind >= kQuarry && kind <= kItemToCollect)) mode.GetPlayer().LaunchEffect(kEffectBluePulseAndSparks);
   if (isChosen) PlayWave("effect\\T_피링.wav", 0, -250, 0);
-  if (kind == kMissionNews) mode.GetPlayer().LaunchEffect(432);
+  if (kind == kMissionNews) mode.GetPlayer().LaunchEffect(kEffectElectricBolts);
 }
 
 constexpr Route kBalloonRoutes[] = {

@@ -5,6 +5,7 @@
 #include "actors/pc/player.h"
 #include "data/client_context.h"
 #include "data/jobs/job_rules.h"
+#include "effects/effect_id.h"
 #include "packets/own_value.h"
 #include "packets/routes.h"
 #include "packets/skills/stage.h"
@@ -15,15 +16,21 @@ namespace {
 
 // ---- Numbers ----
 
-constexpr int kHpEffect = 331, kSpEffect = 332;
-
 struct NumberedEffect {
   int effectId;
   std::uint32_t argb;
 };
 constexpr NumberedEffect kNumberedEffects[] = {
-    {kHpEffect, kHpColor}, {kSpEffect, kSpColor}, {657, 0xFF00FF00}, {658, 0xFF0000FF}, {659, 0xFFFF0000},
-    {660, 0xFFFF00FF},     {661, 0xFF000000},     {662, 0xFFFFFFFF}, {663, 0xFFFFFF00}, {664, 0xFFFF55B1},
+    {kEffectHealingPuffs, kHpColor},
+    {kEffectBluePuffs, kSpColor},
+    {657, 0xFF00FF00},
+    {658, 0xFF0000FF},
+    {659, 0xFFFF0000},
+    {660, 0xFFFF00FF},
+    {661, 0xFF000000},
+    {662, 0xFFFFFFFF},
+    {663, 0xFFFFFF00},
+    {664, 0xFFFF55B1},
 };
 
 int AddWithinInt(std::int64_t a, int b) {
@@ -33,8 +40,8 @@ int AddWithinInt(std::int64_t a, int b) {
 
 void ShowNumberedEffect(CGameActor& actor, int effectId, int number) {
   CClientContext& context = CClientContext::GetInstance();
-  if (actor.IsPlayer() && effectId == kHpEffect) context.SetHp(AddWithinInt(context.m_hp, number));
-  if (actor.IsPlayer() && effectId == kSpEffect) context.SetSp(AddWithinInt(context.m_sp, number));
+  if (actor.IsPlayer() && effectId == kEffectHealingPuffs) context.SetHp(AddWithinInt(context.m_hp, number));
+  if (actor.IsPlayer() && effectId == kEffectBluePuffs) context.SetSp(AddWithinInt(context.m_sp, number));
   const auto row = std::ranges::find(kNumberedEffects, effectId, &NumberedEffect::effectId);
   if (row != std::end(kNumberedEffects)) ShowNumber(actor, number, row->argb);
   Launch(&actor, effectId);
@@ -43,7 +50,7 @@ void ShowNumberedEffect(CGameActor& actor, int effectId, int number) {
 void OnRecovery(CGameMode& mode, Packet packet) {
   const int kind = packet.I16(2);
   if (kind == OwnValue::kHp || kind == OwnValue::kSp)
-    ShowNumberedEffect(mode.GetPlayer(), kind == OwnValue::kHp ? kHpEffect : kSpEffect, packet.I16(4));
+    ShowNumberedEffect(mode.GetPlayer(), kind == OwnValue::kHp ? kEffectHealingPuffs : kEffectBluePuffs, packet.I16(4));
 }
 
 void OnNumberedEffect(CGameMode& mode, Packet packet) {
@@ -55,7 +62,9 @@ void OnNumberedEffect(CGameMode& mode, Packet packet) {
 
 // The player's own come with the values that cause them.
 void OnEffectOfKind(CGameMode& mode, Packet packet) {
-  constexpr int kEffects[] = {371, 158, 155, 154, 0, 305, 306, 338, 337, 582};
+  constexpr int kEffects[] = {
+      kEffectAngel,  kEffectJobLevelUp, kEffectRefiningFailed,    kEffectRefiningDone, 0,
+      kEffectBrewed, kEffectBrewSpoilt, kEffectAngelWithFeathers, kEffectGreenSpikes,  kEffectAngelInSilk};
   const std::uint32_t kind = packet.U32(6);
   if (kind < std::size(kEffects) && kEffects[kind] != 0)
     Launch(mode.m_world->FindActorById(packet.U32(2)), kEffects[kind]);
@@ -69,16 +78,16 @@ CGameActor* FindEffectBearer(const CGameMode& mode, Packet packet) {
 }
 
 void OnCongratulation(CGameMode& mode, Packet packet) {
-  if (packet.U32(2) != 0) Launch(FindEffectBearer(mode, packet), 347);
+  if (packet.U32(2) != 0) Launch(FindEffectBearer(mode, packet), kEffectWeddingShower);
 }
 
 void OnLinks(CGameMode& mode, Packet packet) {
-  constexpr int kLink = 232, kMostLinks = 5;
+  constexpr int kMostLinks = 5;
   CGameActor* source = FindEffectBearer(mode, packet);
   if (!source) return;
-  for (int i = 0; i < kMostLinks; ++i) source->SendMsg(nullptr, AM_STOP_EFFECT, kLink);
+  for (int i = 0; i < kMostLinks; ++i) source->SendMsg(nullptr, AM_STOP_EFFECT, kEffectFlickeringBeam);
   for (int i = 0; i < kMostLinks; ++i) {
-    if (const std::uint32_t targetId = packet.U32(6 + 4 * i)) LaunchLinked(*source, kLink, targetId);
+    if (const std::uint32_t targetId = packet.U32(6 + 4 * i)) LaunchLinked(*source, kEffectFlickeringBeam, targetId);
   }
 }
 
@@ -86,7 +95,7 @@ void OnLinks(CGameMode& mode, Packet packet) {
 
 int GetSphereEffect(const CGameActor& actor) {
   const int job = actor.GetEffectiveJob();
-  return job == 4038 ? 504 : job == 24 ? 629 : CGameActor::kSphereEffect;
+  return job == 4038 ? kEffectSmallSpheres : job == 24 ? kEffectWhiteSpheres : kEffectSpiritSpheres;
 }
 
 // They would give a hidden actor away.
@@ -101,8 +110,8 @@ void ShowSpheres(CGameActor& actor, int effectId, int count, bool isOnlyWhenAbse
 void OnPlainSpheres(CGameMode& mode, Packet packet) {
   CGameActor* actor = FindEffectBearer(mode, packet);
   if (!actor) return;
-  actor->SendMsg(nullptr, AM_STOP_EFFECT, CGameActor::kSphereEffect);
-  ShowSpheres(*actor, CGameActor::kSphereEffect, packet.I16(6), packet.U16(8) != 0);
+  actor->SendMsg(nullptr, AM_STOP_EFFECT, kEffectSpiritSpheres);
+  ShowSpheres(*actor, kEffectSpiritSpheres, packet.I16(6), packet.U16(8) != 0);
 }
 
 void OnSphereCount(CGameMode& mode, Packet packet) {

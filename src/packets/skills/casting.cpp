@@ -6,6 +6,7 @@
 #include "app/messages.h"
 #include "base/clock.h"
 #include "data/client_context.h"
+#include "effects/effect_id.h"
 #include "game/notices.h"
 #include "packets/skills/stage.h"
 #include "particles/effect_mgr.h"
@@ -46,11 +47,11 @@ void ShowCastEffects(CGameActor& source, const Casting& cast, int effectId) {
     source.SendMsg(nullptr, AM_START_SLOT_EFFECT_A, effectId, cast.GetTicks());
   }
   source.SendMsg(nullptr, AM_SHOW_CAST_GAUGE, cast.time);
-  if (cast.skillId == 2032) Launch(&source, 768);
-  if (cast.skillId == 2206) Launch(&source, 803);
+  if (cast.skillId == 2032) Launch(&source, kEffectMagentaFlicker);
+  if (cast.skillId == 2206) Launch(&source, kEffectSkillIcons);
   if (cast.skillId == 2464) {
     PlayWave("_heal_effect.wav");
-    LaunchAt(&source, 216, source.m_pos);
+    LaunchAt(&source, kEffectRedSparkFan, source.m_pos);
   }
 }
 
@@ -82,14 +83,13 @@ bool IsHelpForMercenary(const CWorld& world, const CGameActor& target, int skill
 }
 
 void AimAtActor(const CGameMode& mode, CGameActor& source, const Casting& cast) {
-  constexpr int kTargetMark = 60;
   CGameActor* target = mode.FindActorOrPlayer(cast.targetId);
   if (!target || target == &source) return;
   if (!IsHelpForMercenary(*mode.m_world, *target, cast.skillId)) source.SendMsg(nullptr, AM_SET_TARGET, cast.targetId);
   source.TurnTo(target->m_pos.x, target->m_pos.z);
-  target->SendMsg(nullptr, AM_START_SLOT_EFFECT_B, kTargetMark, cast.GetTicks());
-  if (cast.skillId == 490) LaunchSkillEffect(539, &source, target);
-  if (cast.skillId == 2259) LaunchAt(&source, 787, target->m_pos);
+  target->SendMsg(nullptr, AM_START_SLOT_EFFECT_B, kEffectLockOnMark, cast.GetTicks());
+  if (cast.skillId == 490) LaunchSkillEffect(kEffectFireAndAcidBottles, &source, target);
+  if (cast.skillId == 2259) LaunchAt(&source, kEffectRedTorch, target->m_pos);
 }
 
 void AimAtCell(CGameMode& mode, CGameActor& source, const Casting& cast) {
@@ -107,7 +107,7 @@ void TakeCastingPose(CGameActor& source, const Casting& cast) {
   if (cast.skillId == 261 || cast.skillId == 401 || cast.skillId == 1015) {
     source.SetMotionRange(96, 0, 0, 96, 0, false, 0, false);
   }
-  if (cast.skillId == 401) Launch(&source, 402);
+  if (cast.skillId == 401) Launch(&source, kEffectDispersingClouds);
   if (cast.skillId == 268) Pose(source, 96, 0, 0, static_cast<int>(cast.time + 1000));
 }
 
@@ -131,7 +131,8 @@ void CGameMode::OnSkillCasting(Packet packet) {
   source = FindActorOrPlayer(cast.sourceId);
   if (!source) return;
   if (cast.skillId == 2217) {
-    for (const int orb : {735, 737, 736, 738}) source->SendMsg(nullptr, AM_FORWARD_TO_EFFECT, orb, 1);
+    for (const int orb : {kEffectFireOrb, kEffectWaterOrb, kEffectLightningOrb, kEffectStoneOrb})
+      source->SendMsg(nullptr, AM_FORWARD_TO_EFFECT, orb, 1);
   }
   if (cast.targetId != 0) {
     stage::AimAtActor(*this, *source, cast);

@@ -1,5 +1,6 @@
 // Somebody has used a skill on a cell.
 #include "data/client_context.h"
+#include "effects/effect_id.h"
 #include "packets/skills/stage.h"
 #include "res/wave.h"
 
@@ -17,7 +18,8 @@ void ShootVolley(CGameMode& mode, const Vec3& from, int x, int y) {
 void SpreadCloud(CGameMode& mode, const Vec3& middle) {
   constexpr float kOffsets[] = {-10, -6, -2, 2, 6, 10};
   for (const float z : kOffsets) {
-    for (const float x : kOffsets) mode.SpawnDummyEffectLauncher({middle.x + x, middle.y, middle.z + z}, 924, 400);
+    for (const float x : kOffsets)
+      mode.SpawnDummyEffectLauncher({middle.x + x, middle.y, middle.z + z}, kEffectPoisonBubbles, 400);
   }
 }
 
@@ -33,7 +35,7 @@ void ShowOnGround(CGameMode& mode, CGameActor* source, const GroundSkillInfo& sk
     case 369:
       return PlayWave("effect\\가스펠.wav");
     case 541:
-      return lay(622, 200);
+      return lay(kEffectThunderStormSprite, 200);
     case 2301:
       return PlayWave("effect\\chaospanic.wav");
     case 2302:
@@ -41,37 +43,37 @@ void ShowOnGround(CGameMode& mode, CGameActor* source, const GroundSkillInfo& sk
     case 2303:
       return PlayWave("effect\\bloodylust.wav");
     case 2317:
-      Launch(source, 886);
-      for (int i = 0; i < 3; ++i) lay(366, 210);
+      Launch(source, kEffectBlueRings);
+      for (int i = 0; i < 3; ++i) lay(kEffectRedRays, 210);
       return PlayWave("effect\\LG_OVERBRAND.wav");
     case 2417:
-      if (!LaunchAt(source, 863, place)) break;
+      if (!LaunchAt(source, kEffectNoteLines, place)) break;
       Shake();
       return PlayWave("effect\\invisibility.wav");
     case 2422:
       PlayWave("effect\\안식의자장가.wav");
-      LaunchAt(source, 858, place);
+      LaunchAt(source, kEffectSong, place);
       break;
     case 2446:
       PlayWave("effect\\G가시나무덫.wav");
-      Launch(source, 886);
-      return lay(927, 150);
+      Launch(source, kEffectBlueRings);
+      return lay(kEffectPitcherPlants, 150);
     case 2449:
       PlayWave("effect\\S사이킥웨이브.wav");
-      Launch(source, 886);
-      return lay(922, 150);
+      Launch(source, kEffectBlueRings);
+      return lay(kEffectGinsengs, 150);
     case 2450:
-      Launch(source, 886);
+      Launch(source, kEffectBlueRings);
       PlayWave("effect\\S클라우드킬.wav");
       return SpreadCloud(mode, place);
     case 2483:
       PlayWave("effect\\G가시나무덫.wav");
-      return lay(915, 150);
+      return lay(kEffectGardenKeepers, 150);
     case 2518:
-      Launch(source, 886);
-      lay(886, 300);
-      lay(885, 200);
-      lay(899, 999);
+      Launch(source, kEffectBlueRings);
+      lay(kEffectBlueRings, 300);
+      lay(kEffectBlueRays, 200);
+      lay(kEffectBluePillars, 999);
       return PlayWave("effect\\SR_RIDEINLIGHTNING.wav");
   }
 }

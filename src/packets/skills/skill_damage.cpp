@@ -1,6 +1,7 @@
 // A skill has hit somebody. The blow itself is shown by who dealt it: an actor, or a trap on the ground.
 #include "actors/objects/skill.h"
 #include "data/client_context.h"
+#include "effects/effect_id.h"
 #include "packets/skills/stage.h"
 #include "res/wave.h"
 #include "world/world.h"
@@ -44,30 +45,30 @@ void ShoutOrAct(CGameMode& mode, CGameActor* source, const SkillHitInfo& hit) {
 void ShowHitBetween(CGameActor& source, CGameActor& target, const SkillHitInfo& hit) {
   switch (hit.skillId) {
     case 141:
-      if (hit.level == -1) Launch(&target, 129);
+      if (hit.level == -1) Launch(&target, kEffectVenomSplash);
       break;
     case 662:
-      if (&source != &target) Launch(&target, 372);
+      if (&source != &target) Launch(&target, kEffectDevil);
       break;
     case 2003:
       source.SetState(kStateAttack);
-      Launch(&target, 183);
+      Launch(&target, kEffectQuakeAndFlare);
       break;
     case 2259:
-      Launch(&target, {583, 49});
+      Launch(&target, {kEffectFireHitSprite, kEffectFireHit});
       return PlayWave(kBlastWave);
     case 2261:
       Launch(&target, 585);
       return PlayWave(kBlastWave);
     case 2304:
-      Launch(&target, 183);
+      Launch(&target, kEffectQuakeAndFlare);
       break;
     case 2454:
-      Launch(&source, 886);
-      return Launch(&target, {886, 894, 930});
+      Launch(&source, kEffectBlueRings);
+      return Launch(&target, {kEffectBlueRings, kEffectBlueExplosion, kEffectFallingWeapons});
     case 2481:
       PlayWave(kBlastWave);
-      Launch(&target, 901);
+      Launch(&target, kEffectRingOfRedSprites);
       break;
   }
 }
@@ -78,20 +79,20 @@ void ShowHitBy(CGameActor& source, CGameActor* target, int skillId) {
       Launch(target, 587);
       return PlayWave(kBlastWave);
     case 2203:
-      if (source.HasEffect(726)) break;
-      Launch(&source, 726);
+      if (source.HasEffect(kEffectFrozenDisc)) break;
+      Launch(&source, kEffectFrozenDisc);
       return source.SetState(kStateSkill);
     case 2213:
-      Launch(target, 92);
+      Launch(target, kEffectMeteors);
       return source.SetState(kStateSkill);
     case 2239:
       Launch(target, 585);
       return PlayWave("effect\\hunter_landmine.wav");
     case 2253:
-      Launch(target, 583);
+      Launch(target, kEffectFireHitSprite);
       return PlayWave(kBlastWave);
     case 2254:
-      Launch(target, 135);
+      Launch(target, kEffectIceCrash);
       return PlayWave("effect\\ef_frostdiver.wav");
   }
 }
@@ -122,7 +123,7 @@ void CGameMode::OnSkillDamage2(Packet packet) {
   if (source) stage::ShowHitBy(*source, target, hit.skillId);
   if (hit.skillId == 2238) {
     PlayWave("effect\\hunter_shockwavetrap.wav");
-    stage::Launch(target, 146);
+    stage::Launch(target, kEffectShockWaveHit);
   }
   stage::ShoutOrAct(*this, source, hit);
 }

@@ -5,6 +5,7 @@
 #include "actors/pc/player.h"
 #include "base/clock.h"
 #include "data/client_context.h"
+#include "effects/effect_id.h"
 #include "game/input/targets.h"
 #include "packets/item_steps.h"
 #include "packets/result_lines.h"
@@ -85,7 +86,7 @@ void OnSkillResult(CGameMode& mode, Packet packet) {
       return TellFailureIfWanted(FormatMsg(kTextSkillNotReady, GetSkillName(skillId)));
     case 10:
       if (skillId >= 2217 && skillId <= 2221) {
-        for (int orb = CGameActor::kFirstOrbEffect; orb <= CGameActor::kLastOrbEffect; ++orb)
+        for (int orb = kEffectFireOrb; orb <= kEffectStoneOrb; ++orb)
           player.SendMsg(nullptr, AM_FORWARD_TO_EFFECT, orb);
       }
       return TellFailureIfWanted(GetMsgString(kTextSkillNotUsed));

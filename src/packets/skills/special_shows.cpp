@@ -8,6 +8,7 @@
 #include "app/messages.h"
 #include "base/random.h"
 #include "data/client_context.h"
+#include "effects/effect_id.h"
 #include "game/notices.h"
 #include "packets/skills/skill_show.h"
 #include "packets/skills/stage.h"
@@ -48,122 +49,125 @@ void ShowOfSource(CGameMode& mode, const SkillShow& show, CGameActor& source) {
       source.SetState(kStateCast);
       if (!source.IsPlayer()) source.SendMsg(nullptr, AM_HIDE_CAST_GAUGE);
       break;
-    case 113:  // a burst of strength
+    case 113:
     case 486:
-      return Relaunch(source, 128);
-    case 131:  // a springing trap, a falcon
+      return Relaunch(source, kEffectSpreadingPulse);
+    case 131:  // the falcon springs a trap
       if (CSkill* unit = mode.m_world->FindSkillById(show.targetId)) {
-        Launch(unit, 111);
+        Launch(unit, kEffectSpringingTrap);
         SendFalcon(source, unit->m_pos);
       }
       break;
-    case 175:  // blows himself up
-      LaunchAt(&mode.GetPlayer(), 185, source.m_pos);
+    case 175:
+      LaunchAt(&mode.GetPlayer(), kEffectSelfDestruction, source.m_pos);
       break;
-    case 249:  // a barrier
+    case 249:
     case 356:
     case 8204:
     case 8220:
-      source.SendMsg(nullptr, AM_SHOW_EFFECT_336);
+      source.SendMsg(nullptr, AM_SHOW_GUARD_RING);
       break;
     case 258:  // quick hands
       return Relaunch(source, 250);
-    case 268:  // sparks, the earth shakes
+    case 268:
       PlayWave("effect\\mon_맹룡과강.wav");
       Shake();
-      Relaunch(source, 254);
-      Launch(&source, 261);
+      Relaunch(source, kEffectManySparkles);
+      Launch(&source, kEffectSlowRings);
       return Pose(source, 96, 0, 0, 20);
     case 269:
       return Pose(source, 96, 3, 3, 3000);
-    case 270:  // bursts with power
+    case 270:
       Shake();
       PlayWave("effect\\mon_폭기.wav");
-      Relaunch(source, 203);
-      Launch(&source, 261);
+      Relaunch(source, kEffectSparkles);
+      Launch(&source, kEffectSlowRings);
       source.SetSeqStepTicks(30);
       return Pose(source, 96, 1, 2, 1000);
-    case 318:  // a joke
+    case 318:
       Perform(source);
-      if (source.IsPlayer()) Launch(&source, 295);
+      if (source.IsPlayer()) Launch(&source, kEffectJoke);
       break;
-    case 326:  // a scream
+    case 326:
       Pose(source, 96, 0, 0, 1200);
-      if (source.IsPlayer()) Launch(&source, 296);
+      if (source.IsPlayer()) Launch(&source, kEffectScream);
       break;
-    case 355:  // blue doubles
-      Relaunch(source, 367);
-      Relaunch(source, 474);
+    case 355:
+      Relaunch(source, kEffectLowSpellRings);
+      Relaunch(source, kEffectBlueDoubles);
       Pose(source, 32, 0, 5, 1000);
       return PlayWave("effect\\오라 블레이드.wav");
-    case 357:  // a pale yellow glow
-      return Relaunch(source, 369);
-    case 359:  // a red glow
+    case 357:
+      return Relaunch(source, kEffectPaleYellowGlow);
+    case 359:
     case 360:
     case 8206:
-      Relaunch(source, 368);
+      Relaunch(source, kEffectRedGlow);
       Shake();
       return PlayWave("effect\\버서크.wav");
     case 389:
       source.SendMsg(nullptr, AM_SHOW_SMOKE);
       break;
-    case 411:  // footprints
-      if (source.HasEffect(443)) {
-        Launch(&source, 444);
-      } else if (!source.HasEffect(442)) {
-        Launch(&source, 442);
+    case 411:
+      if (source.HasEffect(kEffectEndOfRun)) {
+        Launch(&source, kEffectSmallBlueSpikes);
+      } else if (!source.HasEffect(kEffectFootprints)) {
+        Launch(&source, kEffectFootprints);
       }
       break;
-    case 425:  // storm and letters
+    case 425:
       PlayWave("effect\\T_바람방출.wav");
-      for (const int effectId : {461, 466 + GetShownLevel(show)}) {
+      for (const int effectId : {int{kEffectLightBlueStorm}, kEffectFirstLetter + GetShownLevel(show) - 1}) {
         source.RemoveEffect(effectId);
         Launch(&source, effectId);
       }
       break;
-    case 426:  // slides in, spinning
-      Launch(&source, 446);
-      return source.RemoveEffect(445);
-    case 431:  // rings and a blue pulse
+    case 426:
+      Launch(&source, kEffectSlidingInSpinning);
+      return source.RemoveEffect(kEffectSlidingOut);
+    case 431:
     case 432:
     case 433:
-      Relaunch(source, 488);
-      Launch(&source, 543);
+      Relaunch(source, kEffectComfortRings);
+      Launch(&source, kEffectBluePulseAndSparks);
       break;
-    case 444:  // changes his shape
+    case 444:
       PlayWave("effect\\T_변신.wav");
       return Shake();
-    case 2009:  // a dragon's breath
+    case 2009:
       Shake();
-      Launch(&source, 731);
+      Launch(&source, kEffectDragonsBreath);
       return PlayWave("dragon_h.wav");
-    case 2029:  // yellow rings, the earth shakes
+    case 2029:
       Shake();
       PlayWave("effect\\mon_맹룡과강.wav");
-      return Launch(&source, {263, 330});
-    case 2287:  // black rings, a cloud to the other
+      return Launch(&source, {kEffectYellowRings, kEffectGoldenStreaks});
+    case 2287:
       PlayWave("effect\\shadowform.wav");
-      Launch(&source, 826);
-      if (show.sourceId != 0 && show.targetId != 0) LaunchLinked(source, 819, show.targetId);
+      Launch(&source, kEffectBlackSpellRings);
+      if (show.sourceId != 0 && show.targetId != 0) LaunchLinked(source, kEffectDarkBeam, show.targetId);
       break;
-    case 2334:  // blue rings, a pose
-      Launch(&source, 886);
+    case 2334:
+      Launch(&source, kEffectBlueRings);
       Pose(source, 96, 3, 3, 3000);
       return PlayWave("effect\\SR_CURSEDCIRCLE.wav");
-    case 2445:  // blue rings
-      Launch(&source, {886, 441});
+    case 2445:
+      Launch(&source, {kEffectBlueRings, kEffectBlueCastingRing});
       PlayWave("effect\\S스펠피스트.wav");
       PlayWave("effect\\S파이어워크.wav");
       return PlayWave("effect\\S일렉트릭워크.wav");
-    case 2492:  // blue rings, the earth shakes
-      Launch(&source, 886);
+    case 2492:
+      Launch(&source, kEffectBlueRings);
       Shake();
       return PlayWave("effect\\G하울링오브만드라고라.wav");
   }
 }
 
 void ShowHealing(CGameActor& target, int amount) {
-  Launch(&target, amount >= 4000 ? 325 : amount >= 2000 ? 313 : amount >= 200 ? 312 : 7);
+  Launch(&target, amount >= 4000   ? kEffectGreatBlessingCircle
+                  : amount >= 2000 ? kEffectBlessingCircle
+                  : amount >= 200  ? kEffectHealingCircle
+                                   : kEffectWhiteHealing);
   ShowNumber(target, amount, kHpColor);
 }
 
@@ -173,15 +177,15 @@ bool IsSoulLinkSkill(int id) {
 
 void ShowOfTarget(CGameMode& mode, const SkillShow& show, CGameActor& target) {
   if (IsSoulLinkSkill(show.skillId)) {
-    LaunchLinked(target, 503, show.targetId);
-    return Relaunch(target, 424);
+    LaunchLinked(target, kEffectSoulLetters, show.targetId);
+    return Relaunch(target, kEffectGrowingCopies);
   }
   switch (show.skillId) {
     case 9:  // the number of spirit points
       return ShowNumber(target, std::max(show.amount, 1), kSpColor);
-    case 16: {  // turns to stone
+    case 16: {
       const Vec3& listener = mode.GetPlayer().m_pos;
-      Launch(&target, 23);
+      Launch(&target, kEffectTurningToStone);
       return PlayWave("_stonecurse.wav", target.m_pos.x - listener.x, 0, target.m_pos.z - listener.z);
     }
     case 28:  // healing
@@ -190,138 +194,138 @@ void ShowOfTarget(CGameMode& mode, const SkillShow& show, CGameActor& target) {
     case 2051:
     case 8001:
       return ShowHealing(target, show.amount);
-    case 54:  // rises again
-      Launch(&target, 77);
-      if (CClientContext::IsPlayerJob(target.GetEffectiveJob())) Launch(&target, 140);
+    case 54:
+      Launch(&target, kEffectResurrection);
+      if (CClientContext::IsPlayerJob(target.GetEffectiveJob())) Launch(&target, kEffectShrinkingYellowRings);
       break;
     case 71:
-      if (g_serviceType == kServiceKorea) Launch(&target, 136);
+      if (g_serviceType == kServiceKorea) Launch(&target, kEffectSlowingPoison);
       break;
-    case 211:  // coins fly
+    case 211:
       if (show.sourceId == CClientContext::GetInstance().m_accountId) {
         Chat(FormatMsg(kTextMoneyTaken, mode.GetCachedName(target.m_gid), show.amount), kChatPink, kChatBattle);
       }
-      LaunchAt(&target, 274, target.m_pos);
-      Launch(&target, 268);
+      LaunchAt(&target, kEffectFlyingCoins, target.m_pos);
+      Launch(&target, kEffectStolenCoin);
       break;
-    case 335:  // blue blessing, spirit points
-      Launch(&target, 253);
+    case 335:
+      Launch(&target, kEffectBlueBlessing);
       return ShowNumber(target, show.amount, kSpColor);
-    case 366:  // a flickering weapon
-      Relaunch(target, 382);
+    case 366:
+      Relaunch(target, kEffectFlickeringWeapon);
       return PlayWave("effect\\마법력 증폭.wav");
-    case 434:  // a blue pulse
+    case 434:
       PlayWave("effect\\T_등록.wav");
-      return Relaunch(target, 543);
-    case 465:  // a trail, a blue pulse
+      return Relaunch(target, kEffectBluePulseAndSparks);
+    case 465:
       PlayWave("effect\\T_마법반사.wav");
-      Relaunch(target, 419);
-      Launch(&target, 542);
+      Relaunch(target, kEffectTrail);
+      Launch(&target, kEffectBluePulse);
       break;
-    case 470:  // shrinks
+    case 470:
       PlayWave("effect\\T_슈웃.wav", 0, -50, 0);
-      Relaunch(target, 420);
+      Relaunch(target, kEffectShrinking);
       Launch(&target, 589);
       break;
-    case 471:  // growing copies
+    case 471:
       PlayWave("effect\\T_공격력.wav");
-      return Relaunch(target, 427);
-    case 472:  // sparks, the earth shakes
+      return Relaunch(target, kEffectBriefGrowingCopies);
+    case 472:
       PlayWave("effect\\T_방어형.wav");
       Shake();
-      Relaunch(target, 254);
-      Launch(&target, 261);
+      Relaunch(target, kEffectManySparkles);
+      Launch(&target, kEffectSlowRings);
       break;
-    case 476:  // shields and swords
-      LaunchAt(&target, 495, target.m_pos);
+    case 476:
+      LaunchAt(&target, kEffectShieldsAndSwords, target.m_pos);
       break;
-    case 513:  // things fly up
-      LaunchAt(&target, 627, target.m_pos);
+    case 513:
+      LaunchAt(&target, kEffectThingsFlyingApart, target.m_pos);
       break;
-    case 2054:  // two orbs of thunder
+    case 2054:
       PlayWave("effect\\AB_duplelight.wav");
-      if (!target.HasEffect(833)) LaunchCounted(target, 833, 2);
+      if (!target.HasEffect(kEffectThunderOrbs)) LaunchCounted(target, kEffectThunderOrbs, 2);
       break;
-    case 2298:  // jewellery flies up
-      LaunchAt(&target, 820, target.m_pos);
+    case 2298:
+      LaunchAt(&target, kEffectJewelleryFlyingApart, target.m_pos);
       break;
-    case 2455:  // blue rings, beams of light
-      Launch(&target, {886, 441});
+    case 2455:
+      Launch(&target, {kEffectBlueRings, kEffectBlueCastingRing});
       PlayWave("effect\\S포이즌버스터.wav");
-      return LaunchLinked(target, 931, show.targetId);
+      return LaunchLinked(target, kEffectPinkTrails, show.targetId);
   }
 }
 
 void ShowOfBoth(const SkillShow& show, CGameActor& source, CGameActor& target) {
   switch (show.skillId) {
-    case 231:  // a thrown bottle
-      LaunchSkillEffect(299, &source, &target, GetShownLevel(show));
+    case 231:
+      LaunchSkillEffect(kEffectThrownBottle, &source, &target, GetShownLevel(show));
       break;
-    case 364:  // blue sparks fly
+    case 364:
       Pose(source, 88, 0, 3, 1000);
-      LaunchAt(&source, 378, target.m_pos);
-      Launch(&target, 379);
+      LaunchAt(&source, kEffectSparkFanAndBlueLight, target.m_pos);
+      Launch(&target, kEffectFadingBlueTint);
       break;
-    case 374:  // a thin beam between both
-      LaunchLinked(source, 384, show.targetId);
-      for (const int effectId : {385, 407}) {
+    case 374:
+      LaunchLinked(source, kEffectThinBeam, show.targetId);
+      for (const int effectId : {int{kEffectGoldenLight}, 407}) {
         Launch(&source, effectId);
         Launch(&target, effectId);
       }
       break;
-    case 396:  // a thick beam between both
-      LaunchLinked(source, 395, show.targetId);
-      Launch(&source, 396);
-      Launch(&target, 396);
+    case 396:
+      LaunchLinked(source, kEffectThickBeam, show.targetId);
+      Launch(&source, kEffectPinkGlow);
+      Launch(&target, kEffectPinkGlow);
       break;
-    case 428:  // popping sparks, a red pulse
+    case 428:
     case 429:
     case 430:
-      Relaunch(source, 418);
-      Relaunch(source, 544);
-      Launch(&source, 572);
+      Relaunch(source, kEffectRedSparkles);
+      Relaunch(source, kEffectRedPulse);
+      Launch(&source, kEffectPoppingRedSparks);
       break;
-    case 446:  // a thrown potion
-      LaunchSkillEffect(541, &source, &target, 4);
-      Launch(&target, 220);
+    case 446:
+      LaunchSkillEffect(kEffectThrownBerserkPotion, &source, &target, 4);
+      Launch(&target, kEffectRisingRedLines);
       break;
-    case 1010:  // a loud voice
+    case 1010:
       Perform(source);
       PlayWave("amon_ra_die01.wav");
-      LaunchAt(&source, 606, target.m_pos);
+      LaunchAt(&source, kEffectLoudVoice, target.m_pos);
       break;
-    case 1011:  // a wink
+    case 1011:
       source.SendMsg(nullptr, AM_EMOTION, 30);
       PlayWave("effect\\vallentine.wav");
-      LaunchAt(&source, 607, target.m_pos);
+      LaunchAt(&source, kEffectWink, target.m_pos);
       break;
-    case 2204:  // a ring of frost
-      LaunchRing(source, 801);
+    case 2204:
+      LaunchRing(source, kEffectFrostLine);
       return PlayWave("jack_frost.wav");
-    case 2230:  // three coloured fire balls
-      LaunchAt(&source, 751, target.m_pos);
+    case 2230:
+      LaunchAt(&source, kEffectColoredFireBalls, target.m_pos);
       break;
-    case 2342:  // a lance of clouds
-      Launch(&source, 886);
-      if (LaunchAt(&source, 892, target.m_pos)) PlayWave("effect\\SR_CRESCENTELBOW.wav");
+    case 2342:
+      Launch(&source, kEffectBlueRings);
+      if (LaunchAt(&source, kEffectCloudLances, target.m_pos)) PlayWave("effect\\SR_CRESCENTELBOW.wav");
       break;
-    case 2383:  // beams of light on both
-      LaunchLinked(target, 849, show.targetId);
-      LaunchLinked(source, 849, show.sourceId);
+    case 2383:
+      LaunchLinked(target, kEffectBlueTrail, show.targetId);
+      LaunchLinked(source, kEffectBlueTrail, show.sourceId);
       return PlayWave("effect\\하모나이즈.wav");
-    case 2477:  // blue fire balls
-      Launch(&source, 886);
-      LaunchAt(&source, 913, target.m_pos);
+    case 2477:
+      Launch(&source, kEffectBlueRings);
+      LaunchAt(&source, kEffectBlueFireBalls, target.m_pos);
       PlayWave("effect\\G카트캐논.wav");
-      LaunchAt(&source, 439, target.m_pos);
+      LaunchAt(&source, kEffectSpeedLines, target.m_pos);
       break;
-    case 2480:  // red sparks fly
+    case 2480:
       PlayWave("effect\\S바큠익스트림.wav");
-      LaunchAt(&target, 216, source.m_pos);
+      LaunchAt(&target, kEffectRedSparkFan, source.m_pos);
       break;
-    case 2493:  // speed lines
-      Launch(&source, 886);
-      if (LaunchAt(&source, 439, target.m_pos)) PlayWave("effect\\G스포어익스플로젼.wav");
+    case 2493:
+      Launch(&source, kEffectBlueRings);
+      if (LaunchAt(&source, kEffectSpeedLines, target.m_pos)) PlayWave("effect\\G스포어익스플로젼.wav");
       break;
   }
 }
@@ -332,54 +336,54 @@ void ShowOfAnybody(const CGameMode& mode, const SkillShow& show, CGameActor* sou
     Launch(target, effectId);
   };
   switch (show.skillId) {
-    case 124:  // a trap goes
-      Launch(mode.m_world->FindSkillById(show.targetId), 100);
+    case 124:
+      Launch(mode.m_world->FindSkillById(show.targetId), kEffectRemovedTrap);
       break;
-    case 395:  // moonlight
-      if (source && !source->HasEffect(394)) Launch(source, 394);
+    case 395:
+      if (source && !source->HasEffect(kEffectFieryIvy)) Launch(source, kEffectFieryIvy);
       return PlayWave("effect\\달빛.wav");
-    case 487:  // a blue flicker
-      Launch(source, 500);
+    case 487:
+      Launch(source, kEffectBlueFlicker);
       return PlayWave("effect\\ac_concentration.wav");
     case 555:
       if (source) source->SendMsg(nullptr, AM_SHOW_SMOKE);
       if (target) target->SendMsg(nullptr, AM_SHOW_SMOKE);
-      Launch(target, 344);
+      Launch(target, kEffectPortalCircle);
       break;
-    case 2017:  // a blast, yellow rings
-      Launch(source, 17);
+    case 2017:
+      Launch(source, kEffectYellowBlast);
       if (!target) break;
       Shake();
       PlayWave("effect\\mon_맹룡과강.wav");
-      return Launch(target, {263, 330});
-    case 2217:  // a whirl
+      return Launch(target, {kEffectYellowRings, kEffectGoldenStreaks});
+    case 2217:
       if (target) {
-        LaunchAt(source, 804, target->m_pos);
+        LaunchAt(source, kEffectWhirl, target->m_pos);
       } else {
-        Launch(source, 804);
+        Launch(source, kEffectWhirl);
       }
       break;
-    case 2218:  // a coloured whirl, which takes the orbs
+    case 2218:
     case 2219:
     case 2220:
     case 2221: {
-      const int effectId = 970 + (show.skillId - 2218);
+      const int effectId = kEffectRedWhirl + (show.skillId - 2218);
       if (target) LaunchAt(target, effectId, target->m_pos);
       if (source) source->ResetOrbs(effectId);
       break;
     }
-    case 2481:  // a thrown mushroom
+    case 2481:
       PlayWave("effect\\G스포어익스플로젼.wav");
-      LaunchSkillEffect(914, source, target, 4);
+      LaunchSkillEffect(kEffectThrownMushroom, source, target, 4);
       break;
-    case 8002:  // rising sparks
-      return launchOnBoth(456);
-    case 8005:  // both change places
+    case 8002:
+      return launchOnBoth(kEffectRisingSparks);
+    case 8005:
       PlayWave("effect\\h_castling.wav");
-      return launchOnBoth(570);
-    case 8006:  // a shield
+      return launchOnBoth(kEffectChangingPlaces);
+    case 8006:
       PlayWave("effect\\h_defence.wav");
-      return launchOnBoth(569);
+      return launchOnBoth(kEffectShield);
   }
 }
 

@@ -7,6 +7,7 @@
 #include "app/messages.h"
 #include "data/client_context.h"
 #include "data/id_list.h"
+#include "effects/effect_id.h"
 #include "game/notices.h"
 #include "packets/routes.h"
 #include "packets/skills/skill_delays.h"
@@ -164,7 +165,7 @@ void ListOwnStatus(const StatusNews& news) {
 
 void StopCounter(CPlayer& player) {
   for (int count = 1; count <= CGameActor::kHighestCount; ++count)
-    player.SendMsg(nullptr, AM_STOP_EFFECT, CGameActor::kCounterEffect + count);
+    player.SendMsg(nullptr, AM_STOP_EFFECT, kEffectSpinCounter + count - 1);
 }
 
 void BeginOwnStatus(CGameMode& mode, CPlayer& player, int status) {
@@ -189,32 +190,32 @@ void BeginNewerOwnStatus(CPlayer& player, const StatusNews& news) {
     case 339:
       StopCounter(player);
       if (news.value1 >= 1 && news.value1 <= CGameActor::kHighestCount)
-        player.LaunchEffect(CGameActor::kCounterEffect + news.value1);
+        player.LaunchEffect(kEffectSpinCounter + news.value1 - 1);
       break;
     case 354:
-      player.LaunchEffect(729);
+      player.LaunchEffect(kEffectChimingSprite);
       break;
     case 358:
-      player.LaunchEffect(752);
+      player.LaunchEffect(kEffectPaleAfterImages);
       break;
     case 433:
-      player.SendMsg(nullptr, AM_STOP_EFFECT, 453);
+      player.SendMsg(nullptr, AM_STOP_EFFECT, kEffectStopSign);
       break;
     case 434:
-      return stage::Relaunch(player, 879);
+      return stage::Relaunch(player, kEffectKiss);
     case 435:
       player.SendMsg(nullptr, AM_SHOW_SLEEP);
       break;
     case 439:
-      return stage::Relaunch(player, 865);
+      return stage::Relaunch(player, kEffectBlueFrost);
     case 441:
-      return stage::Relaunch(player, 867);
+      return stage::Relaunch(player, kEffectYellowFrost);
     case 451:
-      return stage::Relaunch(player, 871);
+      return stage::Relaunch(player, kEffectRedFrost);
     case 452:
-      return stage::Relaunch(player, 873);
+      return stage::Relaunch(player, kEffectMagentaFrost);
     case 453:
-      return stage::Relaunch(player, 875);
+      return stage::Relaunch(player, kEffectCyanFrost);
     case 673:
       return CClientContext::GetInstance().SetEquipWndFlag(news.value1);
     case 676:
@@ -225,7 +226,7 @@ void BeginNewerOwnStatus(CPlayer& player, const StatusNews& news) {
 
 void EndOwnStatus(CGameMode& mode, CPlayer& player, const StatusNews& news) {
   if (CGameActor::IsOrbStatus(news.status) && !news.isOld)
-    player.SendMsg(nullptr, AM_STOP_EFFECT, CGameActor::kFirstOrbEffect + (news.value1 & 3));
+    player.SendMsg(nullptr, AM_STOP_EFFECT, kEffectFireOrb + (news.value1 & 3));
   switch (news.status) {
     case 29:
       player.SetState(kStateStand);
@@ -240,12 +241,12 @@ void EndOwnStatus(CGameMode& mode, CPlayer& player, const StatusNews& news) {
     case 339:
       return StopCounter(player);
     case 358:
-      return player.RemoveEffect(752);
+      return player.RemoveEffect(kEffectPaleAfterImages);
     case 433:
-      player.SendMsg(nullptr, AM_STOP_EFFECT, 453);
+      player.SendMsg(nullptr, AM_STOP_EFFECT, kEffectStopSign);
       break;
     case 434:
-      player.SendMsg(nullptr, AM_STOP_EFFECT, 879);
+      player.SendMsg(nullptr, AM_STOP_EFFECT, kEffectKiss);
       break;
     case 435:
       player.SendMsg(nullptr, AM_HIDE_SLEEP);

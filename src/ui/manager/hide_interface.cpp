@@ -1,4 +1,5 @@
 #include "actors/pc/player.h"
+#include "effects/effect_id.h"
 #include "game/game_mode.h"
 #include "ui/control_id.h"
 #include "ui/signs/balloon_text.h"
@@ -7,8 +8,6 @@
 #include "world/world.h"
 
 namespace {
-
-constexpr int kInterfaceMark = 164, kStopEffect = 109;  // effect at the player while his windows are shown
 
 enum State { kNeverUsed, kShown, kHidden };
 
@@ -54,7 +53,7 @@ void UIWindowMgr::HideInterface() {
   }
   ForEachWindow([this](UIWindow* window) { HideWindow(window); });
   DeleteWindow(kWndMinimapZoom);
-  if (CPlayer* player = GetPlayer()) player->SendMsg(player, kStopEffect, kInterfaceMark);
+  if (CPlayer* player = GetPlayer()) player->SendMsg(player, AM_STOP_EFFECT, kEffectStatusIcons);
   m_hideState = kHidden;
 }
 

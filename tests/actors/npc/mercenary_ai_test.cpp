@@ -184,7 +184,7 @@ TEST_F(CompanionScript, TwoShareThePatienceOfAFrame) {
   Bring(9, kTypeMercenary, 6017);
   Step(4);
   EXPECT_EQ(TakeChat(), "") << "it rests, but isn't given up";
-  std::this_thread::sleep_for(std::chrono::seconds(2));
+  std::this_thread::sleep_for(std::chrono::seconds(3));
   Context().m_onHoUserAI = 0;
   Step(9);
   EXPECT_EQ(TakeChat(), "x|");

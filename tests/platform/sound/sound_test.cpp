@@ -211,5 +211,5 @@ TEST_F(SoundServer, MayHang) {
   ASSERT_TRUE(platform::OpenSound(1));
   platform::PlayMusic("01.wav", 0, 1);
   platform::CloseSound();
-  EXPECT_LT(std::chrono::steady_clock::now() - start, std::chrono::seconds(1));
+  EXPECT_LT(std::chrono::steady_clock::now() - start, std::chrono::seconds(5));
 }

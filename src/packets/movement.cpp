@@ -63,6 +63,19 @@ void CloseStallOf(CGameMode& mode, std::uint32_t ownerId) {
   CClientContext::GetInstance().ClearMerchantLists();
 }
 
+// He may be gone for good; if not, the packet that shows him again brings this back.
+void LoseSightOfFighter(std::uint32_t id) {
+  CClientContext& context = CClientContext::GetInstance();
+  if (context.IsHomunId(static_cast<int>(id))) {
+    context.ClearHomunInfo();
+    context.m_homunKnown = 0;
+  }
+  if (context.IsMerId(static_cast<int>(id))) {
+    context.ClearMerInfo();
+    context.m_merKnown = 0;
+  }
+}
+
 void StoreNameRecord(CGameMode& mode, std::uint32_t id, const std::string& name) {
   mode.m_actorNames[id] = mode.m_nameRecords[id].name = name;
   mode.ForgetNameRecordRequest(id);
@@ -151,6 +164,7 @@ void CGameMode::OnActorVanish(Packet packet) {
     }
     m_world->RemoveActor(id);
     SendMsg(MM_CLEAR_ACTOR_CELL, id);
+    LoseSightOfFighter(id);
   }
   if (reason == kOutOfSight || reason == kTeleported) {
     UIWindowMgr::GetInstance().Tell(kWndMessengerGroup, UM_COMMAND, kCmdMemberHp, id);

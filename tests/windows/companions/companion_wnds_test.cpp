@@ -84,7 +84,10 @@ TEST_F(CompanionWnds, FightersAreFedAndSentAwayOnlyAfterAYes) {
 TEST_F(CompanionWnds, AFightersWindowOpensWhileHeIsThere) {
   constexpr int kHomunculus = 900, kMercenary = 901, kPutToRest = 244;
   const auto appear = [this](int id, int job) { Receive(ServerPacket(0x0078).U32(3, id).U16(7, 150).U16(15, job)); };
-  const auto canOpen = [](int windowId) { return Windows().DeleteWindow(windowId) || Windows().MakeWindow(windowId); };
+  const auto canOpen = [](int windowId) {
+    Windows().DeleteWindow(windowId);
+    return Windows().MakeWindow(windowId) != nullptr;
+  };
   EXPECT_FALSE(canOpen(kWndHomunInfo) || canOpen(kWndMerInfo));
   Receive(ServerPacket(0x0230).U32(4, kHomunculus));
   Receive(ServerPacket(0x022E).Text(2, "Pip"));
@@ -92,6 +95,11 @@ TEST_F(CompanionWnds, AFightersWindowOpensWhileHeIsThere) {
   appear(kHomunculus, 6001);
   appear(kMercenary, 6037);
   EXPECT_TRUE(canOpen(kWndHomunInfo) && canOpen(kWndMerInfo));
+
+  Receive(ServerPacket(0x0080).U32(2, kMercenary));  // his time is over, or he is only out of sight
+  EXPECT_FALSE(canOpen(kWndMerInfo));
+  appear(kMercenary, 6037);
+  EXPECT_TRUE(canOpen(kWndMerInfo));
 
   Receive(ServerPacket(0x011A).U16(2, kPutToRest).U32(6, kAccountId).U32(10, kAccountId).U8(14, 1));
   Receive(ServerPacket(0x0080).U32(2, kMercenary).U8(6, 1));

@@ -345,6 +345,7 @@ void SendGuild(Player& player) {
   if (!own) return;
   SendRights(player, own);
   SendSummary(player, own);
+  own.Send(PacketBuilder(0x01EC).U32(own.id).U32(player.id).Text(player.map + ".gat", 16));
   if (!player.isGreeted) player.Send(MakeNotice(*own.guild));
 }
 

@@ -331,6 +331,12 @@ TEST_F(ZonePlay, PartyGuildAndRoomCarryTheirOwnTalk) {
     EXPECT_EQ(bom.Count(line), 1) << line;
     EXPECT_EQ(outsider.Count(line), 0) << line;
   }
+  zone::Warp(bom.Self(), "meadow", {60, 70});
+  bom.Send(PacketBuilder(0x007D));
+  ByteReader news = ara.Take(0x01EC);
+  news.Skip(4);
+  EXPECT_EQ(news.U32(), bom.id) << "else his mark would stay on her map";
+  EXPECT_EQ(news.Text(16), "meadow.gat");
 }
 
 // Pump checks the framing of all that comes.

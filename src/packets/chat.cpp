@@ -14,6 +14,7 @@
 #include "data/client_context.h"
 #include "game/notices.h"
 #include "packets/routes.h"
+#include "packets/speaker_tag.h"
 #include "render/screen_draw.h"
 #include "ui/signs/balloon_text.h"
 #include "ui/text/text_markup.h"
@@ -146,10 +147,8 @@ Announcement ReadAnnouncement(Packet body) {
     return {body.Text(34), ReadAnnouncementColor(body.Text(28, 6)), kChatSystem, true, body.Text(4, 24)};
   }
   if (prefix == "ssss") return {.text = from(4), .category = kChatBroadcast, .isLower = true};
-  // What follows "#" in a speaker's name is not for the players.
-  const std::size_t comment = text.find('#'), colon = text.find(':');
-  if (comment == 0 || comment == text.npos) return {text};
-  return {.text = text.substr(0, comment) + (colon != 0 ? from(colon) : ""), .isLower = true};
+  const std::string shown = DropSpeakerTag(text);
+  return {.text = shown, .isLower = shown != text};
 }
 
 void ShowAnnouncementBalloon(CGameMode& mode, const Announcement& news) {

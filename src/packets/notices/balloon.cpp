@@ -15,6 +15,7 @@
 #include "game/notices.h"
 #include "packets/item_steps.h"
 #include "packets/routes.h"
+#include "packets/speaker_tag.h"
 #include "res/wave.h"
 #include "ui/signs/balloon_text.h"
 #include "ui/window_mgr.h"
@@ -39,13 +40,6 @@ void ShowInBalloon(CGameMode& mode, std::string_view text, std::uint32_t color, 
 }
 
 // ---- Announcements ----
-
-// "Name#tag: words" is shown without its tag.
-std::string DropSpeakerTag(const std::string& text) {
-  const std::size_t tag = text.find('#'), colon = text.find(':');
-  if (tag == 0 || tag == std::string::npos) return text;
-  return text.substr(0, tag) + (colon == 0 || colon == std::string::npos ? "" : text.substr(colon));
-}
 
 void OnAnnouncement(CGameMode& mode, Packet packet) {
   constexpr int kLargestLetters = 72;

@@ -1,5 +1,7 @@
 // How long the texts over the world stay, and where.
+#include <initializer_list>
 #include <string>
+#include <vector>
 
 #include "actors/objects/item.h"
 #include "actors/pc/player.h"
@@ -41,6 +43,20 @@ std::string GetAimedName(int skillId) {
   return CClientContext::IsIn291To303(skillId) ? "????" : GetSkillName(skillId);
 }
 
+// All that appears at the top of the screen, in any order and size. Each gives way to those before it.
+void KeepApart(std::initializer_list<UIWindow*> notices) {
+  constexpr int kGap = 17;
+  std::vector<const UIWindow*> placed;
+  for (UIWindow* notice : notices) {
+    if (!notice) continue;
+    for (const UIWindow* other : placed) {
+      const int bottom = other->m_y + other->m_h;
+      if (other->m_y < notice->m_y + notice->m_h && notice->m_y < bottom) notice->Move(notice->m_x, bottom + kGap);
+    }
+    placed.push_back(notice);
+  }
+}
+
 void ShowAimText(WindowRef<UITransBalloonText>& slot, std::string_view text, int y) {
   UITransBalloonText& balloon = CGameMode::OpenNotice(slot);
   balloon.SetText(text, 35);
@@ -71,6 +87,8 @@ void CGameMode::UpdateBalloons() {
   if (ElapsedMs(m_noticeTime) > kNoticeLife) RemoveBalloon(m_noticeBalloon);
   if (ElapsedMs(m_secondNoticeTime) > kNoticeLife) RemoveBalloon(m_secondNoticeBalloon);
   UpdateAimTexts(*this);
+  KeepApart({m_secondNoticeBalloon, m_noticeBalloon, m_targetNameBalloon,
+             UIWindowMgr::GetInstance().GetWindow(kWndNotifyItemObtain)});
   if (m_playerGauge) {
     const CPlayer& player = GetPlayer();
     const int gap = TruncInt(static_cast<float>(ScaleToScreenHeight(12)) * player.m_lastPixelRatio);

@@ -195,6 +195,7 @@ UITransBalloonText& CGameMode::OpenNotice(WindowRef<UITransBalloonText>& slot) {
     UIWindowMgr::GetInstance().AddWindowBottom(notice);
     slot = notice;
   }
+  slot->SetFontSize(12);  // the last text may have had large letters
   return *slot;
 }
 

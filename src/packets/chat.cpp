@@ -152,7 +152,6 @@ Announcement ReadAnnouncement(Packet body) {
 }
 
 void ShowAnnouncementBalloon(CGameMode& mode, const Announcement& news) {
-  constexpr int kGap = 17;
   std::vector<std::string> lines;
   WrapText(news.text, lines, kAnnouncementBytes);
   if (lines.empty()) return;
@@ -161,8 +160,6 @@ void ShowAnnouncementBalloon(CGameMode& mode, const Announcement& news) {
   balloon.SetColorText(lines[0], ColorRef(news.color));
   for (std::size_t i = 1; i < lines.size(); ++i) balloon.AddColorText(lines[i], ColorRef(news.color));
   CGameMode::CenterNotice(balloon, kAnnouncementTop);
-  UIWindow *upper = mode.m_secondNoticeBalloon, *lower = mode.m_noticeBalloon;
-  if (upper && lower) lower->Move(lower->m_x, upper->m_y + upper->m_h + kGap);
 }
 
 constexpr Route kChatRoutes[] = {

@@ -99,6 +99,24 @@ TEST_F(BalloonPlay, AimingAndHuntingAreTold) {
   EXPECT_FALSE(Mode().m_noticeBalloon);
 }
 
+// All come to the same place at the top of the screen.
+TEST_F(BalloonPlay, NewsGainsAndAimsLieApart) {
+  constexpr int kJuice = 598;
+  Receive(ServerPacket(0x0285).U16(2, 2));  // in large letters
+  Receive(ServerPacket(0x009A).Text(4, "ssssA merchant sells"));
+  EXPECT_EQ(Mode().m_noticeBalloon->m_fontHeight, 12);
+  Mode().m_targetMode = kAimOthers;
+  Step();
+  Receive(ServerPacket(0x00A0).U16(2, 2).U16(4, 1).U16(6, kJuice).U8(8, 1));
+  Receive(ServerPacket(0x009A).Text(4, "The market opens"));
+  Step();
+  std::vector<const UIWindow*> shown{Mode().m_secondNoticeBalloon, Mode().m_noticeBalloon, Mode().m_targetNameBalloon,
+                                     Windows().GetWindow(kWndNotifyItemObtain)};
+  ASSERT_FALSE(std::ranges::count(shown, nullptr));
+  std::ranges::sort(shown, {}, &UIWindow::m_y);
+  for (std::size_t i = 1; i < shown.size(); ++i) EXPECT_GE(shown[i]->m_y, shown[i - 1]->m_y + shown[i - 1]->m_h) << i;
+}
+
 TEST_F(BalloonPlay, StatusIconsTellTheirTime) {
   constexpr int kBlessing = 10, kRiding = 27, kUndescribed = 9999;
   const auto tipAt = [&](int x, int y) {

@@ -194,6 +194,7 @@ TEST_F(ChatPackets, BroadcastsReadTheirPrefixes) {
   EXPECT_EQ(upper.m_lines.at(0) + lower.m_lines.at(0), "#allquiet");
   Hear(ServerPacket(0x009A).Text(4, std::string(100, 'x')));
   EXPECT_EQ(upper.m_lines.size(), 2u);
+  Step();
   EXPECT_EQ(lower.m_y, 51 + upper.m_h + 17);
 }
 

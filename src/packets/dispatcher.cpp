@@ -1,6 +1,7 @@
 // Takes the zone server's packets, or a replay's, and hands each to its handler.
 #include <array>
 #include <unordered_map>
+#include <utility>
 
 #include "app/home_text.h"
 #include "app/playback.h"
@@ -120,8 +121,7 @@ void CGameMode::ShowPlayTime() {
   constexpr std::uint32_t kHour = 3600000;
   static std::uint32_t announced = 0;
   const std::uint32_t hours = ElapsedMs(CClientContext::GetInstance().m_loginTime) / kHour;
-  if (hours == 0 || hours == announced) return;
-  announced = hours;
+  if (std::exchange(announced, hours) == hours || hours == 0) return;
   m_noticeTime = NowMs();
   UITransBalloonText& notice = OpenNotice(m_noticeBalloon);
   notice.SetText(FormatToString(HomeText("%d 시간이 경과했습니다.", "Hours played: %d."), hours), 72);

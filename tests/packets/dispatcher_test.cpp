@@ -130,4 +130,10 @@ TEST_F(Dispatcher, TellsEachHourOfPlayOnce) {
   Skip(kHour);
   Step();
   EXPECT_EQ(Mode().m_noticeBalloon->m_lines.at(0), "2 시간이 경과했습니다.");
+
+  Context().m_loginTime = NowMs();  // who comes next may play as long
+  Step();
+  Skip(2 * kHour);
+  Step();
+  EXPECT_EQ(Mode().m_noticeTime, NowMs());
 }

@@ -52,7 +52,8 @@ void ShowOwnDeath(CGameMode& mode) {
   LetPetRemark(mode, kOwnerDies);
   if (g_serviceType == kServiceTaiwan) {
     NoticeBox(GetMsgString(kTextYouHaveFallen));
-  } else if (!windows.DeleteWindow(kWndEscOption)) {
+  } else {
+    windows.DeleteWindow(kWndEscOption);  // it would have the choices of the living
     windows.MakeWindow(kWndEscOption);
   }
 }

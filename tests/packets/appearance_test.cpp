@@ -3,6 +3,7 @@
 #include "actors/objects/effect_launcher.h"
 #include "base/clock.h"
 #include "sample/figures/cast.h"
+#include "ui/dialogs/esc_option_wnd.h"
 #include "ui/signs/gage.h"
 
 using Appearing = CrowdRun;
@@ -175,13 +176,15 @@ TEST_F(Appearing, OthersWalkAndLeaveForTheirReasons) {
   EXPECT_EQ(Mode().GetPlayer().m_proceedTargetGid, 0u);
 }
 
-TEST_F(Appearing, ThePlayersDeathClosesHisTalksAndTurnsTheMenu) {
+TEST_F(Appearing, ThePlayersDeathClosesHisTalksAndOpensTheMenuOfTheDead) {
   Windows().MakeWindow(kWndSayDialog);
+  Windows().MakeWindow(kWndEscOption);
   Remove(kAccountId, 1);
   EXPECT_EQ(Mode().GetPlayer().m_stateId, kStateDead);
-  EXPECT_TRUE(Mode().m_playerDead && IsOpen(kWndEscOption) && !IsOpen(kWndSayDialog));
-  Remove(kAccountId, 1);
-  EXPECT_FALSE(IsOpen(kWndEscOption));
+  EXPECT_TRUE(Mode().m_playerDead && !IsOpen(kWndSayDialog));
+  const auto* menu = Windows().Get<UIEscOptionWnd>(kWndEscOption);
+  ASSERT_TRUE(menu);
+  EXPECT_EQ(menu->m_menuKind, UIEscOptionWnd::kDead);
 }
 
 TEST_F(Appearing, TheFirstTimeSetsTheClockAndThreeMakeTheAverage) {

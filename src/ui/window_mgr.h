@@ -273,6 +273,7 @@ class UIWindowMgr {
   void CloseAfterBox();
   bool IsInModalWnd(const UIWindow* window) const;  // true as well when no box is open
 
+  void ForgetPress();  // nobody has let the button go, but the press is over
   void TellCaptured(const CMouseDevice& mouse);
   Handled TellHovered(const CMouseDevice& mouse);
   void RepaintAnimated();

@@ -56,14 +56,14 @@ void RepaintFocused(UIWindow& control) {
   control.GetRoot()->Invalidate();
 }
 
-// Nobody has let the button go, but it isn't held any more. The press ends beside its window, where it is no click.
-void ForgetPress(UIWindowMgr& windows) {
-  constexpr int kBeside = -1;
-  windows.GetCapture()->OnLBtnUp(kBeside, kBeside);
-  windows.ReleaseCapture();
-}
-
 }  // namespace
+
+// It ends beside its window, where it is no click.
+void UIWindowMgr::ForgetPress() {
+  constexpr int kBeside = -1;
+  if (m_captureWnd) m_captureWnd->OnLBtnUp(kBeside, kBeside);
+  ReleaseCapture();
+}
 
 bool UIWindowMgr::IsInModalWnd(const UIWindow* window) const {
   return !m_modalWnd || window == m_modalWnd || (window && window->IsAncestor(m_modalWnd));
@@ -74,7 +74,7 @@ Handled UIWindowMgr::ProcessInput() {
   if (!m_modalWnd) DeleteDeferred();
   const CMouseDevice mouse = CMouseDevice::GetInstance();
   Handled result = kMouseTaken;
-  if (m_captureWnd && GetPrimary(mouse) == CMouseDevice::kUp) ForgetPress(*this);
+  if (GetPrimary(mouse) == CMouseDevice::kUp) ForgetPress();
   if (m_captureWnd) {
     TellCaptured(mouse);
   } else {

@@ -78,7 +78,7 @@ int UIWindowMgr::RunBox(UIWindow* box) {
   const bool hasOwnFocus = m_focusEdit && m_focusEdit->IsAncestor(box);
   m_openMsgBox = box;
   AddWindow(box);
-  ReleaseCapture();
+  ForgetPress();
   if (!hasOwnFocus) SetFocusEdit(nullptr);
   m_modalWnd = box;
   const int result = RunModalLoop(box);
@@ -121,6 +121,6 @@ void UIWindowMgr::MsgBox(std::string_view text, int kind, bool isFirstDefault, s
   m_openMsgBox = box;
   AddWindow(box);
   m_msgBoxes.push_back(box);
-  ReleaseCapture();
+  ForgetPress();
   SetFocusEdit(nullptr);
 }

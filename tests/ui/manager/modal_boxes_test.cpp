@@ -62,7 +62,17 @@ TEST_F(ModalBoxes, NothingElseHearsTheMouse) {
     Press(kKeyEsc);
   });
   mouse = CMouseDevice();
-  EXPECT_EQ(TestWnd::TakeLog(), "");
+  EXPECT_EQ(TestWnd::TakeLog(), "8 up -1,-1|") << "only that its press is over";
+  EXPECT_EQ(windows.GetCapture(), nullptr);
+}
+
+TEST_F(ModalBoxes, AWindowThatIsDraggedIsPutDown) {
+  auto* frame = new UIFrameWnd;
+  frame->Create(100, 100);
+  windows.AddWindow(frame);
+  frame->OnLBtnDown(5, 5);
+  Ask([&] { Press(kKeyEsc); });
+  EXPECT_EQ(frame->m_targetAlpha, 255u);
   EXPECT_EQ(windows.GetCapture(), nullptr);
 }
 

@@ -16,6 +16,7 @@ class TestWnd : public UIFrameWnd {
   void OnLBtnDblClk(int x, int y) override { Note("double", x, y); }
   void OnLBtnUp(int x, int y) override { Note("up", x, y); }
   void OnRBtnDown(int x, int y) override { Note("right", x, y); }
+  void OnRBtnUp(int x, int y) override { Note("right up", x, y); }
   void OnMouseMove(int x, int y) override { Note("move", x, y); }
   void OnMouseHover(int x, int y) override { Note("hover", x, y); }
   void OnWheel(int delta) override { Note("wheel", delta, 0); }

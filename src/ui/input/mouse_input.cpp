@@ -114,6 +114,7 @@ Handled UIWindowMgr::TellHovered(const CMouseDevice& mouse) {
   const int primary = GetPrimary(mouse), secondary = GetSecondary(mouse);
   const WindowRef<> window(hit), list(GetWindow(kWndComboBox));
   const Listener hovered(hit, mouse.m_x, mouse.m_y);
+  if (secondary == CMouseDevice::kPressed || secondary == CMouseDevice::kDoubleClick) m_isCameraTurned = !hit;
 
   if (primary == CMouseDevice::kDoubleClick && TakesDoubleClicks()) hovered.Tell(&UIWindow::OnLBtnDblClk);
   if (secondary == CMouseDevice::kDoubleClick) hovered.Tell(&UIWindow::OnRBtnDblClk);
@@ -128,7 +129,7 @@ Handled UIWindowMgr::TellHovered(const CMouseDevice& mouse) {
   hovered.Tell(&UIWindow::OnSetCursor);
   hovered.Tell(isStill ? &UIWindow::OnMouseHover : &UIWindow::OnMouseMove);
   hovered.TellWheel(mouse.m_wheel);
-  if (secondary == CMouseDevice::kReleased) hovered.Tell(&UIWindow::OnRBtnUp);
+  if (secondary == CMouseDevice::kReleased && !m_isCameraTurned) hovered.Tell(&UIWindow::OnRBtnUp);
   if (primary == CMouseDevice::kReleased) hovered.Tell(&UIWindow::OnLBtnUp);
 
   // A press beside a list that was open closes it.

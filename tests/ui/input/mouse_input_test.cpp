@@ -85,6 +85,14 @@ TEST_F(MouseInput, ButtonsMayBeSwapped) {
   EXPECT_EQ(Hear(50, 40, 0, Mouse::kPressed), "8 down 50,40|8 move 50,40|");
 }
 
+TEST_F(MouseInput, ACameraTurnThatEndsOverAWindowIsNoClick) {
+  Pass(400, 400, 0, Mouse::kPressed);
+  Pass(50, 40, 0, Mouse::kHeld);
+  EXPECT_EQ(Hear(50, 40, 0, Mouse::kReleased), "8 hover 50,40|");
+  Pass(50, 40, 0, Mouse::kPressed);
+  EXPECT_EQ(Hear(50, 40, 0, Mouse::kReleased), "8 hover 50,40|8 right up 50,40|");
+}
+
 TEST_F(MouseInput, APressBesideAListClosesIt) {
   Make(kWndComboBox);
   Pass(310, 310, Mouse::kPressed);

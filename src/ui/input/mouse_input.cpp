@@ -3,6 +3,7 @@
 #include "app/playback.h"
 #include "data/drag_info.h"
 #include "ui/edits/edit_ctrl.h"
+#include "ui/lists/combo_box_wnd.h"
 #include "ui/window.h"
 #include "ui/window_mgr.h"
 #include "ui/window_ref.h"
@@ -54,6 +55,13 @@ void RepaintFocused(UIWindow& control) {
   if (auto* edit = dynamic_cast<UIEditCtrl*>(&control); edit && !edit->TakeLineChange()) return;
   control.Invalidate();
   control.GetRoot()->Invalidate();
+}
+
+// The button that has opened a list closes it by itself.
+bool BelongsToList(const UIWindow* window, const UIWindow* list) {
+  if (!window || window == list || window->IsAncestor(list)) return window != nullptr;
+  const auto* popUp = dynamic_cast<const UIComboBoxWnd*>(list);
+  return popUp && popUp->m_owner && window->m_id == kDropButton && window->IsAncestor(popUp->m_owner);
 }
 
 }  // namespace
@@ -133,8 +141,7 @@ Handled UIWindowMgr::TellHovered(const CMouseDevice& mouse) {
   if (primary == CMouseDevice::kReleased) hovered.Tell(&UIWindow::OnLBtnUp);
 
   // A press beside a list that was open closes it.
-  const bool isInList = window && (window == list || window->IsAncestor(list));
-  if (list && primary == CMouseDevice::kPressed && !isInList) DeleteWindow(kWndComboBox);
+  if (list && primary == CMouseDevice::kPressed && !BelongsToList(window, list)) DeleteWindow(kWndComboBox);
   RepaintAnimated();
 
   // What the mouse has left may drop its hover look.

@@ -12,9 +12,13 @@ void UIComboBoxEx::OnMouseMove(int x, int y) {
   m_curSel = line;
 }
 
-// The owner may do anything when it is told, so the pop-up closes last and nothing here is touched any more.
 void UIComboBoxEx::OnLBtnUp(int x, int y) {
   m_curSel = HitTestLine(x, y);
+  Choose();
+}
+
+// The owner may do anything when it is told, so the pop-up closes last and nothing here is touched any more.
+void UIComboBoxEx::Choose() {
   UIWindowMgr& windows = UIWindowMgr::GetInstance();
   UIWindow* owner = windows.GetWindow(m_ownerId);
   if (!owner) owner = m_parent;
@@ -23,11 +27,9 @@ void UIComboBoxEx::OnLBtnUp(int x, int y) {
 }
 
 MsgArg UIComboBoxEx::SendMsg(UIWindow* sender, int message, MsgArg val1, MsgArg val2, MsgArg val3, MsgArg val4) {
-  UIWindowMgr& windows = UIWindowMgr::GetInstance();
   switch (message) {
     case UM_ENTER:
-      if (UIWindow* owner = windows.GetWindow(m_ownerId)) owner->SendMsg(nullptr, UM_COMBOBOX_SELECTED, m_curSel);
-      windows.DeleteWindow(kWndComboBox);
+      Choose();
       return 0;
     case UM_ARROWUP:
       Select(m_curSel - 1);

@@ -27,4 +27,5 @@ class UIComboBoxEx : public UIListBoxEx {
 
  private:
   void Select(MsgArg line);
+  void Choose();
 };

@@ -17,6 +17,13 @@ void UIComboBoxWnd::Resize(int cx, int cy) {
 
 void UIComboBoxWnd::OnDraw() { ClearDC(ToColorRef(kColorKey)); }
 
+// It goes with whoever has opened it.
+void UIComboBoxWnd::OnProcess() {
+  UIWindowMgr& windows = UIWindowMgr::GetInstance();
+  UIWindow* owner = m_owner ? m_owner.Get() : windows.GetWindow(m_list->m_ownerId);
+  if (!owner || !owner->GetRoot()->m_show) windows.DeleteWindow(kWndComboBox);
+}
+
 void UIComboBoxWnd::SetOwner(UIWindow* window) {
   if (window) m_owner = window;
 }

@@ -14,6 +14,7 @@ class UIComboBoxWnd : public UIFrameWnd {
   void Resize(int cx, int cy) override;
   void OnCreate(int cx, int cy) override;
   void OnDraw() override;
+  void OnProcess() override;
   MsgArg SendMsg(UIWindow* sender, int message, MsgArg val1 = 0, MsgArg val2 = 0, MsgArg val3 = 0,
                  MsgArg val4 = 0) override;
   void SetOwner(UIWindow* window);  // for controls: it gets the choice itself

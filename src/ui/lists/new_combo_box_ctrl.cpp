@@ -6,12 +6,6 @@
 #include "ui/lists/drop_down.h"
 #include "ui/window_mgr.h"
 
-UINewComboBoxCtrl::~UINewComboBoxCtrl() {
-  UIWindowMgr& windows = UIWindowMgr::GetInstance();
-  auto* popUp = windows.Get<UIComboBoxWnd>(kWndComboBox);
-  if (popUp && popUp->m_owner == this) windows.DeleteWindow(kWndComboBox);
-}
-
 void UINewComboBoxCtrl::OnCreate(int /*cx*/, int /*cy*/) {
   m_dropButton = AddDropButton(*this);
   m_label = AddDropLabel(*this, *m_dropButton, "(No Select)");
@@ -40,10 +34,11 @@ MsgArg UINewComboBoxCtrl::SendMsg(UIWindow* sender, int message, MsgArg val1, Ms
 void UINewComboBoxCtrl::Toggle() {
   constexpr int kLineHeight = 16;
   UIWindowMgr& windows = UIWindowMgr::GetInstance();
-  m_isOpen = !m_isOpen;
+  auto* popUp = windows.Get<UIComboBoxWnd>(kWndComboBox);
+  const bool isOpen = popUp && popUp->m_owner == this;
   windows.DeleteWindow(kWndComboBox);
-  if (!m_isOpen) return;
-  auto* popUp = dynamic_cast<UIComboBoxWnd*>(windows.MakeWindow(kWndComboBox));
+  if (isOpen) return;
+  popUp = dynamic_cast<UIComboBoxWnd*>(windows.MakeWindow(kWndComboBox));
   if (!popUp) return;
   for (const std::string& item : m_items) popUp->SendMsg(nullptr, UM_ADDITEM, ToMsgArg(item.c_str()));
   popUp->SendMsg(nullptr, UM_SETCURSEL, m_curSel);
@@ -60,7 +55,6 @@ void UINewComboBoxCtrl::ClearItems() {
 }
 
 void UINewComboBoxCtrl::SelectItem(int index) {
-  m_isOpen = false;
   if (index < 0) return;
   if (index < static_cast<int>(m_items.size())) m_label->SetText(m_items[index]);
   m_curSel = index;

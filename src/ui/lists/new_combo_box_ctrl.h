@@ -12,7 +12,6 @@ class UIStaticText;
 // A drop-down whose list pops up under it. The choice goes to the parent as UM_COMBOBOX_SELECTED.
 class UINewComboBoxCtrl : public UIWindow {
  public:
-  ~UINewComboBoxCtrl() override;
   void OnCreate(int cx, int cy) override;
   void OnDraw() override;
   void OnLBtnDblClk(int x, int y) override;
@@ -27,7 +26,6 @@ class UINewComboBoxCtrl : public UIWindow {
   UIBitmapButton* m_dropButton = nullptr;
   UIStaticText* m_label = nullptr;
   bool m_noOutline = false;
-  bool m_isOpen = false;  // what the button's next press ends
   int m_bgR = 255, m_bgG = 255, m_bgB = 255;
   int m_outlineR = 0, m_outlineG = 0, m_outlineB = 0;
   int m_curSel = 0;

@@ -84,8 +84,18 @@ TEST_F(ComboBox, ControlsOwnTheirPopUp) {
   EXPECT_EQ(control->m_curSel, 1);
 
   control->SendMsg(nullptr, UM_COMMAND, kDropButton);
+  windows_.DeleteWindow(kWndComboBox);  // by a press elsewhere
+  control->SendMsg(nullptr, UM_COMMAND, kDropButton);
+  popUp = windows_.Get<UIComboBoxWnd>(kWndComboBox);
+  ASSERT_NE(popUp, nullptr);
+  popUp->SendMsg(nullptr, UM_ARROWUP);
+  popUp->SendMsg(nullptr, UM_ENTER);
+  EXPECT_EQ(owner_->Take(), Heard({{UM_COMBOBOX_SELECTED, 0}}));
+
+  control->SendMsg(nullptr, UM_COMMAND, kDropButton);
   popUp = windows_.Get<UIComboBoxWnd>(kWndComboBox);
   owner_->RemoveAllChildren();
+  windows_.ProcessWindows();
   EXPECT_EQ(popUp->m_owner, nullptr) << "the control has gone";
   EXPECT_EQ(windows_.GetWindow(kWndComboBox), nullptr);
 }

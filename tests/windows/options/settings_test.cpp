@@ -61,6 +61,26 @@ TEST_F(SettingWindows, SoundAndGraphicsLastOverMapsAndRuns) {
   EXPECT_EQ(CSkinMgr::GetInstance().m_curSkinName, "Frost");
 }
 
+TEST_F(SettingWindows, AListOpensWithEachPressThatFindsItClosed) {
+  UIWindow& window = Open(kWndDetailLevel);
+  window.Move(500, 200);
+  const UIWindow& button = Control(kWndDetailLevel, kDropButton);
+  const Point beside = At(window, 30, 160);
+  const auto isOpenAfter = [this](Point at) {
+    Skip(1000);
+    Click(at);
+    return IsOpen(kWndComboBox);
+  };
+  EXPECT_TRUE(isOpenAfter(At(button, 5, 5)));
+  EXPECT_FALSE(isOpenAfter(At(button, 5, 5)));
+  EXPECT_TRUE(isOpenAfter(At(button, 5, 5)));
+  EXPECT_FALSE(isOpenAfter(beside));
+  EXPECT_TRUE(isOpenAfter(At(button, 5, 5)));
+  Windows().DeleteWindow(kWndDetailLevel);
+  Step();
+  EXPECT_FALSE(IsOpen(kWndComboBox));
+}
+
 TEST_F(SettingWindows, AKeyDoesOneThingAlsoInTheNextRun) {
   const auto keyOf = [](int index) { return Context().GetHotKeyInfo(1, index).firstText; };
   const auto clickRow = [this](int row) { Click(At(*Windows().GetWindow(kWndHotKey), 40, 50 + 18 * row)); };

@@ -17,6 +17,12 @@ void UIMenuWnd::Move(int x, int y) {
   UIWindow::Move(x, y);
 }
 
+// It goes with the window that has opened it.
+void UIMenuWnd::OnProcess() {
+  UIWindowMgr& windows = UIWindowMgr::GetInstance();
+  if (m_ownerId != kModeIsOwner && !windows.GetWindow(m_ownerId)) windows.DeleteWindow(kWndMenu);
+}
+
 int UIMenuWnd::HitTestEntry(int x, int y) const {
   if (x < 0 || y < 0 || x >= m_w || y >= m_h || m_entries.empty()) return -1;
   return std::min(y / (m_rowHeight / 2), static_cast<int>(m_entries.size()) - 1);

@@ -14,6 +14,7 @@ class UIMenuWnd : public UIFrameWnd {
 
   void Move(int x, int y) override;
   void OnDraw() override;
+  void OnProcess() override;
   void OnMouseMove(int x, int y) override { OnMouseHover(x, y); }
   void OnMouseHover(int x, int y) override;
   void OnLBtnDown(int, int) override {}  // stays where it is

@@ -37,6 +37,14 @@ TEST_F(MenuWnd, TellsItsOwnerTheNumberOfTheItem) {
   EXPECT_EQ(windows.GetWindow(kWndMenu), nullptr);
 }
 
+TEST_F(MenuWnd, GoesWithTheWindowThatHasOpenedIt) {
+  windows.ProcessWindows();
+  EXPECT_EQ(windows.GetWindow(kWndMenu), menu);
+  windows.DeleteWindow(kWndOption);
+  windows.ProcessWindows();
+  EXPECT_EQ(windows.GetWindow(kWndMenu), nullptr);
+}
+
 TEST_F(MenuWnd, OpensOnTheMousesOtherSideNearAnEdge) {
   menu->Move(630, 100);
   EXPECT_EQ((Point{menu->m_x, menu->m_y}), (Point{630 - menu->m_w - 2, 100}));

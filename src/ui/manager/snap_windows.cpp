@@ -25,10 +25,11 @@ void UIWindowMgr::GetSnapOffsets(UIFrameWnd* window, int& dx, int& dy, bool isSt
 
   const auto isPassedOver = [&](const UIFrameWnd* other) {
     const bool isInGroup = snap.IsInAnchorGroup(other), isLinked = snap.AreLinked(window, other);
-    if (other == window) return true;
+    if (other == window || !other->m_show) return true;
     if (isSticky) return snap.IsAnchor(other) || isLinked || isInGroup;
     return snap.IsAnchor(window) && (isInGroup || isLinked != isInGroup);
   };
+  if (!CClientContext::GetInstance().m_isWindowCmdOn) m_snapRects.clear();  // nobody keeps them up to date
   for (const auto& [other, edges] : m_snapRects) {
     if (dx != 0 && dy != 0) return;
     if (isPassedOver(static_cast<const UIFrameWnd*>(other))) continue;

@@ -5,6 +5,7 @@
 #include <map>
 #include <string>
 
+#include "data/client_context.h"
 #include "ui/frame_window.h"
 #include "ui/window_mgr.h"
 
@@ -67,6 +68,23 @@ TEST_F(SnapTest, WindowsThatTouchMoveWithTheAnchor) {
   snap.Remove(&anchor);
   EXPECT_FALSE(snap.IsRegistered(&anchor));
   EXPECT_FALSE(snap.IsInAnchorGroup(&frames["beside"]));
+}
+
+TEST_F(SnapTest, OnlyWhatIsSeenHoldsAWindow) {
+  int& isOn = CClientContext::GetInstance().m_isWindowCmdOn;
+  UIFrameWnd &other = Add("other", 200, 100, 50, 50), &moved = Add("window", 0, 0, 50, 50);
+  const auto moveBeside = [&] {
+    moved.Move(255, 100);
+    return moved.m_x;
+  };
+  isOn = 1;
+  other.Move(200, 100);
+  EXPECT_EQ(moveBeside(), 250);
+  other.m_show = 0;
+  EXPECT_EQ(moveBeside(), 255);
+  other.m_show = 1;
+  isOn = 0;
+  EXPECT_EQ(moveBeside(), 255);
 }
 
 TEST_F(SnapTest, AGrowingWindowPushesItsChain) {

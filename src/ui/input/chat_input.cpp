@@ -2,8 +2,11 @@
 #include "ui/edits/edit_ctrl.h"
 #include "ui/window_mgr.h"
 
+// While its line is away the keys are hot keys.
 void UIWindowMgr::FocusChatEdit() {
-  if (const auto* chat = Get<UIChatWnd>(kWndNewChat); chat && chat->m_show) SetFocusEdit(chat->GetInputEdit());
+  const auto* chat = Get<UIChatWnd>(kWndNewChat);
+  const bool canType = chat && chat->m_show && chat->GetInputEdit()->CanFocus();
+  SetFocusEdit(canType ? chat->GetInputEdit() : nullptr);
 }
 
 bool UIWindowMgr::IsChatInputFocused() const {

@@ -40,10 +40,8 @@ void RecordEndOfConversation() {
 void UIWindowMgr::PressEscape() {
   if (GetWindow(kWndAutoMessage)) CClientContext::GetInstance().m_autoReply = 0;
   auto* chat = Get<UIChatWnd>(kWndNewChat);
-  if (chat && m_chatInputShown && m_inputLineToggle && (IsChatInputFocused() || GetRecentWindowId() == kWndNewChat)) {
-    m_chatInputShown = 0;
-    return chat->LayOutInputLine();
-  }
+  const bool isLineOpen = chat && m_chatInputShown && m_inputLineToggle;
+  if (isLineOpen && IsChatInputFocused()) return chat->ToggleInputLine();
   if (EscapeFocusedWindow()) return;
   if (m_modalWnd) {
     m_modalResult = kBtnNo;
@@ -62,6 +60,8 @@ void UIWindowMgr::PressEscape() {
   if (GetWindow(kWndSayDialog)) return;
   if (isClosed) {
     EndConversation();
+  } else if (isLineOpen) {
+    chat->ToggleInputLine();
   } else {
     OpenEscapeMenu();
   }

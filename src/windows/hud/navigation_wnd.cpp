@@ -94,9 +94,7 @@ void UINavigationWnd::ApplyCompact() {
 
 void UINavigationWnd::LeaveSearchLine() {
   UIWindowMgr& windows = UIWindowMgr::GetInstance();
-  if (windows.GetFocusEdit() != m_searchLine) return;
-  windows.SetFocusEdit(nullptr);
-  windows.FocusChatEdit();
+  if (windows.GetFocusEdit() == m_searchLine) windows.FocusChatEdit();
 }
 
 // ---- From the guide ----

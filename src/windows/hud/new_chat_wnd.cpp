@@ -166,6 +166,7 @@ void UINewChatWnd::OnMove() {
 void UINewChatWnd::SetShow(int show) {
   UIWindowMgr& windows = UIWindowMgr::GetInstance();
   m_show = show;
+  if (!show && windows.m_inputLineToggle && windows.m_chatInputShown) ToggleInputLine();
   const UIWindow* edit = windows.GetFocusEdit();
   if (!show && edit && edit->IsAncestor(this)) windows.SetFocusEdit(nullptr);
 }

@@ -78,6 +78,28 @@ TEST_F(ChatWnd, LinesReachTheTabsThatWantThemAndTypedLinesTheMode) {
   EXPECT_FALSE(windows.m_chatInputShown);
 }
 
+TEST_F(ChatWnd, ALineThatEnterOpensIsNeverOpenUnseen) {
+  windows.m_inputLineToggle = 1;
+  AddWindowSpec({.id = kWndBasicInfo, .make = New<UIFrameWnd>});  // hot keys wait for it
+  Open(kWndBasicInfo);
+  const UINewChatWnd& chat = Show();
+  windows.FocusChatEdit();  // as on a new map
+  EXPECT_FALSE(windows.GetFocusEdit());
+  Press(kKeyEnter);
+  EXPECT_EQ(windows.GetFocusEdit(), chat.GetInputEdit());
+
+  windows.SetFocusEdit(nullptr);  // as after a question
+  Press(kKeyEsc);
+  EXPECT_FALSE(windows.m_chatInputShown);
+  EXPECT_FALSE(IsOpen(kWndEscOption));
+
+  Press(kKeyEnter);
+  windows.ShowWindow(kWndNewChat, 0);
+  Press(kKeyEnter);
+  EXPECT_TRUE(chat.m_show);
+  EXPECT_EQ(windows.GetFocusEdit(), chat.GetInputEdit());
+}
+
 TEST_F(ChatWnd, GrowsUpwardsAndComesBackWhereItWas) {
   UINewChatWnd& chat = Show();
   for (const auto& [height, state] : {std::pair(154, 2), std::pair(210, 3), std::pair(98, 0)}) {

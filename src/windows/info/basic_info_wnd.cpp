@@ -4,8 +4,8 @@
 
 #include "app/client_info.h"
 #include "app/messages.h"
+#include "base/code_page.h"
 #include "data/client_context.h"
-#include "data/jobs/job_rules.h"
 #include "game/notices.h"
 #include "ui/controls/bar_graph.h"
 #include "ui/controls/control_mouse.h"
@@ -152,22 +152,27 @@ class UIBasicInfoWnd : public UIFrameWnd {
     if (m_context.m_maxSp != 0) printPoints("SP", m_context.m_sp, m_context.m_maxSp);
   }
 
+  // Font kind 1 has no other letters.
+  static bool IsLatin(std::string_view text) {
+    constexpr int kLatinCodePage = 1252;
+    return g_codePage == kLatinCodePage || CClientContext::IsAsciiText(text);
+  }
+
   // Returns where it begins.
   int DrawLevelLine() {
     const std::int64_t exp = std::max(m_context.m_baseExp, 0);
     const std::int64_t next = m_context.m_nextBaseExp > 0 ? m_context.m_nextBaseExp : exp + 1;
     const std::int64_t perMille = IsAtBaseLevelLimit() ? 1000 : exp * 1000 / next;
-    const int job = m_context.GetEffectiveJob();
+    const std::string& job = m_context.GetJobName(m_context.GetEffectiveJob());
     const auto makeLine = [&](std::string_view format, auto percent) {
-      return FormatToString(format, m_context.m_baseLevel, m_context.GetJobName(job), m_context.m_jobLevel, percent);
+      return FormatToString(format, m_context.m_baseLevel, job, m_context.m_jobLevel, percent);
     };
     if (g_serviceType == kServiceBrazil) {
       Print(9, 20, makeLine("Nv. %2d / %s / Nv. %2d / Exp. %d %%", perMille / 10));
       return 9;
     }
 
-    const bool isSmall = g_serviceType == kServiceKorea && HasKickersSigns(job);
-    const int font = isSmall ? 0 : 1, size = isSmall ? 11 : 14;
+    const int font = IsLatin(job) ? 1 : 0, size = IsLatin(job) ? 14 : 11;
     const double percent = static_cast<double>(perMille) / 10;
     std::string line = makeLine("Lv.%2d / %s / Lv.%2d / Exp. %.1f %%", percent);
     int x = 9;
@@ -187,7 +192,7 @@ class UIBasicInfoWnd : public UIFrameWnd {
     TextOutWithShadow(17, 2, g_serviceType == kServiceAmerica ? "Basic Info" : GetMsgString(kTitle), 0, {},
                       Rgb(255, 255, 255), 0, 12);
     const std::string& job = m_context.GetJobName(m_context.GetEffectiveJob());
-    if (g_serviceType == kServiceKorea || g_serviceType == kServiceRussia) {
+    if (g_serviceType == kServiceKorea || g_serviceType == kServiceRussia || !IsLatin(job)) {
       TextOut(9, 36, job);
     } else {
       Print(9, 36, job);

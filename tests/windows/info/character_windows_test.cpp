@@ -1,8 +1,11 @@
 #include <utility>
 
+#include "app/client_info.h"
 #include "app/modes/mode.h"
+#include "base/code_page.h"
 #include "data/guild_info.h"
 #include "game/game_mode.h"
+#include "render/dc/dc.h"
 #include "sample/texts/item_catalog.h"
 #include "ui/controls/bar_graph.h"
 #include "ui/controls/tab_control.h"
@@ -68,6 +71,29 @@ TEST_F(CharacterWindows, BasicInfoSwitchesViewsAndKeepsThem) {
   EXPECT_TRUE(IsOpen(kWndEquip));
   windows.Tell(kWndBasicInfo, UM_COMMAND, kBtnCloseAll);
   EXPECT_FALSE(IsOpen(kWndEquip) || IsOpen(kWndStatus));
+}
+
+TEST_F(CharacterWindows, TheJobIsNamedInTheServicesLetters) {
+  constexpr Rect kLine{0, 34, 100, 50};
+  const std::string thai = "\xB9\xD1\xA1\xB4\xD2\xBA";
+  context.m_jobNameTable[0] = thai;
+  g_serviceType = kServiceThai, g_languageType = 5, g_codePage = 874;
+  UIWindow plain;
+  plain.Create(220, 134);
+  plain.ClearDC(Rgb(255, 255, 255));
+  plain.TextOut(9, 36, thai);
+  UIWindow& basic = Open(kWndBasicInfo);
+  Look("basic_thai");
+  const auto getText = [&](const UIWindow& window) {
+    std::string text;
+    for (int y = kLine.top; y < kLine.bottom; ++y) {
+      for (int x = kLine.left; x < kLine.right; ++x) {
+        text += (window.m_dc->GetBits()[y * window.m_dc->m_width + x] & 0xFFFFFF) == 0 ? '#' : '.';
+      }
+    }
+    return text;
+  };
+  EXPECT_EQ(getText(basic), getText(plain));
 }
 
 TEST_F(CharacterWindows, StatusHangsBelowTheEquipmentAndRaisesWhatIsAffordable) {

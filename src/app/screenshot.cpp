@@ -7,6 +7,7 @@
 #include "base/chat_colors.h"
 #include "base/text.h"
 #include "data/client_context.h"
+#include "platform/file_name.h"
 #include "platform/files.h"
 #include "platform/window/window.h"
 #include "render/renderer.h"
@@ -48,13 +49,6 @@ void DrawStamp(int screenHeight) {
   DrawScreenText(x, y, stamp, ColorRef(0xFFFFFF));
 }
 
-std::string ReplaceForbidden(std::string name) {
-  for (char& c : name) {
-    if (std::string_view("\"*/:<>?\\|").find(c) != std::string_view::npos) c = '_';
-  }
-  return name;
-}
-
 }  // namespace
 
 void CMode::TakeScreenShot() {
@@ -67,8 +61,8 @@ void CMode::TakeScreenShot() {
   const bool hasFolder = platform::MakeFolder(folder);
   const bool isVietnam = g_serviceType == kServiceVietnam;
   const bool isBmp = platform::IsKeyDown(kCtrl) && !isVietnam;
-  std::string start = folder + "\\" + ReplaceForbidden(m_screenShotName) + "screen";
-  if (!isVietnam) start += ReplaceForbidden(CClientContext::GetInstance().m_serverName);
+  std::string start = folder + "\\" + SanitizeFileName(m_screenShotName) + "screen";
+  if (!isVietnam) start += SanitizeFileName(CClientContext::GetInstance().m_serverName);
   std::string path;
   do {
     path = FormatToString("%s%03d%s", start, shotCount++, isBmp ? ".bmp" : ".jpg");

@@ -13,6 +13,7 @@
 #include "login/login_mode.h"
 #include "login/shorthands.h"
 #include "net/connection.h"
+#include "platform/file_name.h"
 #include "replay/replay_file_list.h"
 #include "replay/replay_mgr.h"
 
@@ -88,7 +89,7 @@ bool ShowReplayList(CLoginMode& mode) {
   CReplayFileList& files = CReplayFileList::GetInstance();
   files.Refresh();
   for (const ReplayFileEntry& entry : files.m_entries) {
-    Windows().Tell(kWndSelectReplayData, UM_ADDITEM, ToMsgArg(entry.name.c_str()));
+    Windows().Tell(kWndSelectReplayData, UM_ADDITEM, ToMsgArg(ShowFileName(entry.name).c_str()));
   }
   Windows().Tell(kWndSelectReplayData, UM_SETCURSEL);
   const auto& servers = mode.m_serverList;

@@ -1,11 +1,13 @@
 #include <unistd.h>
 
 #include <algorithm>
+#include <cstdlib>
 #include <cstring>
 #include <filesystem>
 
 #include "base/code_page.h"
 #include "base/text.h"
+#include "platform/file_name.h"
 #include "platform/files.h"
 #include "platform/folder_names.h"
 
@@ -18,8 +20,23 @@ std::string EscapeBytes(std::string_view bytes) {
   return text;
 }
 
-// One part of a path, from the game's code page to UTF-8.
-std::string NativeName(std::string_view name) {
+// Takes a letter that GameName has escaped off the start of a name; none where it starts with anything else.
+std::string TakeEscapedLetter(std::string_view& name) {
+  constexpr std::size_t kCode = 3;  // "%E0"
+  std::string letter;
+  for (std::size_t length = 1; letter.size() < length;) {
+    const std::string code(name.substr(std::min(kCode * letter.size(), name.size()), kCode));
+    const auto byte = static_cast<unsigned char>(code.size() == kCode ? std::strtol(&code[1], nullptr, 16) : 0);
+    const bool isFirst = letter.empty(), isExpected = isFirst ? byte >= 0xC2 && byte <= 0xF4 : (byte & 0xC0) == 0x80;
+    if (!isExpected || EscapeBytes(std::string(1, static_cast<char>(byte))) != code) return {};
+    if (isFirst) length = byte >= 0xF0 ? 4 : byte >= 0xE0 ? 3 : 2;
+    letter += static_cast<char>(byte);
+  }
+  name.remove_prefix(kCode * letter.size());
+  return letter;
+}
+
+std::string DecodeName(std::string_view name) {
   constexpr std::string_view kUnknown = "\xEF\xBF\xBD";
   std::string whole = ToUtf8(name, kNameCodePage);
   if (whole.find(kUnknown) == whole.npos) return whole;
@@ -35,6 +52,19 @@ std::string NativeName(std::string_view name) {
     name.remove_prefix(length);
   }
   return out;
+}
+
+// One part of a path, from the game's code page to UTF-8.
+std::string NativeName(std::string_view name) {
+  std::string out;
+  for (std::size_t code; (code = name.find('%')) != name.npos;) {
+    out += DecodeName(name.substr(0, code));
+    name.remove_prefix(code);
+    const std::string letter = TakeEscapedLetter(name);
+    out += letter.empty() ? "%" : letter;
+    if (letter.empty()) name.remove_prefix(1);
+  }
+  return out + DecodeName(name);
 }
 
 // The way back. What the code page lacks stands as escaped UTF-8, so that every file can be named.
@@ -145,3 +175,14 @@ std::string ProgramFile() {
 }
 
 }  // namespace platform
+
+// In UTF-8 no letter has one of these for its second byte.
+std::string SanitizeFileName(std::string_view text) {
+  constexpr std::string_view kForbidden = "\"*/:<>?\\|";
+  std::string name = ToUtf8(text);
+  std::ranges::replace_if(
+      name, [=](char byte) { return IsControlByte(byte) || kForbidden.find(byte) != kForbidden.npos; }, '_');
+  return platform::GamePath(name);
+}
+
+std::string ShowFileName(std::string_view name) { return FromUtf8(platform::NativeName(name)); }

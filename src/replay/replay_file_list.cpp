@@ -6,9 +6,9 @@
 #include "app/client_info.h"
 #include "app/home_text.h"
 #include "base/text.h"
+#include "platform/file_name.h"
 #include "platform/files.h"
 #include "replay/replay_mgr.h"
-#include "ui/text/save_log.h"
 
 namespace {
 

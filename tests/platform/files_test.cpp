@@ -5,8 +5,10 @@
 #include <algorithm>
 #include <fstream>
 
+#include "base/code_page.h"
 #include "base/log.h"
 #include "base/text.h"
+#include "platform/file_name.h"
 #include "temp_folder.h"
 
 namespace platform {
@@ -51,6 +53,27 @@ TEST(Files, NamesSurviveTheWayThroughTheCodePage) {
   std::ofstream("Jos\xC3\xA9.txt") << "3";
   ASSERT_TRUE(FileExists("jos*"));
   EXPECT_EQ(ReadText(ListFolder("", "jos*").at(0)), "3");
+}
+
+TEST(Files, CanBeCalledWhatAPlayerWrites) {
+  const TempFolder folder;
+  const struct {
+    int codePage;
+    std::string text;
+    const char8_t* name;
+    std::string shown = text;
+  } kCases[] = {{949, "a:b\r\n\\c?", u8"a_b___c_", "a_b___c_"},
+                {874, "\xA1\xD2 100%", u8"กา 100%"},
+                {932, "\x83\x5C", u8"ソ"}};  // the second byte alone would be a back-slash
+  for (const auto& test : kCases) {
+    g_codePage = test.codePage;
+    const std::string name = SanitizeFileName(test.text);
+    EXPECT_TRUE(WriteFile(name, "x"));
+    EXPECT_TRUE(std::filesystem::exists(test.name)) << name;
+    EXPECT_TRUE(FileExists(name));
+    EXPECT_EQ(ShowFileName(name), test.shown);
+  }
+  g_codePage = kKoreanCodePage;
 }
 
 TEST(Files, SeesWhatComesIntoAKnownFolder) {

@@ -1,19 +1,10 @@
 #include "ui/text/save_log.h"
 
-#include <algorithm>
-
 #include "base/text.h"
 #include "game/notices.h"
+#include "platform/file_name.h"
 #include "platform/files.h"
 #include "ui/lists/list_box.h"
-
-std::string SanitizeFileName(std::string_view name) {
-  constexpr std::string_view kForbidden = "\"*/:<>?\\|";
-  std::string clean(name);
-  std::ranges::replace_if(
-      clean, [=](char letter) { return IsControlByte(letter) || kForbidden.find(letter) != kForbidden.npos; }, '_');
-  return clean;
-}
 
 void SaveLog(const UIListBox& history, std::string_view folder, std::string_view name, bool hasDigest) {
   const bool hasFolder = platform::MakeFolder(folder);

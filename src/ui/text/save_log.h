@@ -1,11 +1,8 @@
 #pragma once
 
-#include <string>
 #include <string_view>
 
 class UIListBox;
-
-std::string SanitizeFileName(std::string_view name);  // "_" for what a file's name can't hold
 
 // Writes the lines of a history to folder\name.txt, or to the first free one of name001.txt and so on, and says so in
 // the chat.

@@ -342,7 +342,7 @@ constexpr StatusRow kStatusRows[] = {
     Shows("207", kEffectBlueAfterImages),
     Shows("263", 586),  // a sprite over him
     {"264", Does(WaveScreenOnce)},
-    {"266", {}, Adds(kEffectBlueVeil)},
+    {"266", Removes(kEffectBlueVeil), Adds(kEffectBlueVeil)},
     {"277 to 281", Does(AnnounceBonus)},
     Shows("328", kEffectSignOfPoison),
     Shows("330", kEffectTurningSign),

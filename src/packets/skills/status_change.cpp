@@ -90,8 +90,8 @@ constexpr IdRange kQuietStatuses[] = {
     {401, 405}, {407, 419}, {421, 423}, {425, 427}, 429,        430, {433, 448}, {450, 454}, 461,        463,
     464,        472,        473,        476,        {491, 496}, 571, 577,        580,        581,        584,
     {605, 608}, 611,        648,        649,        670};
-constexpr IdRange kNewerQuietStatuses[] = {150, 151, 297, 299, 613, 618, 675, 676};
-constexpr IdRange kQuietStatusesWithNewerStart[] = {358, 621, 636, 645, 646, 651, {655, 657}, 659, 660, 665, 673};
+constexpr IdRange kNewerQuietStatuses[] = {150, 151, 297,        299, 358, 613, 618, 621, 636, 645,
+                                           646, 651, {655, 657}, 659, 660, 665, 673, 675, 676};
 constexpr int kStatusWithoutEnd = 61;
 
 const StatusText* FindStatusText(int status) {
@@ -103,8 +103,7 @@ bool IsKnown(const StatusNews& news) {
   const bool isStart = news.state == StatusNews::kStarted;
   if (!isStart && news.state != StatusNews::kEnded) return false;
   if (news.status == kStatusWithoutEnd) return isStart;
-  if (IsListed(kNewerQuietStatuses, news.status)) return !news.isOld;
-  if (IsListed(kQuietStatusesWithNewerStart, news.status)) return !(news.isOld && isStart);
+  if (IsListed(kNewerQuietStatuses, news.status)) return !(news.isOld && isStart);  // the oldest packet only ends them
   return FindStatusText(news.status) || IsListed(kQuietStatuses, news.status);
 }
 

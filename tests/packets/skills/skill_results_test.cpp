@@ -162,6 +162,19 @@ TEST_F(StatusChanges, SomeDoMoreToThePlayer) {
   EXPECT_EQ(Context().m_cartState, 0);
 }
 
+TEST_F(StatusChanges, EndOnTheNextMapAndByTheOldestPacket) {
+  constexpr int kPoisonousFumes = 266, kRiding = 613, kGuardian = 676, kVeil = 673, kGuardianEffect = 1019;
+  for (const int status : {kPoisonousFumes, kRiding, kGuardian}) Receive(NewStatus(status, 1));
+  Context().m_statusRestartCount = CClientContext::kStatusesKnown;
+  Receive(ServerPacket(0x0091).Text(2, "meadow.gat").U16(18, 60).U16(20, 60));
+  Step();
+  EXPECT_TRUE(Mode().GetPlayer().HasEffect(kVeil) && Mode().GetPlayer().m_isRiding);
+  Receive(NewStatus(kGuardian, 1));
+  for (const int status : {kPoisonousFumes, kRiding, kGuardian}) Receive(OldStatus(status, 0));
+  const CPlayer& player = Mode().GetPlayer();
+  EXPECT_FALSE(player.HasEffect(kVeil) || player.m_isRiding || player.HasEffect(kGuardianEffect));
+}
+
 // Whatever the number, the row that it finds is played to its end, and frames can follow.
 TEST_F(StatusChanges, EverySkillAndStatusCanMeetThePlayer) {
   Add(7);

@@ -22,9 +22,11 @@ inline std::string GetUnidentifiedItemName(int itemId) {
   return item.GetDisplayName();
 }
 
-// A trade that went through stays open until the first word about its goods or its money.
+// A trade that went through stays open until the first word about its goods or its money. While it is going on, such
+// words are about something else.
 inline void FinishExchange(CGameMode& mode) {
-  if (std::exchange(mode.m_exchangeOpen, 0)) CClientContext::GetInstance().ClearExchangeItems();
+  CClientContext& context = CClientContext::GetInstance();
+  if (!context.m_isExchanging && std::exchange(mode.m_exchangeOpen, 0)) context.ClearExchangeItems();
 }
 
 // For a window that is about to be filled. While a box waits no window closes, so then it is emptied instead.

@@ -1,0 +1,52 @@
+// What one message leaves behind, and the next no longer fits: answers that refuse, come late or never, or are about
+// another thing.
+#include <functional>
+#include <string>
+#include <utility>
+
+#include "actors/pc/player.h"
+#include "base/keys.h"
+#include "game/asking_run.h"
+#include "sample/texts/item_catalog.h"
+#include "ui/controls/scroll_bar.h"
+#include "ui/controls/tab_control.h"
+#include "ui/text/text_viewer.h"
+#include "windows/info/show_info.h"
+#include "windows/window_hand.h"
+
+namespace {
+
+class LateAnswers : public WindowHand<AskingRun> {
+ protected:
+  static constexpr int kApples = 5, kBread = 6;
+
+  LateAnswers() { isEnglish = true; }
+
+  void SetUp() override {
+    WindowHand::SetUp();
+    Windows().DeleteWindow(kWndTipOfTheDay);
+    Context().m_invenItemList.Add(MakeItem(kApples, goods::kApple, 20));
+    Context().m_invenItemList.Add(MakeItem(kBread, goods::kBread, 20));
+  }
+
+  static int CountOf(int index) { return Context().GetItemByIndex(index).m_count; }
+
+  void BeginTrade() { Receive(ServerPacket(0x01F5).U8(2, 3)); }
+
+  void AnswerOffer(int index, int result = 0) { Receive(ServerPacket(0x00EA).U16(2, index).U8(4, result)); }
+};
+
+TEST_F(LateAnswers, WordsAboutOtherThingsLeaveTheOfferOnTheTable) {
+  BeginTrade();
+  Ask(MM_EXCHANGE_OFFER, kApples, 4);
+  AnswerOffer(kApples);
+  Receive(ServerPacket(0x00B1).U16(2, 20).U32(4, 700));
+  Receive(ServerPacket(0x07FA).U16(4, kBread).U16(6, 1));
+  EXPECT_EQ(Context().GetExchangeItemCount(), 1);
+
+  Receive(ServerPacket(0x00F0));
+  Receive(ServerPacket(0x00B1).U16(2, 20).U32(4, 800));
+  EXPECT_EQ(Context().GetExchangeItemCount(), 0);
+}
+
+}  // namespace

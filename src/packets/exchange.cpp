@@ -53,6 +53,7 @@ void OnOfferAnswer(CGameMode& mode, Packet packet) {
   CClientContext& context = CClientContext::GetInstance();
   const int index = packet.U16(2), result = packet.U8(4);
   mode.m_tradeItemPending = 0;
+  mode.m_itemMoveReady = true;
   if (result != 0) {
     ShowResult(kRefusals, result);
   } else if (index == kMoneyIndex) {
@@ -63,7 +64,6 @@ void OnOfferAnswer(CGameMode& mode, Packet packet) {
     ITEM_INFO item = context.GetItemByIndex(index);
     item.m_count = mode.m_tradeItemAmount;
     if (context.HasItemIndex(index)) context.MoveItemToExchange(item);
-    mode.m_itemMoveReady = true;
   }
 }
 

@@ -49,4 +49,12 @@ TEST_F(LateAnswers, WordsAboutOtherThingsLeaveTheOfferOnTheTable) {
   EXPECT_EQ(Context().GetExchangeItemCount(), 0);
 }
 
+TEST_F(LateAnswers, ARefusedOfferLeavesTheWayFreeForTheNext) {
+  BeginTrade();
+  ASSERT_TRUE(Mode().TakeItemMoveTurn());
+  Ask(MM_EXCHANGE_OFFER, kApples, 4);
+  AnswerOffer(kApples, 1);
+  EXPECT_TRUE(Mode().TakeItemMoveTurn());
+}
+
 }  // namespace

@@ -59,14 +59,13 @@ void OnItemsNotForTrade(CGameMode&, Packet packet) {
 }
 
 void OnRefusedHere(CGameMode& mode, Packet packet) {
-  constexpr int kNoItems = 3;
   constexpr ResultLine kLines[] = {{0, kTextCantTeleportHere},
                                    {1, kTextCantRememberPlace, kChatCyan},
                                    {2, kTextNoSkillsHere, kChatCyan},
-                                   {kNoItems, kTextNoItemsHere, kChatCyan}};
+                                   {3, kTextNoItemsHere, kChatCyan}};
   const ResultLine* line = std::ranges::find(kLines, packet.I16(2), &ResultLine::code);
   if (line == std::end(kLines)) return;
-  if (line->code == kNoItems) mode.m_itemUsePending = 0;
+  mode.m_itemUsePending = 0;  // a wing or a scroll may have been refused with any of them
   ChatBoth(GetMsgString(line->message), line->color);
 }
 

@@ -57,4 +57,11 @@ TEST_F(LateAnswers, ARefusedOfferLeavesTheWayFreeForTheNext) {
   EXPECT_TRUE(Mode().TakeItemMoveTurn());
 }
 
+TEST_F(LateAnswers, ARefusalOfAnyKindEndsTheWaitForAnItem) {
+  for (const int reason : {0, 1, 2, 3}) {
+    EXPECT_NE(Ask(MM_USE_ITEM, kApples), "") << reason;
+    Receive(ServerPacket(0x0189).U16(2, reason));
+  }
+}
+
 }  // namespace

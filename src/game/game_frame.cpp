@@ -41,7 +41,7 @@ void CGameMode::OnUpdate() {
   ProcessPackets();
   StepReplay();
   windows.RefreshStopWatch();
-  ExpireItemMove();
+  ExpireItemRequests();
   if (m_loopCond) {
     AdvanceWorld();
   } else if (windows.m_modalWnd) {  // the mode is over once the box is answered

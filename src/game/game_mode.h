@@ -347,7 +347,7 @@ class CGameMode : public CMode {
   // ---- Requests that wait for their answer or their turn ----
   // Windows ask before they offer or move an item: one move at a time, until it is answered or a second has passed.
   bool TakeItemMoveTurn();
-  void ExpireItemMove();
+  void ExpireItemRequests();
   bool HasItem(int itemId) const;
   bool HasEscapeItem() const;
   static bool IsJobIn990To993(int job) { return job >= 990 && job <= 993; }
@@ -358,7 +358,7 @@ class CGameMode : public CMode {
   int m_itemUsePending = 0, m_dropPending = 0, m_cardTargetIndex = 0;
   int m_specialItem = 0;  // using item 607 clears it
   bool m_itemMoveReady = true;
-  std::optional<std::uint32_t> m_itemMoveTime;
+  std::optional<std::uint32_t> m_itemAskTime, m_pickupTime, m_itemMoveTime;  // of the last requests
   std::uint32_t m_dialogNpcId = 0;
   std::uint32_t m_stallOwnerId = 0;  // whose goods the stall's window shows
   int m_exchangeOpen = 0, m_tradeItemPending = 0, m_tradeItemAmount = 0;

@@ -157,7 +157,7 @@ void CGameMode::ResetMembers() {
   ResetEach(m_requesterAccountId, m_requesterCharId, m_chatRoomJoinPending, m_chatRoomTitle, m_chatRoomPassword,
             m_chatRoomValues, m_chatRoomOwner, m_chatRoomOwners);
   m_itemMoveReady = true;
-  m_itemMoveTime.reset();
+  ResetEach(m_itemAskTime, m_pickupTime, m_itemMoveTime);
 
   m_itemActionTime = m_unequipTime = now - kRequestPause;
   m_timeRequestTime = m_emotionTime = m_skillShoutTime = m_invalidateTime = m_warpPendingTime = m_noticeTime = now;

@@ -5,6 +5,7 @@
 #include "actors/game_actor.h"
 #include "actors/objects/mouse_pointer.h"
 #include "actors/pc/player.h"
+#include "base/clock.h"
 #include "data/client_context.h"
 #include "effects/effect_id.h"
 #include "effects/qrv_effect.h"
@@ -85,7 +86,10 @@ bool CGameMode::IsPickupRequested(std::uint32_t objectId) const {
   return std::ranges::find(m_pickupRequests, objectId) != m_pickupRequests.end();
 }
 
-void CGameMode::AddPickupRequest(std::uint32_t objectId) { m_pickupRequests.push_back(objectId); }
+void CGameMode::AddPickupRequest(std::uint32_t objectId) {
+  m_pickupRequests.push_back(objectId);
+  m_pickupTime = NowMs();
+}
 
 void CGameMode::RemovePickupRequest(std::uint32_t objectId) {
   const auto request = std::ranges::find(m_pickupRequests, objectId);

@@ -1,6 +1,8 @@
 // Dropping, wearing, using, moving and making items.
 #include <algorithm>
 #include <array>
+#include <cstdint>
+#include <optional>
 #include <span>
 
 #include "actors/pc/player.h"
@@ -22,6 +24,12 @@ namespace {
 
 constexpr std::uint32_t kItemSpacing = 2000, kItemMovePatience = 1000;
 
+bool HasWaited(std::optional<std::uint32_t>& start, std::uint32_t patience) {
+  const bool isOver = start && ElapsedMs(*start) >= patience;
+  if (isOver) start.reset();
+  return isOver;
+}
+
 bool RefuseWhileTrading() {
   constexpr int kNotWhileTrading = 1699;
   if (!IsWindowOpen(kWndExchange)) return false;
@@ -42,6 +50,7 @@ void EndDrag(CGameMode& mode) {
 void DropItem(CGameMode& mode, int index, int count) {
   if (!IsSoonAfter(mode.m_itemActionTime, kItemSpacing) && !IsItemAnswerAwaited(mode) && index && !mode.m_playerDead) {
     mode.m_dropPending = 1;
+    mode.m_itemAskTime = NowMs();
     PacketBuilder(PACKET_CZ_DROP_ITEM).U16(index).U16(count).Send();
   }
   EndDrag(mode);
@@ -162,6 +171,7 @@ void UseItem(CGameMode& mode, int index) {
     return Refuse(kNotWhileSeated);
   }
   mode.m_itemUsePending = 1;
+  mode.m_itemAskTime = NowMs();
   PacketBuilder(PACKET_CZ_USE_ITEM).U16(index).U32(context.m_accountId).Send();
 }
 
@@ -218,10 +228,11 @@ bool CGameMode::TakeItemMoveTurn() {
   return true;
 }
 
-// The server need not answer a move that it refuses.
-void CGameMode::ExpireItemMove() {
-  if (!m_itemMoveTime || ElapsedMs(*m_itemMoveTime) < kItemMovePatience) return;
-  m_itemMoveTime.reset();
+// The server need not answer what it refuses.
+void CGameMode::ExpireItemRequests() {
+  if (HasWaited(m_itemAskTime, kItemSpacing)) m_itemUsePending = m_dropPending = 0;
+  if (HasWaited(m_pickupTime, kItemSpacing)) m_pickupRequests.clear();
+  if (!HasWaited(m_itemMoveTime, kItemMovePatience)) return;
   m_itemMoveReady = true;
   CClientContext& context = CClientContext::GetInstance();
   for (ItemList* list : {&context.m_invenItemList, &context.m_storeItemList, &context.m_cartItemList}) {

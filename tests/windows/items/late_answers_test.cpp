@@ -64,4 +64,30 @@ TEST_F(LateAnswers, ARefusalOfAnyKindEndsTheWaitForAnItem) {
   }
 }
 
+// Neither the bag nor the ground stays out of reach.
+TEST_F(LateAnswers, WhatIsNeverAnsweredIsForgotten) {
+  CPlayer& player = Mode().GetPlayer();
+  const Point here = Mode().GetPlayerCellPos();
+  Receive(ServerPacket(0x009D).U32(2, 77).U16(6, goods::kBread).U16(9, here.x).U16(11, here.y).U16(13, 1));
+  const std::pair<const char*, std::function<void()>> asks[] = {
+      {"089E ", [&] { Mode().SendMsg(MM_DROP_ITEM, kApples, 1); }},
+      {"0439 ", [&] { Mode().SendMsg(MM_USE_ITEM, kApples); }},
+      {"089F ",
+       [&] {
+         player.SendMsg(nullptr, AM_ORDER_PICKUP, 77);
+         Step(3);
+       }},
+  };
+  for (const auto& [request, ask] : asks) {
+    SCOPED_TRACE(request);
+    const auto isSent = [&] { return ask(), Answers().find(request) != std::string::npos; };
+    EXPECT_TRUE(isSent());
+    Wait(1000);
+    EXPECT_FALSE(isSent());
+    Wait(1100);
+    EXPECT_TRUE(isSent());
+    Wait(2100);
+  }
+}
+
 }  // namespace

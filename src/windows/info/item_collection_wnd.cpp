@@ -202,6 +202,8 @@ class UIItemCollectionWnd : public UIFrameWnd {
         if (message.a) ShowItem(*FromMsgArg<const ITEM_INFO>(message.a), message.b != 0);
         return 0;
       case UM_REFRESHTEXT:
+        // The player may look at something else by now.
+        if (!m_item.m_itemName.empty() && !CClientContext::IsPetEggId(m_item.GetItemId())) return 0;
         if (message.a) m_egg = *FromMsgArg<const PetEggInfo>(message.a);
         Fill(false);
         return 0;

@@ -90,4 +90,20 @@ TEST_F(LateAnswers, WhatIsNeverAnsweredIsForgotten) {
   }
 }
 
+// Only the server knows who lives in an egg. Meanwhile the player looks at something else.
+TEST_F(LateAnswers, APetIsDescribedOnlyBesideItsEgg) {
+  const Bytes answer = ServerPacket(0x01A2).Text(2, "Pebble").U16(27, 10005).U16(35, 1002);
+  ITEM_INFO egg = MakeItem(9, goods::kMossbackEgg, 1);
+  egg.m_isIdentified = 1;
+  const auto isDescribed = [] {
+    return Control<UITextViewer>(kWndItemCollection).GetAllText().find("Pebble") != std::string::npos;
+  };
+  ShowItemInfo(egg);
+  Receive(answer);
+  EXPECT_TRUE(isDescribed());
+  ShowItemInfo(MakeItem(kApples, goods::kApple, 1));
+  Receive(answer);
+  EXPECT_FALSE(isDescribed());
+}
+
 }  // namespace

@@ -105,7 +105,6 @@ class UIMailListWnd : public UICounterWnd, public MailListFace {
 
   void ShowList() {
     m_scrollBar->SetRows(static_cast<int>(Context().m_mailList.size()), kRows);
-    m_scrollBar->SetPos(0);
     ShowPage(kList);
   }
 

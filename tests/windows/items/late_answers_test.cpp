@@ -106,4 +106,19 @@ TEST_F(LateAnswers, APetIsDescribedOnlyBesideItsEgg) {
   EXPECT_FALSE(isDescribed());
 }
 
+TEST_F(LateAnswers, NewMailLeavesTheListWhereThePlayerReads) {
+  const auto list = [](int letters) {
+    ServerPacket packet(0x0240);
+    packet.U32(4, letters).Grow(8 + 73 * letters);
+    for (int i = 0; i < letters; ++i) packet.U32(8 + 73 * i, i + 1).Text(12 + 73 * i, "Hello");
+    return packet;
+  };
+  Receive(ServerPacket(0x0260));
+  Receive(list(30));
+  UIScrollBar& bar = Control<UIScrollBar>(kWndMailList);
+  bar.SetPos(7);
+  Receive(list(31));
+  EXPECT_EQ(bar.GetPos(), 7);
+}
+
 }  // namespace

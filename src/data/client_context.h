@@ -2,6 +2,7 @@
 
 #include <array>
 #include <cstdint>
+#include <deque>
 #include <list>
 #include <map>
 #include <memory>
@@ -583,9 +584,12 @@ class CClientContext : public ClientItems {
 
   // ---- Mail, auctions, searches, instance maps ----
   std::vector<MailRecord> m_mailList;
-  MailContents m_mail;         // the one that is read
-  MailRecord m_newMail;        // the one that has just come
-  int m_mailAttachAmount = 0;  // items or money put into the mail being written
+  MailContents m_mail;   // the one that is read
+  MailRecord m_newMail;  // the one that has just come
+  struct MailAttachment {
+    int index = 0, amount = 0;  // index 0: money
+  };
+  std::deque<MailAttachment> m_mailAttachments;  // asked for and not answered yet
   std::uint8_t m_isMailAttachPending = 0, m_isMailRequestPending = 0;
   std::vector<AuctionRecord> m_auctionList;
   std::array<int, 2> m_auctionPage{};  // asked for last

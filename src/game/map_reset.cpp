@@ -74,6 +74,7 @@ void ClearMapItemLists() {
   context.ClearMerchantMyShopList();
   context.ClearOtherEquipItems();
   context.ClearOtherCostumeEquipItems();
+  context.m_mailAttachments.clear();
 }
 
 void ForgetCompanions() {

@@ -1,5 +1,6 @@
 // The answers of the post and of the auction house.
 #include <cstdint>
+#include <deque>
 
 #include "data/client_context.h"
 #include "packets/result_lines.h"
@@ -38,21 +39,33 @@ void OnAttachmentTaken(CGameMode&, Packet packet) {
   if (result == kNoRoom) UIWindowMgr::GetInstance().Tell(kWndMailView, UM_COMMAND, kBtnCancel);
 }
 
+// The answers come in the order of the requests, and don't repeat the amount.
+int TakeAttachedAmount(int index) {
+  std::deque<CClientContext::MailAttachment>& asked = CClientContext::GetInstance().m_mailAttachments;
+  while (!asked.empty()) {
+    const CClientContext::MailAttachment first = asked.front();
+    asked.pop_front();
+    if (first.index == index) return first.amount;
+  }
+  return 0;
+}
+
 void OnAttachAnswer(CGameMode&, Packet packet) {
   constexpr int kMoneyIndex = 0;
   CClientContext& context = CClientContext::GetInstance();
-  const int index = packet.U16(2), result = packet.U8(4);
+  const int index = packet.U16(2), result = packet.U8(4), amount = TakeAttachedAmount(index);
+  const bool isOfForm = context.m_mailAttachments.empty();  // else of a letter that was given up
   if (result == kPostDone && index == kMoneyIndex) {
-    context.m_money = AddCounts(context.m_money, -std::int64_t{context.m_mailAttachAmount});
+    context.m_money = AddCounts(context.m_money, -std::int64_t{amount});
     context.InvalidateAllWindows();
   } else if (result == kPostDone) {
-    context.DecreaseItemCount(index, context.m_mailAttachAmount);
+    context.DecreaseItemCount(index, amount);
   } else if (result == kPostFailed) {
     ChatRaised(GetMsgString(kTextCantBeMailed), kChatRed);
-    UIWindowMgr::GetInstance().Tell(kWndMailList, UM_MAIL_ATTACHREFUSED);
+    if (isOfForm) UIWindowMgr::GetInstance().Tell(kWndMailList, UM_MAIL_ATTACHREFUSED);
   }
   MailListFace* list = UIWindowMgr::GetInstance().Get<MailListFace>(kWndMailList);
-  if (result == kPostDone && list) list->OnAttached();
+  if (result == kPostDone && isOfForm && list) list->OnAttached();
 }
 
 void OnMailSent(CGameMode&, Packet packet) {

@@ -560,7 +560,7 @@ TEST_F(ItemPackets, CraftsAreOfferedAndDone) {
 TEST_F(ItemPackets, PostAndAuctionAnswer) {
   CClientContext& context = Context();
   Carry(2, kJuice, 9);
-  context.m_money = 100, context.m_mailAttachAmount = 4, context.m_isMailRequestPending = 1;
+  context.m_money = 100, context.m_mailAttachments = {{2, 4}, {0, 4}}, context.m_isMailRequestPending = 1;
   Receive(ServerPacket(0x0260));
   Receive(ServerPacket(0x025F));
   Windows().MakeWindow(kWndMailView);

@@ -64,7 +64,7 @@ bool OnServiceMessage(CGameMode& mode, const ModeCall& call) {
       SendMail(TextFromMsgArg(a), TextFromMsgArg(b), TextFromMsgArg(c));
       break;
     case MM_MAIL_ATTACH:
-      context.m_mailAttachAmount = b;
+      context.m_mailAttachments.push_back({static_cast<int>(a), static_cast<int>(b)});
       PacketBuilder(PACKET_CZ_MAIL_ATTACH).U16(a).U32(b).Send();
       break;
     case MM_AUCTION_SEARCH:

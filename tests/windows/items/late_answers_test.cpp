@@ -121,4 +121,34 @@ TEST_F(LateAnswers, NewMailLeavesTheListWhereThePlayerReads) {
   EXPECT_EQ(bar.GetPos(), 7);
 }
 
+// The answers don't repeat how many. The first letter was given up, and its answer comes while the second is written.
+TEST_F(LateAnswers, EachAttachmentTakesItsOwnAmount) {
+  const auto attach = [this](int index, std::string_view count) {
+    Mode().BeginItemDrag(kDragInventory, Context().GetItemByIndex(index), CountOf(index), 0);
+    Window(kWndMailList).DragAndDrop(9, 9, &Mode().m_dragInfo);
+    Type(count);
+    Press(kKeyEnter);
+    return Answers();
+  };
+  const auto answer = [this](int index, int result = 0) { Receive(ServerPacket(0x0255).U16(2, index).U8(4, result)); };
+  for (const int firstResult : {0, 1}) {
+    const int apples = CountOf(kApples), bread = CountOf(kBread);
+    Receive(ServerPacket(0x0260));
+    Windows().Tell(kWndMailList, UM_MAIL_WRITETO, ToMsgArg("Wren"));
+    Answers();
+    EXPECT_EQ(attach(kApples, "3"), "0247 050003000000|");
+    Push(kWndMailList, kBtnCancel);
+    Windows().Tell(kWndMailList, UM_MAIL_WRITETO, ToMsgArg("Wren"));
+    Answers();
+    EXPECT_EQ(attach(kBread, "5"), "0247 060005000000|");
+    answer(kApples, firstResult);
+    answer(kBread);
+    EXPECT_EQ(CountOf(kApples), apples - (firstResult == 0 ? 3 : 0));
+    EXPECT_EQ(CountOf(kBread), bread - 5);
+    EXPECT_EQ(attach(kApples, "1"), "") << "the letter holds the bread";
+    Windows().DeleteWindow(kWndMailList);
+    Step();
+  }
+}
+
 }  // namespace

@@ -50,7 +50,7 @@ class UIMailListWnd : public UICounterWnd, public MailListFace {
     m_moneyEdit = On(kForm, MakeField(66, 346, 100, 10));
     On(kForm, MakeButton(*this, "btn_send", kBtnSend, cx - 92, cy - 24));
     On(kForm, MakeButton(*this, "btn_cancel", kBtnCancel, cx - 46, cy - 24));
-    EmptyForm();
+    GiveUpForm();  // a change of map takes the window away without a word
     ShowList();
   }
 

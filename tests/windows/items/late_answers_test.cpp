@@ -151,4 +151,16 @@ TEST_F(LateAnswers, EachAttachmentTakesItsOwnAmount) {
   }
 }
 
+// The window has gone with the map; what lies with the server is asked back.
+TEST_F(LateAnswers, AHalfWrittenLetterGivesItsThingsBack) {
+  Receive(ServerPacket(0x0260));
+  Ask(MM_MAIL_ATTACH, kApples, 3);
+  Context().m_isMailAttachPending = 1;
+  Receive(ServerPacket(0x0091).Text(2, Context().m_mapName + ".gat").U16(18, 100).U16(20, 92));
+  Step(3);
+  Answers();
+  Receive(ServerPacket(0x0260));
+  EXPECT_NE(Answers().find("0246 0000|"), std::string::npos);
+}
+
 }  // namespace

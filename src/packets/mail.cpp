@@ -101,7 +101,7 @@ void OnAuctionItemAnswer(CGameMode&, Packet packet) {
   const int index = packet.U16(2), result = packet.U8(4);
   if (result == kPostDone && index != 0) CClientContext::GetInstance().DecreaseItemCount(index, 1);
   AuctionFace* auction = UIWindowMgr::GetInstance().Get<AuctionFace>(kWndAuction);
-  if (result == kPostFailed && auction) auction->ClearRegisterItem();
+  if (result == kPostFailed && auction && auction->IsToRegister(index)) auction->ClearRegisterItem();
 }
 
 void OnAuctionResult(CGameMode& mode, Packet packet) {

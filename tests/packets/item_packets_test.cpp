@@ -41,6 +41,7 @@ class NotingWindow : public UIWindow, public AuctionFace, public MailListFace, p
     return 0;
   }
   void ClearRegisterItem() override { Note("clear item"); }
+  bool IsToRegister(int) const override { return true; }
   void OnAttached() override {}
   void ClearSendForm(int) override { Note("clear form"); }
   void PrintBuyList() override { Note("print"); }

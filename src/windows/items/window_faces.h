@@ -6,6 +6,7 @@
 class AuctionFace {
  public:
   virtual void ClearRegisterItem() = 0;  // forgets the item that was to be sold; then UM_REFRESH
+  virtual bool IsToRegister(int index) const = 0;
 
  protected:
   ~AuctionFace() = default;

@@ -247,6 +247,8 @@ class UIAuctionWnd : public UICounterWnd, public AuctionFace {
     SendMsg(this, UM_REFRESH);
   }
 
+  bool IsToRegister(int index) const override { return IsThere(m_item) && m_item.m_itemIndex == index; }
+
   void Register() {
     if (Context().m_isMailRequestPending) return;
     const int price = ReadTypedNumber(m_priceEdit->GetText()), instantPrice = ReadTypedNumber(m_instantEdit->GetText());

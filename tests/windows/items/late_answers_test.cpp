@@ -163,4 +163,20 @@ TEST_F(LateAnswers, AHalfWrittenLetterGivesItsThingsBack) {
   EXPECT_NE(Answers().find("0246 0000|"), std::string::npos);
 }
 
+TEST_F(LateAnswers, ARefusedLotLeavesTheNextOneOnTheForm) {
+  constexpr int kSell = 1;
+  Receive(ServerPacket(0x025F));
+  Window(kWndAuction).SendMsg(&Control<UITabControl>(kWndAuction), UM_TABCHANGED, kSell);
+  Answers();
+  for (const int index : {kApples, kBread}) {
+    Mode().BeginItemDrag(kDragInventory, Context().GetItemByIndex(index), 1, 0);
+    Window(kWndAuction).DragAndDrop(9, 9, &Mode().m_dragInfo);
+  }
+  EXPECT_EQ(Answers(), "024C 050001000000|024B 0000|024C 060001000000|");
+  Receive(ServerPacket(0x0256).U16(2, kApples).U8(4, 1));
+  Receive(ServerPacket(0x0256).U16(2, kBread));
+  Windows().DeleteWindow(kWndAuction);
+  EXPECT_EQ(Answers(), "024B 0000|");
+}
+
 }  // namespace

@@ -162,8 +162,9 @@ class UIAuctionWnd : public UICounterWnd, public AuctionFace {
     Invalidate();
   }
 
+  // One page at a time: the answer doesn't tell which one it is.
   void TurnTo(int listPage) {
-    if (listPage >= 1 && listPage <= m_listPages) RequestList(listPage);
+    if (m_askedListPage == 0 && listPage >= 1 && listPage <= m_listPages) RequestList(listPage);
   }
 
   void RequestList(int listPage) {

@@ -179,4 +179,23 @@ TEST_F(LateAnswers, ARefusedLotLeavesTheNextOneOnTheForm) {
   EXPECT_EQ(Answers(), "024B 0000|");
 }
 
+// Pressed twice before the first list has come, the button goes on from the page that is shown.
+TEST_F(LateAnswers, AListIsTakenForThePageThatItIs) {
+  constexpr int kFurther = 4;
+  const auto turn = [this](int presses) {
+    while (presses-- > 0) Window(kWndAuction).SendMsg(nullptr, UM_COMMAND, kFurther);
+    int page = 0;
+    for (const Bytes& request : Sent()) {
+      if (Packet(request).Id() != 0x0251) continue;
+      page = Packet(request).U16(32);
+      Receive(ServerPacket(0x0252).U32(4, 5).Grow(12));
+    }
+    return page;
+  };
+  Receive(ServerPacket(0x025F));
+  EXPECT_EQ(turn(0), 1);
+  EXPECT_EQ(turn(2), 2);
+  EXPECT_EQ(turn(1), 3);
+}
+
 }  // namespace

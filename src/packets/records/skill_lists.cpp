@@ -120,6 +120,8 @@ void OnSkillLent(CGameMode& mode, Packet packet) {
 
 void OnSkillLost(CGameMode&, Packet packet) {
   CClientContext& context = CClientContext::GetInstance();
+  std::erase_if(context.m_skillList, [=](const SKILL_INFO& skill) { return skill.m_skillId == packet.U16(2); });
+  context.EndSkillLevelTransition(packet.U16(2));
   for (std::list<SKILL_INFO>& tab : context.m_skillTreeTabs) {
     const auto skill = std::ranges::find(tab, packet.U16(2), &SKILL_INFO::m_skillId);
     if (skill == tab.end()) continue;

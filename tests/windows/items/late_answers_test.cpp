@@ -198,4 +198,13 @@ TEST_F(LateAnswers, AListIsTakenForThePageThatItIs) {
   EXPECT_EQ(turn(1), 3);
 }
 
+// The bar would still offer it.
+TEST_F(LateAnswers, ALostSkillIsGone) {
+  constexpr int kSkill = 28;
+  Receive(ServerPacket(0x0111).U16(2, kSkill).U32(4, 16).U16(8, 1).U16(12, 9));
+  EXPECT_TRUE(Context().GetSkillById(kSkill).m_isValid);
+  Receive(ServerPacket(0x0441).U16(2, kSkill));
+  EXPECT_FALSE(Context().GetSkillById(kSkill).m_isValid);
+}
+
 }  // namespace

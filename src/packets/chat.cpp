@@ -91,7 +91,7 @@ void ShowWhisperNotice(CGameMode& mode, const std::string& line) {
 // the mark is in another language: then the answer's haste gives it away.
 void AnswerWhileAway(CGameMode& mode, const std::string& name, std::string_view text) {
   constexpr std::size_t kTagLength = 3;
-  constexpr std::uint32_t kHaste = 3000;
+  static constexpr std::uint32_t kHaste = 3000;
   static std::map<std::string, std::uint32_t> answerTimes;  // by name
   const CClientContext& context = CClientContext::GetInstance();
   const std::string mark = GetMsgString(kTextAutomaticReply);

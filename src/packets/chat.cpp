@@ -91,13 +91,15 @@ void ShowWhisperNotice(CGameMode& mode, const std::string& line) {
 // the mark is in another language: then the answer's haste gives it away.
 void AnswerWhileAway(CGameMode& mode, const std::string& name, std::string_view text) {
   constexpr std::size_t kTagLength = 3;
-  static constexpr std::uint32_t kHaste = 3000;
   static std::map<std::string, std::uint32_t> answerTimes;  // by name
   const CClientContext& context = CClientContext::GetInstance();
   const std::string mark = GetMsgString(kTextAutomaticReply);
   if (text.size() >= kTagLength && FindCharsetTag(text) == 0) text.remove_prefix(kTagLength);
   if (!context.m_autoReply || text.starts_with(mark)) return;
-  std::erase_if(answerTimes, [](const auto& answer) { return ElapsedMs(answer.second) > kHaste; });
+  std::erase_if(answerTimes, [](const auto& answer) {
+    constexpr std::uint32_t kHaste = 3000;
+    return ElapsedMs(answer.second) > kHaste;
+  });
   if (!answerTimes.emplace(name, NowMs()).second) return;
   UIWindowMgr::GetInstance().m_chatText = mark + context.m_autoReplyText;
   mode.SendMsg(MM_WHISPER, ToMsgArg(name.c_str()));

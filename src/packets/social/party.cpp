@@ -150,7 +150,6 @@ void OnPartyLeader(CGameMode& mode, Packet packet) {
   context.SetPartyMemberRole(leader, kLeaderRole);
   context.m_isPartyLeader = leader == context.m_accountId;
   Chat(FormatMsg(kTextLeadsTheParty, context.GetPartyMemberById(leader).m_name), kChatYellow, kChatPartySettings);
-  UIWindowMgr::GetInstance().Tell(kWndPartySetting, UM_REFRESH);
   ShowChangedParty(mode);
 }
 

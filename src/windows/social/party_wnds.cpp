@@ -61,13 +61,24 @@ class UIPartySettingWnd : public UIFrameWnd {
         UIRadioBtn* radio = MakeRadio(*this, GetMsgString(kRuleTexts[rule].choices[choice]), 20,
                                       GetHeadingY(rule) + 20 + 20 * choice, 160, m_options[rule] == choice);
         if (g_serviceType == kServiceBrazil) radio->Resize(160, 17);
-        radio->m_enabled = MayChoose();
         m_radios[rule][choice] = radio;
       }
     }
     MakeOkCancel(*this);
     MakeCloseButton("Alt+P");
     if (cy == kNaming) MakeNameEdit(38, 100);
+  }
+
+  // The lead may pass on while the window is open.
+  void OnProcess() override {
+    const int mayChoose = MayChoose();
+    for (const auto& rule : m_radios) {
+      for (UIRadioBtn* radio : rule) {
+        if (!radio || radio->m_enabled == mayChoose) continue;
+        radio->m_enabled = mayChoose;
+        radio->Invalidate();
+      }
+    }
   }
 
   void OnTakeLayout(const WndInfo& /*info*/) override { MoveOnScreen(*this, m_x, m_y); }
@@ -94,10 +105,7 @@ class UIPartySettingWnd : public UIFrameWnd {
   void ShowPartyOptions() {
     m_options = CClientContext::GetInstance().m_partyOptions;
     for (int rule = GetFirstRule(); rule < kRules; ++rule) {
-      for (int choice : {0, 1}) {
-        m_radios[rule][choice]->SetState(m_options[rule] == choice);
-        m_radios[rule][choice]->m_enabled = MayChoose();
-      }
+      for (int choice : {0, 1}) m_radios[rule][choice]->SetState(m_options[rule] == choice);
     }
     Invalidate();
   }

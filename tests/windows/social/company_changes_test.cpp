@@ -52,7 +52,7 @@ TEST_F(CompanyChanges, ANewLeaderSetsTheRules) {
               .U8(118, 1)
               .Grow(120));
   Windows().MakeWindow(kWndPartySetting);
-  Receive(ServerPacket(0x07FC).U32(2, kWren).U32(6, kAccountId));
+  Receive(ServerPacket(0x00FB).Text(4, "Herons").U32(28, kAccountId).Text(32, "Robin").Grow(74));  // Wren has left
   Answers();
   Click(Control<UIRadioBtn>(kWndPartySetting));
   Push(kWndPartySetting, kBtnOk);

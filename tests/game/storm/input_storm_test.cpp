@@ -13,7 +13,6 @@
 #include "app/client_info.h"
 #include "app/mouse_device.h"
 #include "base/code_page.h"
-#include "base/log.h"
 #include "base/random.h"
 #include "base/text.h"
 #include "game/game_run.h"
@@ -224,7 +223,7 @@ class InputStorm : public ServedGameRun, public testing::WithParamInterface<int>
   }
 
   void Tell(const std::string& what) const {
-    if (isTraced) LogLine(std::to_string(round) + ": " + what);
+    if (isTraced) std::cerr << round << ": " << what << '\n';  // the log counts as complaints
   }
 
   const bool isTraced = GetStormSetting("STORM_TRACE", 0) != 0;

@@ -181,10 +181,11 @@ void OfferCooking(Player& player) {
 // Piles never part by themselves here, so two are made for the occasion.
 void OfferMerging(Player& player) {
   Bag& bag = player.own.items;
-  if (bag.size() + 2 > kBagSize) return;
+  if (!MayReceive(player, {goods::kAcornCap, 6}) || bag.size() + 2 > kBagSize) return;
   const int first = Put(bag, {goods::kStrawHat}), second = Put(bag, {goods::kStrawHat});
   bag[first] = bag[second] = {goods::kAcornCap, 3};
   SendInventory(player);
+  SendWeight(player);
   player.Send(PacketBuilder(0x096D).U16(first).U16(second));
   player.awaited[PACKET_CZ_MERGE_ITEMS] = [first, second](Player& owner, ByteReader) {
     const Item *kept = FindLoose(owner, first), *other = FindLoose(owner, second);

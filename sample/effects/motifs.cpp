@@ -183,8 +183,9 @@ Motif Gloom(Color color) {
                [](const Spot& s) { return 1 - Near(std::max(std::hypot(s.x + 1, s.y - 1) - 0.5f, 0.0f), 0.9f); });
 }
 
+// Of one colour: sprites have 16 shades of each, so a slight change would end in a hard edge.
 Motif Smoke(Color color) {
-  return Field(color, 0.15f, [](const Spot& s) { return Near(s.Radius(), 0.98f) * (0.3f + 1.3f * s.Noise(16)); });
+  return Field(color, 0, [](const Spot& s) { return Near(s.Radius(), 0.98f) * (0.3f + 1.3f * s.Noise(16)); });
 }
 
 Motif Bubble(Color color) {

@@ -12,7 +12,7 @@ namespace art::motif {
 
 inline constexpr Color kRed = 0xFFFF4838, kFire = 0xFFFF8424, kGold = 0xFFFFD648, kGreen = 0xFF62E670,
                        kIce = 0xFFA4E4FF, kBlue = 0xFF5890FF, kViolet = 0xFFB468FF, kPink = 0xFFFF90C4,
-                       kEarth = 0xFFB08A58, kGrey = 0xFFC8C6C4, kDark = 0xFF3C2A50;
+                       kEarth = 0xFFB08A58, kGrey = 0xFFCCCCCC, kDark = 0xFF3C2A50;
 
 // Paints one moment, from 0 to 1, of a loop.
 using Motif = std::function<Canvas(float moment)>;

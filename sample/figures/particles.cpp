@@ -93,25 +93,15 @@ void AddParticlePictures(SampleFiles& files) {
   }
 }
 
-void AddParticleSprite(SampleFiles& files, const std::string& name, std::vector<Canvas> pictures, int y = 0) {
-  if (files.archived.contains("sprite\\이팩트\\" + name + ".spr")) return;
+void AddFallingStar(SampleFiles& files) {
   SpriteFile sprite;
-  sprite.trueColor = std::move(pictures);
   ActionFile actions;
   CActAction& action = actions.actions.emplace_back();
-  for (int image = 0; image < std::ssize(sprite.trueColor); ++image) {
-    action.push_back({.layers = {{.y = y, .image = image, .imageType = 1}}, .event = -1, .attachPoints = {}});
+  for (int i = 0; i < 6; ++i) {
+    sprite.trueColor.push_back(Canvas(64, 64).Relief(Star(32, 32, 14, 6, 5).Turned(12.f * i, kMiddle), 0xFFFFC93C, 3));
+    action.push_back({.layers = {{.y = -96, .image = i, .imageType = 1}}, .event = -1, .attachPoints = {}});
   }
-  AddSprite(files, "이팩트\\" + name, sprite, actions);
-}
-
-void AddParticleSprites(SampleFiles& files) {
-  AddParticleSprite(files, "굴뚝연기", {PaintPuff(0xD0ECEAE4, 6).Resized(48, 48)});
-  AddParticleSprite(files, "sakura01", {PaintBlossom().Resized(40, 40)});
-  std::vector<Canvas> star;
-  for (int i = 0; i < 6; ++i)
-    star.push_back(Canvas(64, 64).Relief(Star(32, 32, 14, 6, 5).Turned(12.f * i, kMiddle), 0xFFFFC93C, 3));
-  AddParticleSprite(files, "m_ef03", std::move(star), -96);
+  AddSprite(files, "이팩트\\m_ef03", sprite, actions);
 }
 
 enum Emblem { kSparkEmblem, kHaloEmblem, kCrossEmblem, kSlashEmblem, kMoonEmblem };
@@ -161,7 +151,7 @@ void AddParticleAnimations(SampleFiles& files) {
 
 void AddParticles(SampleFiles& files) {
   AddParticlePictures(files);
-  AddParticleSprites(files);
+  AddFallingStar(files);
   AddParticleAnimations(files);
 }
 

@@ -89,7 +89,19 @@ SampleModel MakeRock() {
   kit.Part("rock").Texture("sample\\rock.bmp");
   kit.Lathe({}, {{-3, 10.4f}, {2.5f, 9.8f}, {7, 8.2f}, {9.4f, 4.8f}, {10, 0}}, 9, 2);
   SampleModel rock = kit.Model();
-  for (Vec3& corner : rock.nodes.front().vertices) {
+  SampleNode& body = rock.nodes.front();
+  // The picture hangs over it like a cloth, its middle on the top.
+  for (const ModelFace& face : body.faces) {
+    for (int i = 0; i < 3; ++i) {
+      const Vec3& corner = body.vertices[face.vertex[i]];
+      const float flat = std::hypot(corner.x, corner.z),
+                  reach = std::hypot(flat, corner.y + kRockSize) / (3.4f * kRockSize);
+      TexVertex& point = body.texVertices[face.texVertex[i]];
+      point.u = 0.5f + (flat > 0 ? corner.x / flat * reach : 0);
+      point.v = 0.5f + (flat > 0 ? corner.z / flat * reach : 0);
+    }
+  }
+  for (Vec3& corner : body.vertices) {
     const float push = 0.75f + 0.5f * village::Noise(corner.x * 10, corner.z * 10 + corner.y * 23, 40, 31);
     corner = {corner.x * push, corner.y, corner.z * push};
   }

@@ -147,12 +147,12 @@ Canvas Lantern(Color light) {
   return pane.Stroke(Block(1, 1, 30, 30), 0xFF26262C, 3).Fill(Block(15, 0, 2, 32), 0xFF26262C);
 }
 
-// Grey stone with specks, and moss at its foot.
+// Grey stone with specks, seen from above, and moss at its foot.
 Canvas Granite() {
-  return Canvas(128, 128, [](float x, float y) {
+  return Canvas(256, 256, [](float x, float y) {
     const Color stone =
-        Shade(0xFFA5A39C, (Clouds(x, y, 128, 32, 7) - 0.5f) * 0.5f + (Clouds(x, y, 128, 4, 8) - 0.5f) * 0.3f);
-    return Mix(stone, 0xFF668A3E, (Clouds(x, y, 128, 16, 9) + y / 400 - 0.72f) * 6);
+        Shade(0xFFA5A39C, (Clouds(x, y, 256, 32, 7) - 0.5f) * 0.5f + (Clouds(x, y, 256, 4, 8) - 0.5f) * 0.3f);
+    return Mix(stone, 0xFF668A3E, (Clouds(x, y, 256, 16, 9) + std::hypot(x - 128, y - 128) / 400 - 0.72f) * 6);
   });
 }
 

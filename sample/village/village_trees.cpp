@@ -1,3 +1,4 @@
+#include <algorithm>
 #include <cmath>
 #include <string>
 
@@ -19,6 +20,13 @@ constexpr Ball kCrown[] = {
     {{0, 31, 1}, 9},  {{7, 25, -3}, 7.5f}, {{-7, 24, -4}, 7.5f},
     {{-4, 26, 7}, 7}, {{5, 24, 6}, 6.5f},  {{0, 22, -8}, 6.5f},
 };
+
+constexpr Vec3 kHeart{0, 20, 0};
+
+bool IsInside(const Vec3& place, const Ball& own) {
+  return std::ranges::any_of(
+      kCrown, [&](const Ball& ball) { return &ball != &own && (place - ball.middle).Length() < ball.radius * 0.5f; });
+}
 
 // A card of leaves that looks the given way.
 void AddLeaves(ModelKit& kit, const Vec3& middle, const Vec3& out, float size, float turn) {
@@ -51,8 +59,15 @@ SampleModel MakeBroadTree(int kind) {
       const float up = 1 - 1.5f * (static_cast<float>(i) + 0.5f) / static_cast<float>(cards),
                   flat = std::sqrt(1 - up * up);
       const float angle = static_cast<float>(i) * kGoldenAngle + ball.middle.x;
-      const Vec3 out{flat * std::cos(angle), up, flat * std::sin(angle)};
-      AddLeaves(kit, ball.middle + out * (ball.radius * 0.62f), out, ball.radius * 1.25f, static_cast<float>(i) * 1.7f);
+      const Vec3 out{flat * std::cos(angle), up, flat * std::sin(angle)},
+          place = ball.middle + out * (ball.radius * 0.62f);
+      if (IsInside(place, ball)) continue;
+      // Where two balls meet, their leaves look the same way: else the light would part them.
+      Vec3 facing = place - kHeart;
+      facing.Normalize();
+      facing = out * 0.4f + facing * 0.6f;
+      facing.Normalize();
+      AddLeaves(kit, place, facing, ball.radius * 1.25f, static_cast<float>(i) * 1.7f);
     }
   }
   return kit.Model();

@@ -42,6 +42,75 @@ class Newcomer : public VillageRun {
   }
 };
 
+TEST_F(Newcomer, FleesToWhereTheServerSeesHim) {
+  WalkTo({100, 82});
+  zone::Zone& zone = *server->zone;
+  zone::Actor& foe = zone.Add(zone::Actor::kMonster, cast::kMossback, std::string(places::kVillage), {100, 78});
+  foe.info.speed = 0;
+  places::Cell goal{104, 86}, next{97, 80};
+  enum Trouble { kNone, kSecondBlow, kSlowFrame, kFirmStand };
+  for (const int clickAfter : {30, 200, 350, 380, 400, 420, 500, 650, 900}) {
+    for (const Trouble trouble : {kNone, kSecondBlow, kSlowFrame, kFirmStand}) {
+      Me().info.hp = 30;
+      if (trouble == kFirmStand) zone::StartStatus(Me(), zone::kFirm, 2000);
+      zone::Strike(zone, foe, Me(), 5, 700);
+      if (trouble == kSecondBlow) Wait(150), zone::Strike(zone, foe, Me(), 5, 700);
+      for (int i = 0; trouble == kSlowFrame && i < 10; ++i) Skip(60), server->Step();
+      Wait(clickAfter);
+      Click(CellOnScreen(goal.x, goal.y));
+      Wait(2500);
+      EXPECT_EQ(Mode().GetPlayerCellPos(), (Point{Me().cell.x, Me().cell.y})) << clickAfter << " " << trouble;
+      std::swap(goal, next);
+    }
+  }
+}
+
+TEST_F(Newcomer, SeesBlowsLandWhenTheyHarm) {
+  zone::Zone& zone = *server->zone;
+  const auto add = [&](zone::Actor::Kind kind, int job) -> zone::Actor& {
+    zone::Actor& actor = zone.Add(kind, job, std::string(places::kVillage), {Me().cell.x + 2, Me().cell.y});
+    actor.info.hp = actor.info.maxHp = 10000;
+    actor.nextThought += 60000;
+    EXPECT_TRUE(StepUntil([&] { return Mode().m_world->FindActorById(actor.id); }));
+    return actor;
+  };
+  const auto compare = [&](const zone::Actor& victim, const CGameActor& shown, const std::string& what) {
+    ASSERT_FALSE(victim.blows.empty()) << what;
+    ASSERT_TRUE(StepUntil([&] { return !shown.m_delayedMsgs.empty(); }, 20)) << what;
+    const auto late = static_cast<int>(shown.m_delayedMsgs.back().dueTime - victim.blows.back().landing);
+    EXPECT_TRUE(late >= 0 && late <= 2 * kFrameMs) << what << " " << late;
+    Wait(1500);
+  };
+  for (const int job : {cast::kMossback, cast::kThistlebee, cast::kSnapweed, cast::kHootling}) {
+    zone::Strike(zone, add(zone::Actor::kMonster, job), Me(), 1, 700);
+    compare(Me(), Mode().GetPlayer(), "monster " + std::to_string(job));
+  }
+  zone::Actor& prey = add(zone::Actor::kMonster, cast::kPuffcap);
+  prey.isSnared = true;  // too far away to strike back
+  const CGameActor& shownPrey = *Mode().m_world->FindActorById(prey.id);
+  for (const auto& [kind, job] : {std::pair{zone::Actor::kHomunculus, 6001}, {zone::Actor::kMercenary, 6037}}) {
+    zone::Strike(zone, add(kind, job), prey, 1, 600);
+    compare(prey, shownPrey, "companion " + std::to_string(job));
+  }
+  for (const int weapon : {goods::kFruitKnife, goods::kHuntersBow}) {
+    Give({weapon});
+    Me().info.weapon = weapon;
+    zone.SendAround(Me(), PacketBuilder(0x01D7).U32(Me().id).U8(2).U32(weapon));
+    Wait(100);
+    zone::Strike(zone, Me(), prey, 1, zone::GetPowers(Me()).motion);
+    compare(prey, shownPrey, "weapon " + std::to_string(weapon));
+    for (const int skill : {skills::kMightyBlow, skills::kTwinArrows, skills::kFlameArrow}) {
+      Me().own.skills[skill] = 3;
+      Me().info.sp = 40;
+      zone::SendSkills(Me());
+      Wait(100);
+      Mode().SendMsg(MM_USE_ON_ACTOR, skill, prey.id, 3);
+      EXPECT_TRUE(StepUntil([&] { return !prey.blows.empty(); })) << skill;
+      compare(prey, shownPrey, "skill " + std::to_string(skill) + " with " + std::to_string(weapon));
+    }
+  }
+}
+
 TEST_F(Newcomer, ShopsStoresAndHasAWeaponMade) {
   constexpr int kBtnSell = 179, kBtnBuy = 180;
   const int money = Context().m_money;

@@ -25,6 +25,14 @@ struct Words {
 using Action = std::function<void(Player&)>;
 using Answer = std::function<void(Player&, ByteReader)>;
 
+// On its way: it harms when the client shows it to land, whatever becomes of the attacker until then.
+struct Blow {
+  std::uint32_t landing = 0;
+  Id foe = 0;  // who answers for it
+  int damage = 0;
+  bool isFelt = true;  // else he who is struck walks on
+};
+
 // Whatever can be seen on a map.
 struct Actor {
   // As the client numbers them; things that lie on the ground have packets of their own.
@@ -44,15 +52,17 @@ struct Actor {
   bool isNew = true, isGone = false;
 
   Id target = 0;  // of its blows
-  std::uint32_t nextBlow = 0, nextThought = 0;
-  Id owner = 0;  // of a companion or skill unit
-  Cell home;     // of a monster
+  std::uint32_t nextBlow = 0, nextThought = 0, nextStep = 0;
+  std::vector<Blow> blows;  // that are on their way to it
+  Id owner = 0;             // of a companion or skill unit
+  Cell home;                // of a monster
   bool isSnared = false;
   Item loot;
   Action onContact;  // when a player clicks it, or steps into a portal
 
   bool IsWalking() const { return !path.m_cells.empty(); }
   bool IsDead() const { return stance == kDead; }
+  Id GetMaster() const { return owner ? owner : id; }
 };
 
 struct Offer {
@@ -104,6 +114,8 @@ struct Player : Actor {
   bool hasWeather = false;  // by the showman; it lasts as long as the map
   Action onArrival;         // once, when the next map is loaded
 
+  std::optional<Cell> goal;  // asked for while he couldn't take a step
+  bool isShaken = false;     // by a blow, since he last arrived somewhere
   bool keepsAttacking = false;
   int lentSkill = 0, lentLevel = 0;                  // for one use
   int lendingTool = 0;                               // the scroll that goes with it; 0: none

@@ -20,12 +20,17 @@ void ShowUse(const Use& use, int figure) {
   use.player.zone.SendAround(use.player, packet.U16(use.skill).U16(figure).U32(use.target.id).U32(use.player.id).U8(1));
 }
 
-void Hit(const Use& use, int damageEach, int hits) {
+void Hit(const Use& use, int damageEach, int hits, bool isSpell = false) {
+  constexpr int kBetweenHits = 200;
+  const int motion = GetPowers(use.player).motion;
   PacketBuilder packet(0x01DE);
-  packet.U16(use.skill).U32(use.player.id).U32(use.target.id).U32(NowMs()).U32(GetPowers(use.player).motion).U32(300);
+  packet.U16(use.skill).U32(use.player.id).U32(use.target.id).U32(NowMs()).U32(motion).U32(300);
   packet.U32(damageEach * hits).U16(use.level).U16(hits).U8(hits > 1 ? kActBlows : kActSkill);
   use.player.zone.SendAround(use.player, packet);
-  Hurt(use.player.zone, use.player, use.target, damageEach * hits);
+  for (int i = 0; i < hits; ++i) {
+    const int delay = GetBlowTime(use.player, motion, isSpell) + i * kBetweenHits;
+    use.target.blows.push_back({NowMs() + delay, use.player.id, damageEach});
+  }
 }
 
 template <int kHits>
@@ -33,7 +38,7 @@ void HitWithWeapon(const Use& use) {
   Hit(use, GetPowers(use.player).attack * (4 + use.level) / (2 + kHits), kHits);
 }
 
-void HitWithArrows(const Use& use) { Hit(use, GetPowers(use.player).magic, use.level); }
+void HitWithArrows(const Use& use) { Hit(use, GetPowers(use.player).magic, use.level, true); }
 
 template <int kHpPerLevel>
 void Mend(const Use& use) {
@@ -63,7 +68,7 @@ void LieLow(const Use& use) {
 void Pinch(const Use& use) {
   ShowUse(use, use.level);
   if (use.player.zone.Roll(6) <= use.level) Give(use.player, {GetMonsterLoot(use.target.info.job)});
-  Hurt(use.player.zone, use.player, use.target, 0);
+  Hurt(use.player.zone, use.target, {.foe = use.player.id});
 }
 
 template <UnitKind kKind, int kReach>
@@ -206,7 +211,7 @@ void WorkSkillUnit(Zone& zone, Actor& unit) {
       PacketBuilder burn(0x01DE);
       burn.U16(skills::kFireHedge).U32(unit.id).U32(id).U32(NowMs()).U32(0).U32(300).U32(damage);
       zone.SendAround(monster, burn.U16(unit.info.level).U16(1).U8(6));
-      Hurt(zone, unit, monster, damage);
+      Hurt(zone, monster, {.foe = unit.owner, .damage = damage});
     } else if (unit.info.job == kTrap && !monster.isSnared) {
       Halt(zone, monster);
       monster.isSnared = true;

@@ -142,7 +142,7 @@ void Wake(Player& player) {
   player.info.hp = std::max(player.info.hp, 1);
   player.own.isNew = false;
   player.direction = kFacingCamera;
-  player.nextBlow = player.nextThought = NowMs();
+  player.nextBlow = player.nextThought = player.nextStep = NowMs();
 }
 
 void LeaveMap(Player& player, Zone::Exit exit) {
@@ -153,9 +153,11 @@ void LeaveMap(Player& player, Zone::Exit exit) {
   HideCompanions(player);
   player.awaited.clear();
   player.zone.Remove(player, exit);
-  player.hasMap = player.hasWeather = false;
+  player.hasMap = player.hasWeather = player.isShaken = false;
   player.seen.clear();
   player.path = {};
+  player.goal.reset();
+  player.blows.clear();
   player.target = player.cast = 0;
   if (player.stance == Actor::kSitting) player.stance = Actor::kStanding;
 }

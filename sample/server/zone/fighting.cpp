@@ -1,4 +1,5 @@
 // Blows, wounds, rest and death.
+#include "actors/game_actor.h"
 #include "sample/figures/cast.h"
 #include "sample/server/zone/rules.h"
 
@@ -61,6 +62,7 @@ void Live(Player& player) {
     if (HasPassed(end)) EndStatus(player, status);
   }
   if (HasPassed(player.nextThought)) OnceASecond(player);
+  if (player.goal && HasPassed(player.nextStep)) SetOut(player);
   if (player.target && !player.cast && HasPassed(player.nextBlow)) Attack(player);
   for (const auto& [id, portal] : player.zone.actors) {
     if (portal.info.job == cast::kPortal && portal.map == player.map && Distance(portal.cell, player.cell) <= 1) {
@@ -71,7 +73,7 @@ void Live(Player& player) {
 
 void Strike(Zone& zone, Actor& attacker, Actor& victim, int attack, int motion) {
   int damage = attack + zone.Roll(attack / 3 + 1), missChance = 10;
-  bool isCritical = false;
+  bool isCritical = false, isFelt = true;
   if (const Player* player = zone.FindPlayer(attacker.id)) {
     const Powers powers = GetPowers(*player);
     isCritical = zone.Roll(100) < powers.critical;
@@ -81,22 +83,54 @@ void Strike(Zone& zone, Actor& attacker, Actor& victim, int attack, int motion) 
     const Powers powers = GetPowers(*player);
     damage = std::max(damage - powers.defence / 2, 1);
     missChance += powers.flee;
+    isFelt = !player->statuses.contains(kFirm);
   }
   damage = isCritical ? 2 * damage : zone.Roll(100) < missChance ? 0 : damage;
   attacker.nextBlow = NowMs() + 2 * motion;
-  ShowDeed(zone, attacker, isCritical ? kActCriticalBlow : kActBlow, victim.id, damage, motion);
-  Hurt(zone, attacker, victim, damage);
+  const ActorAction shown = isFelt ? kActBlow : kActEnduredBlow;
+  ShowDeed(zone, attacker, isCritical ? kActCriticalBlow : shown, victim.id, damage, motion);
+  victim.blows.push_back({NowMs() + GetBlowTime(attacker, motion), attacker.GetMaster(), damage, isFelt});
+}
+
+// As the client reckons it from the pictures of the attack and the missile's flight.
+int GetBlowTime(const Actor& attacker, int motion, bool isSpell) {
+  constexpr int kArrowsFlight = 192, kHootsFlight = 408;
+  switch (attacker.kind) {
+    case Actor::kPlayer: {
+      const bool hasBow = attacker.info.weapon == goods::kHuntersBow;
+      if (!hasBow) motion = std::min(motion, CGameActor::kUsualAttackTime);
+      return isSpell ? motion * 5 / 3 : hasBow ? motion + kArrowsFlight : motion;
+    }
+    case Actor::kMercenary:
+      return 504;
+    default:
+      if (attacker.info.job == cast::kHootling) return kHootsFlight;
+      return 384 + (attacker.info.job == cast::kThistlebee ? kArrowsFlight : 0);
+  }
+}
+
+void LandBlows(Zone& zone, Actor& victim) {
+  const auto isUnderWay = [](const Blow& blow) { return !HasPassed(blow.landing); };
+  const auto landed = std::ranges::stable_partition(victim.blows, isUnderWay);
+  const std::vector<Blow> blows(landed.begin(), landed.end());
+  victim.blows.erase(landed.begin(), landed.end());
+  for (const Blow& blow : blows) Hurt(zone, victim, blow);
 }
 
 // Monsters turn against the owner of a companion, which can't be hurt.
-void Hurt(Zone& zone, const Actor& source, Actor& victim, int damage) {
-  Player* foe = zone.FindPlayer(source.owner ? source.owner : source.id);
+void Hurt(Zone& zone, Actor& victim, const Blow& blow) {
+  constexpr std::uint32_t kStagger = 300;
+  if (victim.isGone || victim.IsDead()) return;
+  Player* foe = zone.FindPlayer(blow.foe);
+  if (foe && (!foe->hasMap || foe->map != victim.map)) foe = nullptr;
   if (foe && victim.kind == Actor::kMonster) {
     victim.target = foe->id;
     victim.nextThought = NowMs();
   }
-  if (damage <= 0) return;
-  victim.info.hp = std::max(victim.info.hp - damage, 0);
+  if (blow.damage <= 0) return;
+  victim.info.hp = std::max(victim.info.hp - blow.damage, 0);
+  // The client may show the blow a little later, and would stop a step that began in between.
+  if (blow.isFelt) victim.nextStep = NowMs() + kStagger;
   if (Player* player = zone.FindPlayer(victim.id)) {
     SendHealth(*player);
     BreakCast(*player);
@@ -105,7 +139,8 @@ void Hurt(Zone& zone, const Actor& source, Actor& victim, int damage) {
       player->stance = Actor::kStanding;
       ShowDeed(zone, *player, kActStand);
     }
-    if (!player->statuses.contains(kFirm)) Halt(zone, *player);
+    player->isShaken |= blow.isFelt;
+    if (blow.isFelt) Halt(zone, *player);
   } else if (victim.info.hp == 0) {
     Slay(zone, victim, foe);
   } else {

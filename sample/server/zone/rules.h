@@ -32,6 +32,8 @@ Requests GetWalkRequests();
 C3dAttr& GetGround(const std::string& map);
 Cell ReadCell(ByteReader& packet);
 bool Walk(Zone& zone, Actor& actor, Cell goal);
+void SetOut(Player& player);  // to his goal
+void Proceed(Player& player);
 Cell Advance(Actor& actor);  // to where it is now; gives the place within that cell
 void Halt(Zone& zone, Actor& actor);
 void ShowDeed(Zone& zone, const Actor& actor, ActorAction deed, Id target = 0, int damage = 0, int motion = 0);
@@ -111,7 +113,9 @@ void WorkSkillUnit(Zone& zone, Actor& unit);
 // fighting.cpp
 void Live(Player& player);
 void Strike(Zone& zone, Actor& attacker, Actor& victim, int attack, int motion);
-void Hurt(Zone& zone, const Actor& source, Actor& victim, int damage);
+int GetBlowTime(const Actor& attacker, int motion, bool isSpell = false);  // until it lands
+void LandBlows(Zone& zone, Actor& victim);
+void Hurt(Zone& zone, Actor& victim, const Blow& blow);
 void Revive(Player& player);
 PacketBuilder MakeGauge(const Actor& monster);
 

@@ -82,7 +82,8 @@ Choice Selves() {
        ByNumber({"번호로 고르는 상태", "A status by its number"}, 672,
                 [](Player& player, int status) { StartStatus(player, status, 20000); }),
        Ailment({"중독", "Poison"}, 0, 1), Ailment({"얼음", "Frost"}, 2, 0), Ailment({"기절", "A daze"}, 3, 0),
-       Trick({"쓰러지기", "Knock me out"}, [](Player& player) { Hurt(player.zone, player, player, player.info.hp); })});
+       Trick({"쓰러지기", "Knock me out"},
+             [](Player& player) { Hurt(player.zone, player, {.damage = player.info.hp}); })});
 }
 
 // ---- Company ----

@@ -1,5 +1,6 @@
 // Walking, turning and sitting.
 #include <cmath>
+#include <utility>
 
 #include "sample/server/zone/rules.h"
 #include "sample/village/village_ground.h"
@@ -17,10 +18,15 @@ bool MayMove(const Player& player) {
   return player.stance == Actor::kStanding && !player.stall && !player.room && !player.statuses.contains(kLyingLow);
 }
 
+PacketBuilder MakePlace(const Actor& actor) {
+  return PacketBuilder(0x0088).U32(actor.id).U16(actor.cell.x).U16(actor.cell.y);
+}
+
 void WalkTo(Player& player, ByteReader packet) {
   if (!MayMove(player) || player.cast) return;
   player.target = 0;
-  Walk(player.zone, player, ReadCell(packet));
+  player.goal = ReadCell(packet);
+  if (HasPassed(player.nextStep)) SetOut(player);
 }
 
 void Turn(Player& player, ByteReader packet) {
@@ -71,7 +77,24 @@ Cell ReadCell(ByteReader& packet) {
   return {first << 2 | second >> 6, (second & 0x3F) << 4 | third >> 4};
 }
 
+// Who asks for the cell that he is on sees himself elsewhere.
+void SetOut(Player& player) {
+  const Cell goal = *std::exchange(player.goal, {});
+  if (!MayMove(player) || player.cast || Walk(player.zone, player, goal)) return;
+  if (goal == player.cell) player.Send(MakePlace(player));
+}
+
+// A client that hung has shown the blow late, and may have stopped him on this way.
+void Proceed(Player& player) {
+  const bool wasWalking = player.IsWalking();
+  Advance(player);
+  if (wasWalking && !player.IsWalking() && std::exchange(player.isShaken, false)) {
+    player.zone.SendAround(player, MakePlace(player));
+  }
+}
+
 bool Walk(Zone& zone, Actor& actor, Cell goal) {
+  if (!HasPassed(actor.nextStep)) return false;
   const Cell sixteenths = Advance(actor);
   if (!zone.FindPath(actor, actor.cell, sixteenths, goal)) return false;
   if (const Player* player = zone.FindPlayer(actor.id)) {
@@ -94,7 +117,7 @@ void Halt(Zone& zone, Actor& actor) {
   Advance(actor);
   if (!actor.IsWalking()) return;
   actor.path = {};
-  zone.SendAround(actor, PacketBuilder(0x0088).U32(actor.id).U16(actor.cell.x).U16(actor.cell.y));
+  zone.SendAround(actor, MakePlace(actor));
 }
 
 void ShowDeed(Zone& zone, const Actor& actor, ActorAction deed, Id target, int damage, int motion) {

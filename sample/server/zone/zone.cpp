@@ -92,11 +92,13 @@ void Zone::Step() {
 
   for (auto& [id, player] : players) {
     if (!player.hasMap) continue;
-    Advance(player);
+    Proceed(player);
+    LandBlows(*this, player);
     Live(player);
   }
   for (auto& [id, actor] : actors) {
     Advance(actor);
+    LandBlows(*this, actor);
     if (actor.isGone || !HasPassed(actor.nextThought)) continue;
     if (actor.kind == Actor::kMonster) {
       MoveMonster(*this, actor);
@@ -143,7 +145,7 @@ Actor& Zone::Add(Actor::Kind kind, int job, const std::string& map, Cell cell) {
   actor.cell = actor.home = cell;
   actor.info.job = static_cast<std::int16_t>(job);
   actor.info.head = 0;
-  actor.nextBlow = actor.nextThought = NowMs();
+  actor.nextBlow = actor.nextThought = actor.nextStep = NowMs();
   return actor;
 }
 

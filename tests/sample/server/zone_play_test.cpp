@@ -88,6 +88,28 @@ TEST_F(ZonePlay, MonsterFightsBackAndTheFallenReturn) {
   EXPECT_GT(ara.Self().info.hp, 0);
 }
 
+TEST_F(ZonePlay, BlowHarmsWhenItLandsAndWhoIsStillThere) {
+  Guest& ara = Join("Ara");
+  zone::Zone& zone = *server->zone;
+  const auto strike = [&] {
+    zone::Actor& foe = zone.Add(zone::Actor::kMonster, cast::kMossback, ara.Self().map, ara.Self().cell);
+    for (int i = 0; i < 4; ++i) zone::Strike(zone, foe, ara.Self(), 3, 700);  // not all of them miss
+    zone.Remove(foe);
+  };
+  const int hp = ara.Self().info.hp;
+  strike();
+  Wait(300);
+  EXPECT_EQ(ara.Self().info.hp, hp);
+  Wait(100);
+  EXPECT_LT(ara.Self().info.hp, hp);
+  zone::Heal(ara.Self(), hp, 0);
+  strike();
+  zone::Warp(ara.Self(), places::kMeadow, places::kHunter);
+  ara.Send(PacketBuilder(0x007D));
+  Wait(500);
+  EXPECT_EQ(ara.Self().info.hp, hp);
+}
+
 TEST_F(ZonePlay, SpellTakesItsTimeAndCoolsDown) {
   Guest& ara = Join("Ara");
   TalkTo(ara, cast::kShowman, {1, 1, 3});

@@ -45,5 +45,7 @@ inline constexpr Area kCrowd{{94, 66}, {107, 88}};  // south of the green
 // In the meadow.
 inline constexpr Cell kHunter{64, 97};
 inline constexpr Area kMonsterField{{36, 38}, {80, 86}};
+// Parts of it: for newcomers between the gates, and for those who know how to fight.
+inline constexpr Area kTameField{{44, 68}, {76, 86}}, kWildField{{54, 38}, {80, 50}};
 
 }  // namespace places

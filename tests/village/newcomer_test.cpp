@@ -111,6 +111,50 @@ TEST_F(Newcomer, SeesBlowsLandWhenTheyHarm) {
   }
 }
 
+// With what every newcomer has, and by her words alone.
+TEST_F(Newcomer, BringsTheGardenerHerPineCones) {
+  WalkTo({98, 98});
+  TalkTo(cast::kGardener);
+  Choose("I'll do it.");
+  Look("advice");
+  ReadOn();
+  ReadOn();
+  for (const places::Cell corner : {places::Cell{94, 90}, {100, 70}, {100, 40}}) WalkTo(corner);
+  GoThrough(places::kSouthGate);
+
+  for (int turn = 0; turn < 400 && Carried(goods::kPineCone) < 5; ++turn) {
+    ASSERT_FALSE(Mode().m_playerDead) << turn;
+    if (Context().m_hp < 45) Press(kKeyF1);
+    const auto& items = Mode().m_world->m_items;
+    const auto cone = std::ranges::find(items, int{goods::kPineCone}, &CItem::m_itemId);
+    const CGameActor* prey = FindJob(cast::kAcornling);
+    if (cone != items.end()) {
+      if (GetDistance(GetCell(**cone)) > 4) {
+        StepTowards(GetCell(**cone));
+      } else {
+        ClickOn(**cone, 2);
+      }
+    } else if (!prey) {
+      StepTowards({60, 78});
+    } else if (GetDistance(GetCell(*prey)) > 4) {
+      StepTowards(GetCell(*prey));
+    } else {
+      platform::HoldKey(kKeyCtrl, true);
+      ClickOn(*prey);
+      platform::HoldKey(kKeyCtrl, false);
+    }
+    Pass(1100);
+  }
+  Look("hunted");
+  EXPECT_GE(Carried(goods::kPineCone), 5);
+  WalkTo({60, 95});
+  GoThrough(places::kMeadowNorthGate);
+  for (const places::Cell corner : {places::Cell{100, 40}, {100, 70}, {94, 90}, {98, 98}}) WalkTo(corner);
+  TalkTo(cast::kGardener);
+  ReadOn();
+  EXPECT_EQ(Carried(goods::kBerryJuice), 3 + 3);
+}
+
 TEST_F(Newcomer, ShopsStoresAndHasAWeaponMade) {
   constexpr int kBtnSell = 179, kBtnBuy = 180;
   const int money = Context().m_money;
@@ -172,6 +216,7 @@ TEST_F(Newcomer, HuntsGrowsFallsAndIsRewarded) {
   TalkTo(cast::kInnkeeper);
   Choose("Do you need help?");
   Choose("I'll do it.");
+  ReadOn();
   ReadOn();
   ASSERT_EQ(Context().m_questList.size(), 1u);
   Look("hunt taken");

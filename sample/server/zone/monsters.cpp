@@ -30,8 +30,15 @@ constexpr Species kSpecies[] = {
 
 const Species& GetSpecies(int job) { return *std::ranges::find(kSpecies, job, &Species::job); }
 
+places::Area GetField(const Species& species) {
+  constexpr int kTame = 2, kWild = 6;  // levels
+  return species.level <= kTame   ? places::kTameField
+         : species.level >= kWild ? places::kWildField
+                                  : places::kMonsterField;
+}
+
 void Spawn(Zone& zone, const Species& species, const std::string& map) {
-  const places::Area area = map == places::kMeadow ? places::kMonsterField : places::kCrowd;
+  const places::Area area = map == places::kMeadow ? GetField(species) : places::kCrowd;
   const Cell somewhere{area.low.x + zone.Roll(area.high.x - area.low.x),
                        area.low.y + zone.Roll(area.high.y - area.low.y)};
   Actor& monster = zone.Add(Actor::kMonster, species.job, map, zone.FindFreeCell(map, somewhere, 2));

@@ -11,7 +11,7 @@ struct Errand {
   int wantedItem, hunted, count;
   Item reward;
   int exp;
-  Words request, thanks;
+  Words request, advice, thanks;
 };
 
 constexpr Errand kErrands[] = {
@@ -24,6 +24,8 @@ constexpr Errand kErrands[] = {
      40,
      {"겨울 장작에 넣을 ^B5651D솔방울 5개^000000가 필요해요. 들판의 도토링이 잘 떨어뜨려요.",
       "I need ^B5651D5 pine cones^000000 for my winter fires. The acornlings in the meadow drop them."},
+     {"남쪽 문 바로 밖에서 뛰어다녀요. 더 멀리 가면 엉겅퀴벌과 덥석풀이 먼저 덤벼요.",
+      "They hop about right behind the south gate. Further on, thistlebees and snapweeds strike first."},
      {"고마워요! 직접 담근 주스예요.", "Thank you! I pressed this juice myself."}},
     {kMossbackHunt,
      cast::kInnkeeper,
@@ -34,6 +36,7 @@ constexpr Errand kErrands[] = {
      60,
      {"이끼등들이 마당에 자꾸 이끼를 두고 가요. ^B5651D세 마리^000000만 쫓아 주세요.",
       "Mossbacks keep leaving moss in my yard. Please drive off ^B5651Dthree^000000 of them."},
+     {"우물 남쪽과 남쪽 문 밖 들판에 모여요.", "They graze south of the well, and in the meadow beyond the gate."},
      {"마당이 깨끗해졌어요. 이 모자를 받으세요.", "The yard is clean again. Have this hat."}},
 };
 
@@ -65,7 +68,14 @@ void Accept(Player& player, const Errand& errand) {
   player.Send(PutHunts(PacketBuilder(0x02B3).U32(errand.id).U8(1), player, errand, 0));
   if (errand.hunted) SendKills(player, errand, 0x08FE);
   MarkGivers(player);
-  EndTalk(player, {"기다리고 있을게요.", "I'll be waiting."});
+  Say(player, errand.advice);
+  Next(player, [](Player& helper) {
+    EndTalk(helper,
+            {"Ctrl을 누른 채 몬스터를 누르면 쓰러질 때까지 공격해요. F1을 누르면 사과를 먹어요. 힘들면 멀리 땅을 눌러 "
+             "달아나세요. 오래 쫓아오지는 않아요.",
+             "Hold Ctrl and click a monster, and you strike until it falls. F1 eats an apple. If it gets too "
+             "much, click the ground far away and run: it won't follow you for long."});
+  });
 }
 
 void SetActive(Player& player, ByteReader packet) {

@@ -381,6 +381,7 @@ TEST_F(ZonePlay, EveryMenuOfEveryVillagerLeadsSomewhere) {
     }
     ara.Send(PacketBuilder(0x0143).U32(id).U32(2));
     ara.Send(PacketBuilder(0x01D5).U32(id).Raw("Hi").U8(0));
+    if (ara.Count(0x00B5)) ara.Send(PacketBuilder(0x00B9).U32(id));
     EXPECT_EQ(ara.Count(0x00B6) + ara.Count(0x00C4), 1) << job << testing::PrintToString(path);
     ara.Send(PacketBuilder(0x0146).U32(id));
     ++tricks;

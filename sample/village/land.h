@@ -72,6 +72,7 @@ struct Ambience {
 };
 
 inline constexpr float kWindmillRadius = 16, kWindmillHeight = 62;
+inline constexpr float kPlinthRadius = 7.4f;  // under the flag: closer to the cloth, a head would come through
 
 struct Land {
   std::string name;
@@ -97,7 +98,7 @@ struct Land {
   std::vector<Place> tufts;  // of flowers, which stand in nobody's way
   std::vector<Gate> gates;
   std::span<const std::vector<Place>> fences;  // from post to post
-  std::optional<Place> well, windmill;
+  std::optional<Place> well, windmill, flag;
   std::optional<Bridge> bridge;
   std::span<const Ambience> ambience;
   std::span<const Place> fireflies;  // emitters, in the order of the map's script

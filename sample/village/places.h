@@ -3,7 +3,7 @@
 #include <string_view>
 
 // What the makers of the two maps and the server agree on. Cells are those to walk on: x runs east, y north. All that
-// are named here are free.
+// are named here are free, but for the flag's.
 namespace places {
 
 struct Cell {

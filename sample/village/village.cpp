@@ -159,6 +159,7 @@ Land PlanVillage() {
   land.fireflies = kFireflies;
   land.well = kWell;
   land.windmill = kWindmill;
+  land.flag = ToPlace(places::kGuildFlag, places::kVillageSize);
   land.bridge = kBridge;
   land.ambience = kVillageSounds;
   land.PlantTrees(20240601, GetVillageWood);

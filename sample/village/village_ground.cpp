@@ -161,6 +161,7 @@ int GetCellType(const Land& land, int ax, int az, const AttrCell& cell) {
   }
   if (land.windmill && village::Distance({x, z}, *land.windmill) < village::kWindmillRadius + 1) return kBlocked;
   if (land.well && village::Distance({x, z}, *land.well) < 5) return kBlocked;
+  if (land.flag && village::Distance({x, z}, *land.flag) < village::kPlinthRadius) return kBlocked;
   for (const auto& rock : land.rocks) {
     if (village::Distance({x, z}, rock.at) < rock.radius) return kBlocked;
   }

@@ -25,6 +25,7 @@ std::map<std::string, SampleModel> MakeModels() {
   models["windmill"] = MakeWindmill();
   models["bridge"] = MakeFootbridge();
   models["well"] = MakeWell();
+  models["plinth"] = MakePlinth();
   models["lamp"] = MakeLamp(false);
   models["lamp_blue"] = MakeLamp(true);
   models["fence"] = MakeFencePanel();
@@ -132,6 +133,7 @@ Bytes MakeWorld(const village::Land& land) {
     world.m_effects.push_back({"fireflies", {x, land.GetHeight(x, z), z}, 974, 0, {}});
   }
   if (land.well) placer.Put("well", *land.well, 20);
+  if (land.flag) placer.Put("plinth", *land.flag, 0);
   if (land.windmill) placer.Put("windmill", *land.windmill, 30);
   if (land.bridge) {
     const Place middle{(land.bridge->from.x + land.bridge->to.x) / 2, land.bridge->from.z};

@@ -8,6 +8,7 @@
 SampleModel MakeHouse(const village::House& house, int style);  // 0 to 2
 SampleModel MakeWindmill();
 SampleModel MakeWell();
+SampleModel MakePlinth();
 SampleModel MakeLamp(bool isBlue);
 SampleModel MakeFencePanel();         // 10 units from post to post
 SampleModel MakeFootbridge();         // its height 0 is the map's

@@ -31,6 +31,16 @@ SampleModel MakeWell() {
   return kit.Model();
 }
 
+// Two steps, on which a flag stands.
+SampleModel MakePlinth() {
+  constexpr float kLower = village::kPlinthRadius, kUpper = 4;
+  ModelKit kit;
+  kit.Part("plinth").Texture("sample\\stone.bmp");
+  kit.Lathe({}, {{-2, kLower}, {1.2f, kLower}}, 12, 3).Lathe({}, {{1.2f, kLower}, {1.21f, kUpper}}, 12, 3);
+  kit.Lathe({}, {{1.2f, kUpper}, {2.4f, kUpper}}, 12, 2).Lathe({}, {{2.4f, kUpper}, {2.41f, 0}}, 12, 2);
+  return kit.Model();
+}
+
 // Unlit, so that the panes shine on every side.
 SampleModel MakeLamp(bool isBlue) {
   ModelKit kit(0);

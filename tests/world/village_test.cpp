@@ -41,9 +41,8 @@ TEST(Village, KeepsThePlacesOfItsServerFree) {
     for (int i = 0; i < 9; ++i) expectWay(portal.map, {portal.at.x + i % 3 - 1, portal.at.y + i / 3 - 1});
     expectWay(portal.toMap, portal.arrival);
   }
-  for (const places::Cell cell :
-       {places::kStart, places::kGardener, places::kInnkeeper, places::kSmith, places::kShopkeeper,
-        places::kStorekeeper, places::kShowman, places::kSignpost, places::kGuildFlag}) {
+  for (const places::Cell cell : {places::kStart, places::kGardener, places::kInnkeeper, places::kSmith,
+                                  places::kShopkeeper, places::kStorekeeper, places::kShowman, places::kSignpost}) {
     expectWay(places::kVillage, cell);
   }
   for (const places::Cell cell : places::kSpareCells) expectWay(places::kVillage, cell);

@@ -3,6 +3,7 @@
 #include <gtest/gtest.h>
 
 #include <array>
+#include <cstdlib>
 #include <memory>
 
 #include "render/screen.h"
@@ -42,7 +43,16 @@ void Draw(const std::array<GpuVertex, 4>& quad, const GpuState& state, GpuTextur
 
 std::uint32_t Noise(int x, int y) { return (x * 2654435761u ^ y * 40503u) * 2246822519u >> 8 | 0xFF000000; }
 
-TEST_F(GpuTest, CopiesAPictureTexelByTexel) {
+// Drivers differ in whose a pixel is whose centre lies on an edge.
+struct GpuDriverTest : ScreenTest, testing::WithParamInterface<const char*> {
+  void SetUp() override {
+    setenv("GALLIUM_DRIVER", GetParam(), 1);
+    ScreenTest::SetUp();
+  }
+};
+INSTANTIATE_TEST_SUITE_P(Drivers, GpuDriverTest, testing::Values("llvmpipe", "softpipe"));
+
+TEST_P(GpuDriverTest, CopiesAPictureTexelByTexel) {
   constexpr int kSize = 256;
   std::vector<std::uint32_t> picture(kSize * kSize);
   for (int i = 0; i < kSize * kSize; ++i) picture[i] = Noise(i % kSize, i / kSize);

@@ -12,7 +12,8 @@ namespace platform {
 namespace {
 
 // The frame's rows run downwards, so y is not turned here; ShowFrame does it. With half a pixel added, whole
-// coordinates lie at pixel centres.
+// coordinates lie at pixel centres. Drivers differ in whose a pixel is whose centre lies on an edge: such an edge moves
+// by a little, and the texels with it, so that a picture is still copied texel by texel.
 constexpr char kVertexShader[] = R"(#version 330 core
 layout(location = 0) in vec4 position;
 layout(location = 1) in vec4 color;
@@ -20,15 +21,17 @@ layout(location = 2) in vec4 fog;
 layout(location = 3) in vec2 place0;
 layout(location = 4) in vec2 place1;
 uniform vec2 frameSize;
+uniform sampler2D picture0;
 out vec4 vertexColor;
 out float clearness;
 out vec2 uv0, uv1;
 void main() {
-  vec2 place = 2.0 * (position.xy + 0.5) / frameSize - 1.0;
+  vec2 aside = vec2(equal(fract(position.xy), vec2(0.0))) / 256.0;
+  vec2 place = 2.0 * (position.xy + 0.5 - aside) / frameSize - 1.0;
   gl_Position = vec4(place, 2.0 * position.z - 1.0, 1.0) / (position.w == 0.0 ? 1.0 : position.w);
   vertexColor = color;
   clearness = fog.a;
-  uv0 = place0;
+  uv0 = place0 - aside / vec2(textureSize(picture0, 0));
   uv1 = place1;
 })";
 

@@ -22,6 +22,7 @@ layout(location = 3) in vec2 place0;
 layout(location = 4) in vec2 place1;
 uniform vec2 frameSize;
 uniform sampler2D picture0;
+invariant gl_Position;  // what is drawn twice at one depth, by two shaders, has to meet
 out vec4 vertexColor;
 out float clearness;
 out vec2 uv0, uv1;

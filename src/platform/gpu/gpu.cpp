@@ -26,18 +26,11 @@ struct Device {
 };
 Device g_device;
 
-// In the order of BlendFactor, which begins with 1.
-constexpr GLenum kBlendFactors[] = {GL_ZERO,
-                                    GL_ONE,
-                                    GL_SRC_COLOR,
-                                    GL_ONE_MINUS_SRC_COLOR,
-                                    GL_SRC_ALPHA,
-                                    GL_ONE_MINUS_SRC_ALPHA,
-                                    GL_DST_ALPHA,
-                                    GL_ONE_MINUS_DST_ALPHA,
-                                    GL_DST_COLOR,
-                                    GL_ONE_MINUS_DST_COLOR,
-                                    GL_SRC_ALPHA_SATURATE};
+// In the order of BlendFactor, which begins with 1. The frame counts as opaque, whatever its alpha has become: not
+// every card can draw into pictures without one.
+constexpr GLenum kBlendFactors[] = {
+    GL_ZERO, GL_ONE,  GL_SRC_COLOR, GL_ONE_MINUS_SRC_COLOR, GL_SRC_ALPHA, GL_ONE_MINUS_SRC_ALPHA,
+    GL_ONE,  GL_ZERO, GL_DST_COLOR, GL_ONE_MINUS_DST_COLOR, GL_ZERO};
 
 Target MakeTarget(int width, int height, bool hasDepth) {
   Target target;
@@ -46,7 +39,7 @@ Target MakeTarget(int width, int height, bool hasDepth) {
   glGenTextures(1, &target.picture);
   glBindTexture(GL_TEXTURE_2D, target.picture);
   glTexParameteri(GL_TEXTURE_2D, GL_TEXTURE_MAX_LEVEL, 0);
-  glTexImage2D(GL_TEXTURE_2D, 0, GL_RGB8, width, height, 0, GL_BGRA, GL_UNSIGNED_INT_8_8_8_8_REV, nullptr);
+  glTexImage2D(GL_TEXTURE_2D, 0, GL_RGBA8, width, height, 0, GL_BGRA, GL_UNSIGNED_INT_8_8_8_8_REV, nullptr);
   glFramebufferTexture2D(GL_FRAMEBUFFER, GL_COLOR_ATTACHMENT0, GL_TEXTURE_2D, target.picture, 0);
   if (hasDepth) {
     glGenRenderbuffers(1, &target.depth);
@@ -232,6 +225,7 @@ void RestoreFrame() { Copy(g_device.copy.framebuffer, g_device.frame.framebuffer
 void ReadFrame(std::uint32_t* pixels) {
   glPixelStorei(GL_PACK_ALIGNMENT, 4);
   glReadPixels(0, 0, g_device.width, g_device.height, GL_BGRA, GL_UNSIGNED_INT_8_8_8_8_REV, pixels);
+  for (int i = 0; i < g_device.width * g_device.height; ++i) pixels[i] |= 0xFF000000;
 }
 
 void WriteFrame(const std::uint32_t* pixels) {

@@ -1,5 +1,7 @@
 #include "platform/gpu/gpu.h"
 
+#include <SDL.h>
+#include <epoxy/gl.h>
 #include <gtest/gtest.h>
 
 #include <array>
@@ -209,6 +211,40 @@ TEST_F(GpuTest, SavesRestoresReadsAndWritesTheFrame) {
   platform::RestoreFrame();
   platform::ReadFrame(back.data());
   EXPECT_EQ(picture, back);
+}
+
+// As a player's settings of the driver may have it for each window.
+struct SmoothedWindowTest : ScreenTest {
+  void SetUp() override {
+    ASSERT_EQ(SDL_InitSubSystem(SDL_INIT_VIDEO), 0);  // which forgets these
+    SDL_GL_SetAttribute(SDL_GL_MULTISAMPLEBUFFERS, 1);
+    SDL_GL_SetAttribute(SDL_GL_MULTISAMPLESAMPLES, 4);
+    ScreenTest::SetUp();
+  }
+};
+
+TEST_F(SmoothedWindowTest, ShowsTheFrameInAnySize) {
+  constexpr std::uint32_t kTop = 0xFF3366CC, kBottom = 0xFFCC6633, kBox = 0xFF11AA22;
+  std::vector<std::uint32_t> picture(kWidth * kHeight, kTop), box(20 * 10, kBox);
+  std::fill(picture.begin() + kWidth * kHeight / 2, picture.end(), kBottom);
+  platform::WriteFrame(picture.data());
+  for (const Rect& place : {Rect{0, 0, kWidth, kHeight}, Rect{80, 60, 560, 420}}) {
+    platform::ShowFrame(place);
+    platform::ShowPicture({310, 235, 330, 245}, box.data());
+    glBindFramebuffer(GL_FRAMEBUFFER, 0);
+    GLint samples = 0;
+    glGetIntegerv(GL_SAMPLES, &samples);
+    EXPECT_EQ(samples, 4);
+    const auto getPixel = [](int x, int y) {
+      std::uint32_t pixel = 0;
+      glReadPixels(x, kHeight - 1 - y, 1, 1, GL_BGRA, GL_UNSIGNED_INT_8_8_8_8_REV, &pixel);
+      return pixel;
+    };
+    EXPECT_EQ(getPixel(place.left, place.top), kTop);
+    EXPECT_EQ(getPixel(place.right - 1, place.bottom - 1), kBottom);
+    EXPECT_EQ(getPixel(310, 235), kBox);
+    EXPECT_EQ(getPixel(309, 235), kTop);
+  }
 }
 
 }  // namespace

@@ -32,14 +32,22 @@ constexpr GLenum kBlendFactors[] = {
     GL_ZERO, GL_ONE,  GL_SRC_COLOR, GL_ONE_MINUS_SRC_COLOR, GL_SRC_ALPHA, GL_ONE_MINUS_SRC_ALPHA,
     GL_ONE,  GL_ZERO, GL_DST_COLOR, GL_ONE_MINUS_DST_COLOR, GL_ZERO};
 
+GLuint MakePicture(int width, int height) {
+  GLuint picture = 0;
+  glGenTextures(1, &picture);
+  glBindTexture(GL_TEXTURE_2D, picture);
+  glTexParameteri(GL_TEXTURE_2D, GL_TEXTURE_MAX_LEVEL, 0);
+  glTexParameteri(GL_TEXTURE_2D, GL_TEXTURE_WRAP_S, GL_CLAMP_TO_EDGE);
+  glTexParameteri(GL_TEXTURE_2D, GL_TEXTURE_WRAP_T, GL_CLAMP_TO_EDGE);
+  glTexImage2D(GL_TEXTURE_2D, 0, GL_RGBA8, width, height, 0, GL_BGRA, GL_UNSIGNED_INT_8_8_8_8_REV, nullptr);
+  return picture;
+}
+
 Target MakeTarget(int width, int height, bool hasDepth) {
   Target target;
   glGenFramebuffers(1, &target.framebuffer);
   glBindFramebuffer(GL_FRAMEBUFFER, target.framebuffer);
-  glGenTextures(1, &target.picture);
-  glBindTexture(GL_TEXTURE_2D, target.picture);
-  glTexParameteri(GL_TEXTURE_2D, GL_TEXTURE_MAX_LEVEL, 0);
-  glTexImage2D(GL_TEXTURE_2D, 0, GL_RGBA8, width, height, 0, GL_BGRA, GL_UNSIGNED_INT_8_8_8_8_REV, nullptr);
+  target.picture = MakePicture(width, height);
   glFramebufferTexture2D(GL_FRAMEBUFFER, GL_COLOR_ATTACHMENT0, GL_TEXTURE_2D, target.picture, 0);
   if (hasDepth) {
     glGenRenderbuffers(1, &target.depth);
@@ -234,32 +242,50 @@ void WriteFrame(const std::uint32_t* pixels) {
   WritePicture(g_device.width, g_device.height, pixels);
 }
 
+namespace {
+
+// As a rectangle: where the driver smooths edges, a copy into the window may neither scale nor turn the picture.
+void ShowInWindow(GLuint picture, Size size, const Rect& place) {
+  GLuint vertexArray = 0;  // without anything in it, but there has to be one
+  glGenVertexArrays(1, &vertexArray);
+  glBindVertexArray(vertexArray);
+  glBindFramebuffer(GL_FRAMEBUFFER, 0);
+  glViewport(place.left, place.top, place.Width(), place.Height());
+  for (const GLenum capability : {GL_BLEND, GL_DEPTH_TEST, GL_CULL_FACE}) glDisable(capability);
+  glUseProgram(GetShowingProgram().name);
+  glActiveTexture(GL_TEXTURE0);
+  glBindSampler(0, 0);
+  glBindTexture(GL_TEXTURE_2D, picture);
+  const GLint filter = size == Size{place.Width(), place.Height()} ? GL_NEAREST : GL_LINEAR;
+  glTexParameteri(GL_TEXTURE_2D, GL_TEXTURE_MIN_FILTER, filter);
+  glTexParameteri(GL_TEXTURE_2D, GL_TEXTURE_MAG_FILTER, filter);
+  glDrawArrays(GL_TRIANGLE_STRIP, 0, 4);
+  glDeleteVertexArrays(1, &vertexArray);
+  glBindFramebuffer(GL_FRAMEBUFFER, g_device.frame.framebuffer);
+  glViewport(0, 0, g_device.width, g_device.height);
+}
+
+}  // namespace
+
 void ShowFrame(const Rect& place) {
   g_device.isSeen = true;
   ShowSeenFrame(place);
 }
 
 void ShowSeenFrame(const Rect& place) {
-  const Target& seen = g_device.isSeen ? g_device.frame : g_device.seen;
-  glBindFramebuffer(GL_READ_FRAMEBUFFER, seen.framebuffer);
-  glBindFramebuffer(GL_DRAW_FRAMEBUFFER, 0);
+  glBindFramebuffer(GL_FRAMEBUFFER, 0);
   glClearColor(0, 0, 0, 1);
   glClear(GL_COLOR_BUFFER_BIT);
-  const bool isSameSize = place.Width() == g_device.width && place.Height() == g_device.height;
-  glBlitFramebuffer(0, 0, g_device.width, g_device.height, place.left, place.bottom, place.right, place.top,
-                    GL_COLOR_BUFFER_BIT, isSameSize ? GL_NEAREST : GL_LINEAR);
-  glBindFramebuffer(GL_FRAMEBUFFER, g_device.frame.framebuffer);
+  const Target& seen = g_device.isSeen ? g_device.frame : g_device.seen;
+  ShowInWindow(seen.picture, {g_device.width, g_device.height}, place);
 }
 
 void ShowPicture(const Rect& place, const std::uint32_t* pixels) {
   glActiveTexture(GL_TEXTURE0);
-  Target target = MakeTarget(place.Width(), place.Height(), false);
+  const GLuint picture = MakePicture(place.Width(), place.Height());
   WritePicture(place.Width(), place.Height(), pixels);
-  glBindFramebuffer(GL_DRAW_FRAMEBUFFER, 0);
-  glBlitFramebuffer(0, 0, place.Width(), place.Height(), place.left, place.bottom, place.right, place.top,
-                    GL_COLOR_BUFFER_BIT, GL_NEAREST);
-  glBindFramebuffer(GL_FRAMEBUFFER, g_device.frame.framebuffer);
-  DeleteTarget(target);
+  ShowInWindow(picture, {place.Width(), place.Height()}, place);
+  glDeleteTextures(1, &picture);
 }
 
 }  // namespace platform

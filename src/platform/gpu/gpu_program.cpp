@@ -75,6 +75,21 @@ void main() {
   pixel = color;
 })";
 
+// A picture over the whole viewport, with its first row at the top.
+constexpr char kShowingVertexShader[] = R"(#version 330 core
+out vec2 uv;
+void main() {
+  vec2 corner = vec2(gl_VertexID & 1, gl_VertexID >> 1);
+  gl_Position = vec4(2.0 * corner - 1.0, 0.0, 1.0);
+  uv = vec2(corner.x, 1.0 - corner.y);
+})";
+
+constexpr char kShowingFragmentShader[] = R"(#version 330 core
+uniform sampler2D picture0;
+in vec2 uv;
+out vec4 pixel;
+void main() { pixel = vec4(texture(picture0, uv).rgb, 1.0); })";
+
 // In the order of StageOp and TexelUse.
 constexpr const char* kOpNames[] = {"OFF",
                                     "TEXEL",
@@ -113,10 +128,10 @@ void Attach(GLuint program, GLenum kind, const std::string& source) {
   glDeleteShader(shader);  // goes with the program
 }
 
-GpuProgram Build(const StageSetup& setup, bool hasFog) {
+GpuProgram Build(const std::string& vertexSource, const std::string& fragmentSource) {
   const GLuint name = glCreateProgram();
-  Attach(name, GL_VERTEX_SHADER, kVertexShader);
-  Attach(name, GL_FRAGMENT_SHADER, FragmentSource(setup, hasFog));
+  Attach(name, GL_VERTEX_SHADER, vertexSource);
+  Attach(name, GL_FRAGMENT_SHADER, fragmentSource);
   glLinkProgram(name);
   GLint isLinked = GL_FALSE;
   glGetProgramiv(name, GL_LINK_STATUS, &isLinked);
@@ -133,19 +148,28 @@ GpuProgram Build(const StageSetup& setup, bool hasFog) {
 }
 
 std::map<std::pair<StageSetup, bool>, GpuProgram> g_programs;
+GpuProgram g_showingProgram;
 
 }  // namespace
 
 const GpuProgram& GetGpuProgram(const StageSetup& setup, bool hasFog) {
   const std::pair key(setup, hasFog);
   auto found = g_programs.find(key);
-  if (found == g_programs.end()) found = g_programs.emplace(key, Build(setup, hasFog)).first;
+  if (found == g_programs.end()) {
+    found = g_programs.emplace(key, Build(kVertexShader, FragmentSource(setup, hasFog))).first;
+  }
   return found->second;
+}
+
+const GpuProgram& GetShowingProgram() {
+  if (!g_showingProgram.name) g_showingProgram = Build(kShowingVertexShader, kShowingFragmentShader);
+  return g_showingProgram;
 }
 
 void DeleteGpuPrograms() {
   for (const auto& [key, program] : g_programs) glDeleteProgram(program.name);
   g_programs.clear();
+  glDeleteProgram(std::exchange(g_showingProgram, {}).name);
 }
 
 }  // namespace platform

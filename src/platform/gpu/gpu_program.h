@@ -12,6 +12,7 @@ struct GpuProgram {
 };
 
 const GpuProgram& GetGpuProgram(const StageSetup& setup, bool hasFog);
+const GpuProgram& GetShowingProgram();  // fills the viewport with the first texture: a strip of four vertices
 void DeleteGpuPrograms();
 
 }  // namespace platform

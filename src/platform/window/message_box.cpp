@@ -1,6 +1,7 @@
 #include "platform/window/message_box.h"
 
-#include <SDL.h>
+#include <SDL_syswm.h>
+#include <X11/Xutil.h>
 
 #include <algorithm>
 #include <string_view>
@@ -22,12 +23,13 @@ constexpr int kMaxTextWidth = 520, kMargin = 20, kLineHeight = 19, kButtonHeight
 constexpr std::uint32_t kBack = 0xFFF4F1EA, kInk = 0xFF2B2B33, kButton = 0xFFE3DDCF, kButtonLit = 0xFFF9E9BE,
                         kEdge = 0xFF8C8577;
 
+bool IsX11() { return SDL_GetCurrentVideoDriver() == std::string_view("x11"); }
+
 // How a window of its own is drawn, as its flags. Under Wayland SDL needs OpenGL, and the window in the form that SDL's
 // renderer would else make it anew for.
 Uint32 ChooseDrawing() {
-  const bool isX11 = SDL_GetCurrentVideoDriver() == std::string_view("x11");
-  SDL_SetHint(SDL_HINT_FRAMEBUFFER_ACCELERATION, isX11 ? "0" : "opengl");
-  if (isX11) return 0;
+  if (IsX11()) return 0;
+  SDL_SetHint(SDL_HINT_FRAMEBUFFER_ACCELERATION, "opengl");
   SDL_GL_SetAttribute(SDL_GL_CONTEXT_PROFILE_MASK, 0);
   SDL_GL_SetAttribute(SDL_GL_CONTEXT_MAJOR_VERSION, 2);
   SDL_GL_SetAttribute(SDL_GL_CONTEXT_MINOR_VERSION, 1);
@@ -207,7 +209,40 @@ class Box {
     return true;
   }
 
+  // SDL can't draw without OpenGL where the desktop has 30 bits a pixel.
+  bool ShowUnderX11() const {
+    SDL_SysWMinfo info;
+    SDL_VERSION(&info.version);
+    if (!window_ || !SDL_GetWindowWMInfo(window_, &info)) return false;
+    Display* const display = info.info.x11.display;
+    const Window window = info.info.x11.window;
+    XWindowAttributes kind{};
+    XGetWindowAttributes(display, window, &kind);
+    XImage* const image = XCreateImage(display, kind.visual, kind.depth, ZPixmap, 0, nullptr, width_, height_, 32, 0);
+    if (!image) return false;
+    std::vector<char> bytes(static_cast<std::size_t>(image->bytes_per_line) * height_);
+    image->data = bytes.data();
+    const auto scale = [](std::uint32_t part, unsigned long mask) {
+      const unsigned long unit = mask & -mask;
+      return (part & 0xFF) * (mask / unit) / 0xFF * unit;
+    };
+    for (int i = 0; i < width_ * height_; ++i) {
+      const std::uint32_t pixel = pixels_[i];
+      XPutPixel(image, i % width_, i / width_,
+                scale(pixel >> 16, kind.visual->red_mask) | scale(pixel >> 8, kind.visual->green_mask) |
+                    scale(pixel, kind.visual->blue_mask));
+    }
+    const GC context = XCreateGC(display, window, 0, nullptr);
+    XPutImage(display, window, context, image, 0, 0, 0, 0, width_, height_);
+    XFreeGC(display, context);
+    XFlush(display);
+    image->data = nullptr;
+    XDestroyImage(image);
+    return true;
+  }
+
   bool ShowInWindow() {
+    if (IsX11()) return ShowUnderX11();
     SDL_Surface* screen = window_ ? SDL_GetWindowSurface(window_) : nullptr;
     SDL_Surface* picture =
         SDL_CreateRGBSurfaceWithFormatFrom(pixels_.data(), width_, height_, 32, width_ * 4, SDL_PIXELFORMAT_XRGB8888);

@@ -1,6 +1,6 @@
 #include "platform/window/window.h"
 
-#include <X11/Xlib.h>
+#include <SDL_syswm.h>
 
 #include <algorithm>
 #include <cstdlib>
@@ -85,14 +85,27 @@ void AskWaylandForRoom(SDL_Rect& room) {
   if (height > 1) room = {0, 0, width, height};
 }
 
-// The window's frame needs some of the room. Some window managers take a moment to make it.
+bool HasWindowManager() {
+  SDL_SysWMinfo info;
+  SDL_VERSION(&info.version);
+  if (!SDL_GetWindowWMInfo(window, &info) || info.subsystem != SDL_SYSWM_X11) return false;
+  XWindowAttributes desktop{};
+  XGetWindowAttributes(info.info.x11.display, DefaultRootWindow(info.info.x11.display), &desktop);
+  return desktop.all_event_masks & SubstructureRedirectMask;
+}
+
+// The window's frame needs some of the room. Some window managers take a moment to make it. Who doesn't tell its size
+// after a second, as Wayland's compositors, doesn't tell of panels either.
 void LeaveRoomForFrame(SDL_Rect& room) {
+  constexpr int kUsualTitleAndPanel = 64;
+  if (!HasWindowManager()) return;
   int top = 0, left = 0, bottom = 0, right = 0;
-  for (int rests = 20; rests > 0 && top == 0; --rests) {
+  for (int rests = 100; rests > 0 && top == 0; --rests) {
     SDL_PumpEvents();
     SDL_GetWindowBordersSize(window, &top, &left, &bottom, &right);
     if (top == 0) SDL_Delay(10);
   }
+  if (top == 0) top = kUsualTitleAndPanel;
   room = {room.x + left, room.y + top, room.w - left - right, room.h - top - bottom};
 }
 

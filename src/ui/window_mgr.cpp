@@ -30,6 +30,7 @@ void UIWindowMgr::SetScreenSize(int width, int height) {
   m_screenHeight = height;
   m_chatWndX = 0;
   m_chatWndY = height - m_chatWndHeight;
+  m_largestScreen = {width, height};
 }
 
 // ---- The list of windows ----

@@ -179,6 +179,9 @@ class UIWindowMgr {
   void ResetShowFlags(int showChat, int showShortcuts);
   void LoadUIRectInfo();
   void SaveUIRectInfo();
+  // Places are stored as they are on the largest screen so far: what a smaller one makes of them can't be undone.
+  Point GetShownPlace(Point stored, Size window) const;
+  Point GetStoredPlace(Point shown, Size window) const;
   void LoadShortcutItems();
   void SaveShortcutItems();
   void LoadSkillUseLevels();
@@ -268,7 +271,7 @@ class UIWindowMgr {
   UIWindow* MakeNewWindow(const WindowSpec& spec);
   bool ReadScriptedPlace(int id, Size& size, Point& at) const;
   void PutWithinReach(UIWindow& window) const;
-  void FollowScreen(Size before);  // with all places that were kept on a screen of that size
+  void FollowScreen(Size stored);  // with all places, which are stored for a screen of that size
 
   int RunBox(UIWindow* box);
   void CloseAfterBox();
@@ -301,6 +304,11 @@ class UIWindowMgr {
   std::map<int, WindowSpec> m_specs;
   std::map<int, Rect> m_scriptedRects;  // where windows stood when they closed
   WndInfoList m_wndInfo;
+  struct FollowedPlace {
+    Point stored, shown;  // what is still where it was shown first keeps its stored place
+  };
+  std::map<int, FollowedPlace> m_followedPlaces;  // by WndInfoId; kWndInfos: the chat
+  Size m_largestScreen;
   std::array<std::array<int, kReplayPolicies>, kWindowIds> m_replayPolicy{};
 };
 

@@ -126,11 +126,43 @@ TEST_F(Layout, FollowsTheEdgesOfAnotherScreen) {
     m_windows.LoadUIRectInfo();
     EXPECT_EQ(m_windows.GetWndInfo(kQuickSlotInfo).x, start.quickSlotX);
     EXPECT_EQ(m_windows.m_chatWndY, start.chatY);
-    EXPECT_EQ((Point{loneTabs[0].x, loneTabs[0].y}), start.tab);
+    EXPECT_EQ(m_windows.GetShownPlace({loneTabs[0].x, loneTabs[0].y}, {300, 95}), start.tab);
     EXPECT_EQ(GetRect(m_windows.GetWndInfo(kStatusInfo)), std::vector({222, 240, 280, 120}))
         << "it has room everywhere";
   }
   loneTabs.clear();
+}
+
+// The skills lie below the equipment, which a small screen has no room for.
+TEST_F(Layout, ComesBackAfterASmallerScreen) {
+  WndInfo &skills = m_windows.GetWndInfo(kSkillListInfo), &items = m_windows.GetWndInfo(kItemInfo);
+  m_windows.SetScreenSize(1024, 768);
+  skills = {.id = kSkillListInfo, .x = 464, .y = 441, .w = 560, .h = 228};
+  items = {.id = kItemInfo, .x = 0, .y = 170, .w = 280, .h = 120};
+  m_windows.m_chatWndY = 400;
+  m_windows.SaveUIRectInfo();
+
+  const struct {
+    Size screen;
+    Point skills, items;
+    int chatY;
+    Point moveItemsTo;
+  } kStarts[] = {
+      {{800, 600}, {240, 332}, {0, 170}, 400, {0, 170}},     {{1280, 960}, {720, 441}, {0, 170}, 400, {0, 170}},
+      {{800, 600}, {240, 332}, {0, 170}, 400, {510, 60}},    {{800, 600}, {240, 332}, {510, 60}, 400, {510, 60}},
+      {{1024, 768}, {464, 441}, {734, 60}, 400, {200, 600}}, {{640, 480}, {80, 212}, {200, 320}, 342, {200, 320}},
+      {{1024, 768}, {464, 441}, {200, 600}, 400, {200, 600}}};
+  for (const auto& start : kStarts) {
+    m_windows.SetScreenSize(start.screen.width, start.screen.height);
+    m_windows.LoadUIRectInfo();
+    const auto where = testing::Message() << &start - kStarts;
+    EXPECT_EQ((Point{skills.x, skills.y}), start.skills) << where;
+    EXPECT_EQ((Point{items.x, items.y}), start.items) << where;
+    EXPECT_EQ(m_windows.m_chatWndY, start.chatY) << where;
+    items.x = start.moveItemsTo.x;
+    items.y = start.moveItemsTo.y;
+    m_windows.SaveUIRectInfo();
+  }
 }
 
 TEST_F(Layout, MissingSettingsHaveTheirOwnRules) {

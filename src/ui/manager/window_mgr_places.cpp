@@ -10,7 +10,8 @@
 
 namespace {
 
-constexpr char kPlaces[] = "UIRectInfo", kScreenWidth[] = "M_SCREENWIDTH", kScreenHeight[] = "M_SCREENHEIGHT";
+constexpr char kPlaces[] = "UIRectInfo", kScreenWidth[] = "M_SCREENWIDTH", kScreenHeight[] = "M_SCREENHEIGHT",
+               kChatX[] = "M_CHATWNDX", kChatY[] = "M_CHATWNDY";
 
 // Settings of the window manager itself: name, value, and what a missing one becomes.
 template <class Do>
@@ -20,8 +21,8 @@ void ForEachSetting(UIWindowMgr& windows, Do what) {
   what("M_MINIMAPARGB", windows.m_minimapArgb, UIWindowMgr::kTranslucentMinimap);
   what("M_CHATWNDSTATUS", windows.m_chatWndStatus);
   what("M_CHATWNDHEIGHT", windows.m_chatWndHeight);
-  what("M_CHATWNDX", windows.m_chatWndX);
-  what("M_CHATWNDY", windows.m_chatWndY);
+  what(kChatX, windows.m_chatWndX);
+  what(kChatY, windows.m_chatWndY);
   what("M_CHATWNDSHOW", windows.m_chatWndShow);
   what("CHATWNDSTICKON", windows.m_chatStickOn);
   what("ONSTSUBCHAT", windows.m_onStickSubChat);
@@ -43,6 +44,11 @@ int FollowEdge(int place, int length, int screenBefore, int screen, int reach) {
   return std::min(place, std::max(now - reach, 0));
 }
 
+Point FollowEdges(Point place, Size window, Size before, Size screen) {
+  return {FollowEdge(place.x, window.width, before.width, screen.width, kBesideMinimap),
+          FollowEdge(place.y, window.height, before.height, screen.height, kAboveBottom)};
+}
+
 }  // namespace
 
 void UIWindowMgr::LoadUIRectInfo() {
@@ -59,33 +65,63 @@ void UIWindowMgr::LoadUIRectInfo() {
   m_isDragAll = m_isDragAll != 0;
   if (m_minimapArgb != kOpaqueMinimap) m_minimapArgb = kTranslucentMinimap;
   for (WndInfo& info : m_wndInfo) info.Load(settings);
-  const Size before{settings.GetNumber(kScreenWidth).value_or(m_screenWidth),
-                    settings.GetNumber(kScreenHeight).value_or(m_screenHeight)};
-  if (before != Size{m_screenWidth, m_screenHeight}) FollowScreen(before);
+  FollowScreen({settings.GetNumber(kScreenWidth).value_or(m_screenWidth),
+                settings.GetNumber(kScreenHeight).value_or(m_screenHeight)});
 }
 
-void UIWindowMgr::FollowScreen(Size before) {
-  const auto move = [&](int& x, int& y, int width, int height) {
-    x = FollowEdge(x, width, before.width, m_screenWidth, kBesideMinimap);
-    y = FollowEdge(y, height, before.height, m_screenHeight, kAboveBottom);
+void UIWindowMgr::FollowScreen(Size stored) {
+  m_largestScreen = {std::max(stored.width, m_screenWidth), std::max(stored.height, m_screenHeight)};
+  const auto grow = [&](int& x, int& y, Size window) {
+    const Point place = FollowEdges({x, y}, window, stored, m_largestScreen);
+    x = place.x;
+    y = place.y;
   };
-  move(m_chatWndX, m_chatWndY, kChatWndWidth, m_chatWndHeight);
-  for (WndInfo& info : m_wndInfo) move(info.x, info.y, info.w, info.h);
+  const auto move = [&](int id, int& x, int& y, Size window) {
+    grow(x, y, window);
+    const Point shown = GetShownPlace({x, y}, window);
+    m_followedPlaces[id] = {{x, y}, shown};
+    x = shown.x;
+    y = shown.y;
+  };
+  move(kWndInfos, m_chatWndX, m_chatWndY, {kChatWndWidth, m_chatWndHeight});
+  for (WndInfo& info : m_wndInfo) move(info.id, info.x, info.y, {info.w, info.h});
+  if (m_largestScreen == stored) return;
   auto& loneTabs = CClientContext::GetInstance().m_subChatWndOff;
-  for (auto& [index, tab] : loneTabs) move(tab.x, tab.y, tab.width, tab.height);
+  for (auto& [index, tab] : loneTabs) grow(tab.x, tab.y, {tab.width, tab.height});
   if (!loneTabs.empty()) SaveChatTabs();  // they have a file of their own, which has to tell of the same screen
   SaveUIRectInfo();
+}
+
+Point UIWindowMgr::GetShownPlace(Point stored, Size window) const {
+  return FollowEdges(stored, window, m_largestScreen, {m_screenWidth, m_screenHeight});
+}
+
+Point UIWindowMgr::GetStoredPlace(Point shown, Size window) const {
+  return FollowEdges(shown, window, {m_screenWidth, m_screenHeight}, m_largestScreen);
 }
 
 void UIWindowMgr::SaveUIRectInfo() {
   PlayerSettings settings(kPlaces);
   settings.SetNumber("m_minimapZoomWnd", std::bit_cast<int>(m_minimapZoom));
-  settings.SetNumber(kScreenWidth, m_screenWidth);
-  settings.SetNumber(kScreenHeight, m_screenHeight);
+  settings.SetNumber(kScreenWidth, m_largestScreen.width);
+  settings.SetNumber(kScreenHeight, m_largestScreen.height);
   ForEachSetting(*this, [&](const char* name, auto value, int /*missing*/ = 0) {
     settings.SetNumber(name, static_cast<int>(value));
   });
-  for (const WndInfo& info : m_wndInfo) info.Save(settings);
+  const auto getStored = [this](int id, Point place, Size window) {
+    const auto followed = m_followedPlaces.find(id);
+    const bool isSame = followed != m_followedPlaces.end() && followed->second.shown == place;
+    return isSame ? followed->second.stored : GetStoredPlace(place, window);
+  };
+  const Point chat = getStored(kWndInfos, {m_chatWndX, m_chatWndY}, {kChatWndWidth, m_chatWndHeight});
+  settings.SetNumber(kChatX, chat.x);
+  settings.SetNumber(kChatY, chat.y);
+  for (WndInfo info : m_wndInfo) {
+    const Point place = getStored(info.id, {info.x, info.y}, {info.w, info.h});
+    info.x = place.x;
+    info.y = place.y;
+    info.Save(settings);
+  }
   settings.Save();
 }
 

@@ -131,7 +131,8 @@ void UINewChatWnd::OpenCompanions() {
   UIWindowMgr& windows = UIWindowMgr::GetInstance();
   if (UIWindow* second = windows.MakeWindow(kWndSubChatHisLower)) second->SetShow(windows.m_onBattleSubChat);
   for (const auto& [index, tab] : CClientContext::GetInstance().m_subChatWndOff) {
-    windows.MakeSubChatHisWnd(index, tab.x, tab.y, tab.width, tab.height);
+    const Point place = windows.GetShownPlace({tab.x, tab.y}, {tab.width, tab.height});
+    windows.MakeSubChatHisWnd(index, place.x, place.y, tab.width, tab.height);
   }
 }
 

@@ -79,9 +79,15 @@ void UISubChatHisWnd::OnLBtnUp(int x, int y) {
 
 void UISubChatHisWnd::KeepPlace() {
   SubChatWndInfo* tab = FindTab();
-  if (!tab || (tab->x == m_x && tab->y == m_y && tab->width == m_w && tab->height == m_h)) return;
-  tab->x = m_x;
-  tab->y = m_y;
+  if (!tab) return;
+  const UIWindowMgr& windows = UIWindowMgr::GetInstance();
+  const bool isMoved = windows.GetShownPlace({tab->x, tab->y}, {tab->width, tab->height}) != Point{m_x, m_y};
+  if (!isMoved && tab->width == m_w && tab->height == m_h) return;
+  if (isMoved) {
+    const Point place = windows.GetStoredPlace({m_x, m_y}, {m_w, m_h});
+    tab->x = place.x;
+    tab->y = place.y;
+  }
   tab->width = m_w;
   tab->height = m_h;
   SaveChatTabs();

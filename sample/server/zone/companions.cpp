@@ -123,7 +123,11 @@ void CommandPet(Player& player, ByteReader packet) {
   if (command == kPerform) player.zone.SendAround(*pet, MakePetSign(player, kPerformance, 1));
   if (command == kUndress || command == kIntoEgg) {
     const int worn = player.own.companions[kPet].accessory;
-    if (worn && !MayReceive(player, {worn})) return;
+    if (worn && !MayReceive(player, {worn})) {
+      SendInventory(player);  // the client has put the pet away already
+      Introduce(player, kPet);
+      return SendSheet(player, kPet);
+    }
     SetAccessory(player, *pet, 0);
   }
   if (command != kIntoEgg) return;

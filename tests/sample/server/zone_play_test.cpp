@@ -332,6 +332,12 @@ TEST_F(ZonePlay, TamedPetHatchesEatsAndComesAlong) {
   ara.packets.clear();
   ara.Send(PacketBuilder(0x007D));
   EXPECT_EQ(ara.Take(0x01A2).Text(24), "Tuft");
+
+  zone::Put(ara.Self().own.items, {goods::kIron, 2000});
+  ara.Self().own.companions[zone::kPet].accessory = goods::kStrawHat;
+  ara.packets.clear();
+  ara.Send(PacketBuilder(0x01A1).U8(3));
+  EXPECT_EQ(ara.Take(0x01A2).Text(24), "Tuft") << "nobody can carry what it wears, so it stays out";
 }
 
 TEST_F(ZonePlay, PartyGuildAndRoomCarryTheirOwnTalk) {

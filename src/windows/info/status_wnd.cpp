@@ -41,6 +41,11 @@ class UIStatusWnd : public UIFrameWnd {
     Invalidate();
   }
 
+  // Nobody tells the window of another guild.
+  void OnProcess() override {
+    if (m_drawnGuild != CGuildInfo::GetInstance().m_guildName) Invalidate();
+  }
+
   bool IsAffordable(int attribute) const { return m_context.m_attrRaiseCost[attribute] <= m_context.m_statusPoint; }
 
   void OnDraw() override {
@@ -64,7 +69,8 @@ class UIStatusWnd : public UIFrameWnd {
                  {273, 52, std::to_string((std::int64_t{2000} - values[C::kAttackDelay]) / 10)},
                  {273, 68, std::to_string(m_context.m_statusPoint)}};
     for (const auto& [x, y, text] : sheet) DrawValue(x, y, text);
-    TextOutRight(273, 84, GetEllipsisText(CGuildInfo::GetInstance().m_guildName, 126), 0, 0, 12, {});
+    m_drawnGuild = CGuildInfo::GetInstance().m_guildName;
+    TextOutRight(273, 84, GetEllipsisText(m_drawnGuild, 126), 0, 0, 12, {});
   }
 
   // Large sums close up, or they would cover their labels.
@@ -114,6 +120,7 @@ class UIStatusWnd : public UIFrameWnd {
 
   const CClientContext& m_context = CClientContext::GetInstance();
   std::array<UIBitmapButton*, kAttributes> m_raiseButton{};
+  std::string m_drawnGuild;
 };
 
 }  // namespace

@@ -82,6 +82,7 @@ TEST_F(CharacterWindows, TheJobIsNamedInTheServicesLetters) {
   plain.Create(220, 134);
   plain.ClearDC(Rgb(255, 255, 255));
   plain.TextOut(9, 36, thai);
+  windows.GetWndInfo(kBasicInfoInfo).SetDefault();
   UIWindow& basic = Open(kWndBasicInfo);
   Look("basic_thai");
   const auto getText = [&](const UIWindow& window) {
@@ -108,6 +109,8 @@ TEST_F(CharacterWindows, StatusHangsBelowTheEquipmentAndRaisesWhatIsAffordable) 
   EXPECT_EQ(status.m_y + status.m_h, 480);
   Look("status");
   CGuildInfo::GetInstance().m_guildName.clear();
+  windows.ProcessWindows();
+  EXPECT_TRUE(status.m_isDirty) << "it still names the guild";
 
   std::string shown;
   for (int id = 161; id <= 166; ++id) shown += Control(kWndStatus, id).m_x > 0 ? '+' : '-';

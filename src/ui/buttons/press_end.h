@@ -3,13 +3,18 @@
 #include "ui/buttons/button.h"
 #include "ui/window_mgr.h"
 
-// Ends a press that began on the button. True when the mouse is still over it, and it hasn't been disabled
-// meanwhile: a click.
-inline bool EndPress(UIButton& button, int x, int y) {
+// Ends a press for which the control has taken the mouse. True when that is still over it: a click.
+inline bool EndPress(const UIWindow& control, int x, int y) {
   UIWindowMgr& windows = UIWindowMgr::GetInstance();
-  if (windows.GetCapture() != &button) return false;
+  if (windows.GetCapture() != &control) return false;
   windows.ReleaseCapture();
-  const bool isInside = !button.m_disabled && Rect{0, 0, button.m_w, button.m_h}.Contains(x, y);
-  button.SetState(isInside);
-  return isInside;
+  return Rect{0, 0, control.m_w, control.m_h}.Contains(x, y);
+}
+
+// A button may have been disabled meanwhile.
+inline bool EndPress(UIButton& button, int x, int y) {
+  if (UIWindowMgr::GetInstance().GetCapture() != &button) return false;
+  const bool isClick = EndPress(static_cast<const UIWindow&>(button), x, y) && !button.m_disabled;
+  button.SetState(isClick);
+  return isClick;
 }

@@ -4,6 +4,7 @@
 
 #include "data/client_context.h"
 #include "data/items/item_info.h"
+#include "ui/buttons/press_end.h"
 #include "ui/controls/control_mouse.h"
 #include "ui/interface_bitmap.h"
 #include "ui/text/tag_text.h"
@@ -102,8 +103,11 @@ void UIString::OnDraw() {
 
 void UIString::OnSetCursor(int /*x*/, int /*y*/) { SetHandCursor(!m_link.empty() || !m_image.empty()); }
 
-void UIString::OnLBtnUp(int /*x*/, int /*y*/) {
+void UIString::OnLBtnDown(int /*x*/, int /*y*/) { UIWindowMgr::GetInstance().SetCapture(this); }
+
+void UIString::OnLBtnUp(int x, int y) {
   UIWindowMgr& windows = UIWindowMgr::GetInstance();
+  if (!EndPress(*this, x, y)) return;
   if (!m_link.empty()) {
     Point at{m_x + 100, m_y - 60};
     if (m_parent) {

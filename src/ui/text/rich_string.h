@@ -10,6 +10,7 @@ class UIString : public UIWindow {
  public:
   void OnDraw() override;
   void OnSetCursor(int x, int y) override;
+  void OnLBtnDown(int x, int y) override;
   void OnLBtnUp(int x, int y) override;
   void OnWheel(int delta) override;
   using UIWindow::Create;

@@ -5,6 +5,7 @@
 #include "quest/navi_mgr.h"
 #include "quest/player_quests.h"
 #include "quest/quest_mgr.h"
+#include "ui/buttons/press_end.h"
 #include "ui/controls/control_mouse.h"
 #include "ui/make_controls.h"
 #include "ui/npc_figure.h"
@@ -72,9 +73,11 @@ void UIQuestInfoNpcWnd::OnDraw() {
 
 void UIQuestInfoNpcWnd::OnSetCursor(int /*x*/, int /*y*/) { SetHandCursor(); }
 
-void UIQuestInfoNpcWnd::OnLBtnUp(int /*x*/, int /*y*/) {
+void UIQuestInfoNpcWnd::OnLBtnDown(int /*x*/, int /*y*/) { UIWindowMgr::GetInstance().SetCapture(this); }
+
+void UIQuestInfoNpcWnd::OnLBtnUp(int x, int y) {
   constexpr int kPerson = 2, kByServiceOrAirship = 5, kNoMonster = 1002;
-  if (m_naviMap.empty()) return;
+  if (!EndPress(*this, x, y) || m_naviMap.empty()) return;
   CNaviMgr::GetInstance().NavigateTo({m_naviMap, kPerson, kByServiceOrAirship, 0, m_naviX, m_naviY, kNoMonster});
 }
 

@@ -20,6 +20,7 @@ class UIQuestInfoNpcWnd : public UIWindow {
   }
   void OnDraw() override;
   void OnSetCursor(int x, int y) override;
+  void OnLBtnDown(int x, int y) override;
   void OnLBtnUp(int x, int y) override;
 
  private:

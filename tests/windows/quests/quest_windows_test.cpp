@@ -3,6 +3,7 @@
 #include "quest/quest_mgr.h"
 #include "ui/controls/static_text.h"
 #include "ui/controls/tab_control.h"
+#include "ui/text/rich_string.h"
 #include "windows/quests/quest_info_wnd.h"
 #include "windows/quests/quest_list_wnd.h"
 #include "windows/quests/quest_rows.h"
@@ -96,6 +97,19 @@ TEST_F(QuestWindows, ThePlayersQuestsAreTrackedListedAndDescribed) {
   EXPECT_EQ(windows.MakeWindow(kWndQuestDisplay), nullptr);
   Click(kWndNewQuest, 281);
   EXPECT_TRUE(IsOpen(kWndQuestDisplay));
+}
+
+// Who holds the button to walk may let it go anywhere.
+TEST_F(QuestWindows, ALinkOpensByAClickOnItAlone) {
+  UIWindow& window = Open(kWndNewQuest);
+  auto* link = new UIString;
+  link->Create(80, 14, "<link = \"mossback\">Mossback");
+  link->Move(300, 200);
+  window.AddChild(link);
+  Drag(window, -5, 100, 315, 105);
+  EXPECT_FALSE(IsOpen(kWndMonsterDisplay));
+  Click(*link);
+  EXPECT_TRUE(IsOpen(kWndMonsterDisplay));
 }
 
 TEST_F(QuestWindows, AChapterMasksWhatThePlayerHasNotTaken) {

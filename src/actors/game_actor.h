@@ -223,6 +223,8 @@ class CGameActor : public CAbleToMakeEffect {
   // ---- Statuses ----
   void SetOption(int bodyState, int option, std::uint32_t healthState, bool isLive);
   void FreezeIfPetrified();
+  void SetHold(int hold, bool isOn);
+  void ShowTint();  // his colour, if a status gives him one
   void ProcessStatusTimers();
   void StopStatusEffects();
   void ReapplyStatuses();    // shows on him all that works on the player, and the aura of the player's level
@@ -233,7 +235,11 @@ class CGameActor : public CAbleToMakeEffect {
   void SetOrbAura(int kind, int count);
   void ShowPartyAura(std::uint32_t accountId);
 
-  int m_bodyState = 0, m_effectState = 0;
+  // Beside his body's state these turn him grey, and all but the last keep him still.
+  enum Hold { kHeldByStatus416 = 1, kHeldByStatus417 = 2, kBladeIsCaught = 4, kCatchesBlade = 8 };
+  static constexpr int kHeldStill = kHeldByStatus416 | kHeldByStatus417 | kBladeIsCaught;
+
+  int m_bodyState = 0, m_effectState = 0, m_holds = 0;
   std::uint32_t m_healthState = 0;
   int m_statusFxTimer = 3600;
   std::array<int, 6> m_orbKinds{};

@@ -37,13 +37,8 @@ bool EnsureEffect(CGameActor& actor, int effectId) {
 }
 
 void ShowHeld(CGameActor& actor, bool hasPose) {
-  if (hasPose) {
-    actor.SetMotionRange(96, 4, 4, 96, 4, true, 99999999, false);
-  } else {
-    actor.m_isMotionFreezed = 1;
-  }
-  actor.m_isStatusTinted = 1;
-  actor.SetArgb(-1, 64, 64, 64);
+  if (hasPose) actor.SetMotionRange(96, 4, 4, 96, 4, true, 99999999, false);
+  actor.SetHold(hasPose ? CGameActor::kCatchesBlade : CGameActor::kBladeIsCaught, true);
 }
 
 // A bit that is cleared takes nothing away here: the end of its status does.
@@ -87,6 +82,8 @@ void CGameMode::ApplyEffectState(std::uint32_t actorId, std::uint32_t option, in
   if (((level == 99 && !goesOn) || level == 150) && !IsBodyOptionBit6(option))
     actor->SendMsg(nullptr, AM_SHOW_LEVEL_AURA);
 
+  constexpr int kGrip = CGameActor::kCatchesBlade | CGameActor::kBladeIsCaught;
+  if (!(flags & kHeldFlag) && actor->m_holds & kGrip) actor->SetHold(kGrip, false);
   const bool isPlayer = CGameActor::IsPcJob(job);
   if (IsBodyOptionBit1(actor->m_effectState) || IsBodyOptionBit2(actor->m_effectState)) {
     for (const int effectId : {kEffectSparkles, kEffectManySparkles, kEffectRedSparkles}) actor->RemoveEffect(effectId);

@@ -172,7 +172,7 @@ bool CGameActor::OnAttachMessage(CGameObject* sender, int message, MsgArg a, Msg
       return true;
     case AM_CLEAR_TINT:
       m_savedArgb = 0;
-      m_isStatusTinted = 0;
+      ShowTint();
       return true;
   }
   return OnMarkMessage(*this, message);

@@ -66,7 +66,6 @@ class OptionChange {
         Play("_frozen_explosion.wav");
         actor_.m_isMotionFreezed = 0;
         actor_.m_isMotionFinished = 1;
-        Untint();
         return AllowItemUse();
       case kBodyStunned:
         Tell(AM_HIDE_STUN);
@@ -83,19 +82,16 @@ class OptionChange {
     switch (state) {
       case kBodyStone:
         actor_.m_isMotionFreezed = actor_.m_isMotionFinished = 1;
-        return Tint(64, 64, 64);
+        break;
       case kBodyFrozen:
         Tell(AM_SHOW_FREEZE);
         actor_.m_isMotionFreezed = actor_.m_isMotionFinished = 1;
-        Tint(0, 128, 255);
         return PlayLive("_stonecurse.wav");
       case kBodyStunned:
         Tell(AM_SHOW_STUN);
         return PlayLive("_stun.wav");
       case kBodyAsleep:
         return Tell(AM_SHOW_SLEEP);
-      case kBodyStiffening:
-        return Tint(128, 128, 128);
       case kBodyBurning:
         return Tell(AM_SHOW_SIGN_OF_FIRE);
     }
@@ -103,26 +99,16 @@ class OptionChange {
 
   void ShowHealth() {
     const std::uint32_t health = actor_.m_healthState;
-    if (health & (kPoisoned | kDeadlyPoisoned)) {
-      Tint(255, health & kDeadlyPoisoned ? 50 : 128, 255);
-      PlayLive("_poison.wav");
-    }
+    if (health & (kPoisoned | kDeadlyPoisoned)) PlayLive("_poison.wav");
     MarkPlayer(g_isPlayerPoisoned, health & (kPoisoned | kDeadlyPoisoned), 335);
     Tell(health & kCursed ? AM_SHOW_CURSE : AM_HIDE_CURSE);
-    if (health & kCursed) {
-      Tint(200, 50, 50);
-      PlayLive("_curse.wav");
-    }
+    if (health & kCursed) PlayLive("_curse.wav");
     if (health & kSilenced) PlayLive("_silence.wav");
     Tell(health & kSilenced ? AM_SHOW_MARK9 : AM_HIDE_MARK9);
     Tell(health & kTicking ? AM_SHOW_MSG10 : AM_HIDE_MSG10);
     if (health & kConfused) PlayLive("_confusion.wav");
     if (health & kBlinded) PlayLive("_blind.wav");
     MarkPlayer(g_isPlayerBlind, health & kBlinded, 334);
-
-    const int body = actor_.m_bodyState;
-    const bool isBodyTinted = body == kBodyStone || body == kBodyFrozen || body == kBodyStiffening;
-    if (!isBodyTinted && !(health & (kPoisoned | kCursed | kDeadlyPoisoned))) Untint();
   }
 
  private:
@@ -134,14 +120,6 @@ class OptionChange {
   }
   void PlayLive(std::string_view wave) const {
     if (isLive_) Play(wave);
-  }
-  void Tint(int red, int green, int blue) {
-    actor_.m_isStatusTinted = 1;
-    actor_.SetArgb(-1, red, green, blue);
-  }
-  void Untint() {
-    actor_.m_isStatusTinted = 0;
-    actor_.SetArgb(-1, 255, 255, 255);
   }
 
   void MarkPlayer(int& isMarked, bool isAiling, int effect) {
@@ -233,12 +211,37 @@ void CGameActor::SetOption(int bodyState, int option, std::uint32_t healthState,
     change.EnterBodyState(bodyState);
   }
   change.ShowHealth();
-  if (bodyState == 0) m_isMotionFreezed = 0;
+  if (bodyState == 0) m_isMotionFreezed = (m_holds & kHeldStill) != 0;
+  SetArgb(-1, 255, 255, 255);
+  ShowTint();
 
   int& restarts = CClientContext::GetInstance().m_statusRestartCount;
   if (!IsPlayer() || restarts > CClientContext::kStatusesKnown) return;
   const CWorld* world = CWorld::GetInstance();
   if (restarts++ == CClientContext::kStatusesKnown && world && world->m_player) world->m_player->ApplyStatusEffects();
+}
+
+void CGameActor::SetHold(int hold, bool isOn) {
+  m_holds = isOn ? m_holds | hold : m_holds & ~hold;
+  m_isMotionFreezed = (m_holds & kHeldStill) != 0;
+  FreezeIfPetrified();
+  SetArgb(-1, 255, 255, 255);
+  ShowTint();
+}
+
+// Of all that has befallen him one shows.
+void CGameActor::ShowTint() {
+  const auto tint = [this](int red, int green, int blue) {
+    m_isStatusTinted = 1;
+    SetArgb(-1, red, green, blue);
+  };
+  if (m_healthState & kCursed) return tint(200, 50, 50);
+  if (m_healthState & kDeadlyPoisoned) return tint(255, 50, 255);
+  if (m_healthState & kPoisoned) return tint(255, 128, 255);
+  if (m_holds || m_bodyState == kBodyStone) return tint(64, 64, 64);
+  if (m_bodyState == kBodyFrozen) return tint(0, 128, 255);
+  if (m_bodyState == kBodyStiffening) return tint(128, 128, 128);
+  m_isStatusTinted = 0;
 }
 
 bool CGameActor::IsConcealed() const {

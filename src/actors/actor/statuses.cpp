@@ -160,9 +160,7 @@ void ShowOnce(const StatusChange& status) {
 }
 
 void TurnToStone(const StatusChange& status) {
-  const int grey = status.on ? 64 : 255;
-  status.actor.m_isMotionFreezed = status.actor.m_isStatusTinted = status.on != 0;
-  status.actor.SetArgb(-1, grey, grey, grey);
+  status.actor.SetHold(status.id == 416 ? CGameActor::kHeldByStatus416 : CGameActor::kHeldByStatus417, status.on);
 }
 
 void FallIntoHole(const StatusChange& status) {

@@ -128,12 +128,6 @@ void OnSpheresInSight(CGameMode& mode, Packet packet) {
 
 // ---- One catches the other's blade, and neither can move ----
 
-void Darken(CGameActor& actor, bool isHeld) {
-  const int shade = isHeld ? 64 : 255;
-  actor.m_isStatusTinted = isHeld;
-  actor.SetArgb(-1, shade, shade, shade);
-}
-
 void OnHold(CGameMode& mode, Packet packet) {
   constexpr int kUntilReleased = 99999999;
   CGameActor* source = mode.FindActorOrPlayer(packet.U32(2));
@@ -142,12 +136,9 @@ void OnHold(CGameMode& mode, Packet packet) {
   if (isHeld && !(source && target)) return;
   if (source) {
     Pose(*source, 96, 4, 4, isHeld ? kUntilReleased : 1);
-    Darken(*source, isHeld);
+    source->SetHold(CGameActor::kCatchesBlade, isHeld);
   }
-  if (target) {
-    target->m_isMotionFreezed = isHeld;
-    Darken(*target, isHeld);
-  }
+  if (target) target->SetHold(CGameActor::kBladeIsCaught, isHeld);
 }
 
 constexpr Route kActorEffectRoutes[] = {

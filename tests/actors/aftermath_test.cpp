@@ -1,0 +1,89 @@
+#include "actors/crowd_run.h"
+#include "actors/objects/msg_effect.h"
+#include "actors/objects/skill.h"
+#include "world/env_effect.h"
+#include "world/path.h"
+
+namespace {
+
+enum Action { kBlow = 0, kSit = 2, kStand = 3, kSkillHit = 6 };
+constexpr int kHiding = 1 << 1, kCloaked = 1 << 2, kFalcon = 1 << 4;
+
+// What one message leaves behind for the next. The player stands at (100, 92), another one and a monster beside him.
+class Aftermath : public CrowdRun {
+ protected:
+  static constexpr std::uint32_t kOther = 7, kFoe = 8;
+
+  void SetUp() override {
+    CrowdRun::SetUp();
+    Bring(kOther, 0, 1, 102, 92);
+    Bring(kFoe, 5, 1002, 101, 92);
+  }
+
+  static CPlayer& Me() { return Mode().GetPlayer(); }
+  static CPc& Other() { return static_cast<CPc&>(*Find(kOther)); }
+  static CGameActor& Foe() { return *Find(kFoe); }
+
+  void Act(std::uint32_t source, std::uint32_t target, int action) {
+    Receive(ServerPacket(0x08C8).U32(2, source).U32(6, target).U32(14, 400).U32(18, 288).U32(22, 10).U8(29, action));
+  }
+  void Use(std::uint32_t source, int skill, int level = 1) {
+    Receive(ServerPacket(0x011A).U16(2, skill).U16(4, level).U32(6, source).U32(10, source).U8(14, 1));
+  }
+  void Cast(int skill, int time) {
+    Receive(ServerPacket(0x013E).U32(2, kAccountId).U32(6, kAccountId).U16(14, skill).U32(20, time));
+  }
+  void SetCondition(std::uint32_t id, int body, int health, int option = 0) {
+    Receive(ServerPacket(0x0229).U32(2, id).U16(6, body).U16(8, health).U32(10, option));
+  }
+  void SetStatus(std::uint32_t id, int status, bool isOn, int value = 0) {
+    Receive(ServerPacket(0x0983).U16(2, status).U32(4, id).U8(8, isOn).U32(13, 9999).U32(17, value));
+  }
+  void JumpTo(int x, int y) { Receive(ServerPacket(0x08D2).U32(2, kAccountId).U16(6, x).U16(8, y)); }
+  void Walk(int fromX, int toX) {
+    Receive(ServerPacket(0x0087).U32(2, Context().GetServerTime()).Span(6, EncodeMoveData({fromX, 92, toX, 92, 8, 8})));
+  }
+
+  // The player is free to walk, and to fight.
+  bool AsksForWalk() {
+    Wait(1200);
+    Sent();
+    Me().SendMsg(nullptr, AM_MOVE_ORDER, 98, 92);
+    return SentHex().starts_with("0953");
+  }
+  bool AsksForBlow() {
+    Wait(1200);
+    Sent();
+    Me().SendMsg(nullptr, AM_ORDER_ATTACK, kFoe, CPlayer::kSingleAttack);
+    Step(2);
+    Me().SendMsg(nullptr, AM_ORDER_CANCEL);
+    return SentHex().starts_with("085A");
+  }
+};
+
+}  // namespace
+
+TEST_F(Aftermath, OneAilmentLeavesTheOtherItsColour) {
+  constexpr int kFrozen = 2, kPoisoned = 1;
+  constexpr std::uint32_t kWhite = 0xFFFFFFFF, kBlue = 0xFF0080FF, kGrey = 0xFF404040;
+  SetCondition(kOther, kFrozen, kPoisoned);
+  SetCondition(kOther, kFrozen, 0);
+  EXPECT_EQ(Other().m_argb, kBlue);
+  SetCondition(kOther, 0, 0);
+  EXPECT_EQ(Other().m_argb, kWhite);
+
+  const auto hold = [&](bool isOn) { Receive(ServerPacket(0x01D1).U32(2, kFoe).U32(6, kOther).U32(10, isOn)); };
+  hold(true);
+  SetStatus(kOther, 416, true);
+  SetCondition(kOther, 0, kPoisoned);
+  SetCondition(kOther, 0, 0);
+  hold(false);
+  EXPECT_EQ(Other().m_argb, kGrey);
+  EXPECT_TRUE(Other().m_isMotionFreezed);
+  SetStatus(kOther, 416, false);
+  EXPECT_EQ(Other().m_argb, kWhite);
+  EXPECT_FALSE(Other().m_isMotionFreezed);
+
+  for (const int flags : {0x20, 0}) Receive(ServerPacket(0x028A).U32(2, kOther).U32(14, flags));
+  EXPECT_EQ(Other().m_argb, kWhite) << "the grip is over in either way";
+}

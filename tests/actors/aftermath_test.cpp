@@ -63,6 +63,22 @@ class Aftermath : public CrowdRun {
 
 }  // namespace
 
+TEST_F(Aftermath, HeIsHiddenAsLongAsAnythingHidesHim) {
+  const auto isSeen = [] { return Other().m_isVisible && Other().m_isVisibleBody; };
+  const auto hasFalcon = [] { return Other().m_attached[CGameActor::kFalcon] != nullptr; };
+  for (const int last : {kHiding, kCloaked}) {
+    SetCondition(kOther, 0, 0, kHiding | kCloaked | kFalcon);
+    SetCondition(kOther, 0, 0, last | kFalcon);
+    EXPECT_FALSE(isSeen() || hasFalcon() || Other().m_hasShadow) << last;
+    SetCondition(kOther, 0, 0, kFalcon);
+    EXPECT_TRUE(isSeen() && hasFalcon() && Other().m_hasShadow);
+  }
+  Receive(Standing(9, 0, 1).U32(15, kHiding).U16(61, 99));
+  EXPECT_FALSE(Find(9)->m_auraKind);
+  SetCondition(9, 0, 0);
+  EXPECT_TRUE(Find(9)->m_auraKind) << "his level's aura";
+}
+
 TEST_F(Aftermath, OneAilmentLeavesTheOtherItsColour) {
   constexpr int kFrozen = 2, kPoisoned = 1;
   constexpr std::uint32_t kWhite = 0xFFFFFFFF, kBlue = 0xFF0080FF, kGrey = 0xFF404040;

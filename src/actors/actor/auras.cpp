@@ -34,9 +34,10 @@ LevelAura GetLevelAura(int job, int level, bool isFull) {
 
 void ShowLevelAura(CGameActor& actor) {
   constexpr int kShown = 99;
-  if (actor.m_auraKind == kShown || actor.IsConcealed()) return;
-  actor.m_auraKind = kShown;
+  if (actor.m_auraKind == kShown) return;
   actor.m_hasLevelAura = 1;
+  if (actor.IsConcealed()) return;  // it shines when he is seen again
+  actor.m_auraKind = kShown;
   CEffectMgr* particles = CEffectMgr::GetInstance();
   if (!particles) return;
   const bool isFull = CClientContext::GetInstance().m_isAuraOn == 1;

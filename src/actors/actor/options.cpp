@@ -46,13 +46,13 @@ class OptionChange {
       if (isChanged(sight.bit) && IsSet(sight.bit)) Play("effect\\EF_Sight.wav");
     }
     if (isChanged(kHidingBit)) ChangeHiding();
-    if (isChanged(kCloakingBit)) ChangeCloaking();
-    if (isChanged(kFalconBit)) Tell(IsSet(kFalconBit) ? AM_ATTACH_FALCON : AM_DETACH_FALCON);
+    if (isChanged(kCloakingBit)) ChangeConcealment(kCloakingBit);
+    if (isChanged(kFalconBit)) Tell(IsSet(kFalconBit) && !actor_.IsConcealed() ? AM_ATTACH_FALCON : AM_DETACH_FALCON);
     if (isChanged(kWargBit)) Tell(IsSet(kWargBit) ? AM_ATTACH_WARG : AM_DETACH_WARG);
     for (const int bit : kMountBits) {
       if (isChanged(bit)) Tell(IsSet(bit) ? AM_CHANGE_JOB : AM_REFRESH_JOB_LOOK);
     }
-    if (isChanged(kInvisibleBit)) ChangeInvisibility();
+    if (isChanged(kInvisibleBit)) ChangeConcealment(kInvisibleBit);
   }
 
   void LeaveBodyState(int state) {
@@ -131,54 +131,34 @@ class OptionChange {
 
   void ChangeHiding() {
     constexpr int kSmokeOnlyJob = 25;
-    actor_.StopStatusEffects();
-    if (isLive_) Tell(AM_SHOW_SMOKE);
-    if (IsSet(kHidingBit)) {
-      if (isLive_ && actor_.GetEffectiveJob() != kSmokeOnlyJob) actor_.LaunchEffect(kEffectBashFlash);
-      HideBody();
-    } else {
-      if (isLive_) AllowItemUse();
-      ShowBody();
+    if (isLive_) {
+      Tell(AM_SHOW_SMOKE);
+      if (!IsSet(kHidingBit)) {
+        AllowItemUse();
+      } else if (actor_.GetEffectiveJob() != kSmokeOnlyJob) {
+        actor_.LaunchEffect(kEffectBashFlash);
+      }
     }
+    ChangeConcealment(kHidingBit);
   }
 
-  void ChangeCloaking() {
+  // He may be hidden in more than one way.
+  void ChangeConcealment(int bit) {
+    const CClientContext& context = CClientContext::GetInstance();
+    const bool hasBody = !IsSet(kHidingBit) && !IsSet(kCloakingBit), isInvisible = IsSet(kInvisibleBit);
+    const bool isMissed = !hasBody && !actor_.IsPlayer() && !context.IsSpecialAccount(CClientContext::kAdministrator);
     actor_.StopStatusEffects();
-    actor_.m_isVisible = !IsSet(kCloakingBit);
-    if (IsSet(kCloakingBit)) {
-      HideBody();
-    } else {
-      ShowBody();
-    }
-  }
-
-  void ChangeInvisibility() {
-    actor_.StopStatusEffects();
-    const bool isSet = IsSet(kInvisibleBit);
-    actor_.m_hasShadow = !isSet;
-    actor_.m_isVisible = !isSet || CClientContext::GetInstance().IsSpecialAccount(CClientContext::kSeesInvisible);
-    if (!actor_.m_isVisible) actor_.StopEffect(kEffectRankMark);
-    if (isSet) {
+    actor_.m_isVisibleBody = hasBody;
+    actor_.m_isVisible =
+        !IsSet(kCloakingBit) && (!isInvisible || context.IsSpecialAccount(CClientContext::kSeesInvisible));
+    actor_.m_hasShadow = !isInvisible && !isMissed;
+    if (isMissed) Tell(AM_HIDE_HP_GAUGE);
+    if (isMissed || (isInvisible && !actor_.m_isVisible)) actor_.StopEffect(kEffectRankMark);
+    if (IsSet(bit)) {
       Conceal();
-    } else {
+    } else if (!actor_.IsConcealed()) {
       Reveal();
     }
-  }
-
-  void HideBody() {
-    actor_.m_isVisibleBody = 0;
-    if (!actor_.IsPlayer() && !CClientContext::GetInstance().IsSpecialAccount(CClientContext::kAdministrator)) {
-      actor_.m_hasShadow = 0;
-      actor_.StopEffect(kEffectRankMark);
-      Tell(AM_HIDE_HP_GAUGE);
-    }
-    Conceal();
-  }
-
-  void ShowBody() {
-    actor_.m_isVisibleBody = 1;
-    if (!actor_.IsPlayer()) actor_.m_hasShadow = 1;
-    Reveal();
   }
 
   void Conceal() {
@@ -192,6 +172,9 @@ class OptionChange {
     if (actor_.m_cartType > 0) Tell(AM_ATTACH_CART);
     if (IsSet(kFalconBit)) Tell(AM_ATTACH_FALCON);
     actor_.AttachEmblem();
+    const CClientContext& context = CClientContext::GetInstance();
+    const bool isFoe = context.IsBattlefieldMap() && actor_.m_battleSide != context.m_battleSide;
+    if (isFoe && !actor_.IsPlayer()) GetGameMode()->AttachWordDisplayWnd(actor_);
     if (actor_.m_hasLevelAura) Tell(AM_SHOW_LEVEL_AURA);
   }
 

@@ -5,6 +5,7 @@
 #include <list>
 #include <memory>
 #include <string>
+#include <utility>
 #include <vector>
 
 #include "actors/able_to_make_effect.h"
@@ -242,7 +243,8 @@ class CGameActor : public CAbleToMakeEffect {
   int m_bodyState = 0, m_effectState = 0, m_holds = 0;
   std::uint32_t m_healthState = 0;
   int m_statusFxTimer = 3600;
-  std::array<int, 6> m_orbKinds{};
+  std::vector<std::pair<int, int>> m_statuses;  // those that are on him, each with its value
+  std::array<int, 6> m_orbs{};                  // the effect of each place; 0 none
   int m_auraOrbKind = 0, m_auraOrbLevel = 0, m_hasLevelAura = 0;
   std::uint8_t m_auraKind = 0;
   int m_isStatus672 = 0, m_cartType = 0;

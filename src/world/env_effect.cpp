@@ -33,6 +33,7 @@ void CEnvEffectMgr::SetMapLight(const Vec3& diffuse, const Vec3& ambient) {
   m_ambientColor[0] = ambient.x;
   m_ambientColor[1] = ambient.y;
   m_ambientColor[2] = ambient.z;
+  m_darkening = 0;  // a status that lasts darkens the new map too
 }
 
 void CEnvEffectMgr::Process() {

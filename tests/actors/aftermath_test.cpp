@@ -63,6 +63,29 @@ class Aftermath : public CrowdRun {
 
 }  // namespace
 
+TEST_F(Aftermath, EachOrbGoesWithItsStatusAndComesAgain) {
+  const auto getOrbs = [](const CGameActor& actor) {
+    std::string orbs;
+    for (const int orb : {735, 736, 737, 738}) orbs += std::to_string(CountEffects(actor, orb));
+    return orbs;
+  };
+  for (const CGameActor* actor : std::initializer_list<CGameActor*>{&Other(), &Me()}) {
+    const std::uint32_t id = actor->m_gid;
+    SetStatus(id, 363, true, 1);
+    SetStatus(id, 364, true, 2);
+    SetStatus(id, 365, true, 2);
+    EXPECT_EQ(getOrbs(*actor), "0120");
+    SetStatus(id, 365, false);
+    SetStatus(id, 363, false);
+    EXPECT_EQ(getOrbs(*actor), "0010");
+    SetStatus(id, 363, true, 1);
+    EXPECT_EQ(getOrbs(*actor), "0110");
+    Use(id, 2219);  // takes the second kind's
+    SetStatus(id, 364, false);
+    EXPECT_EQ(getOrbs(*actor), "0100");
+  }
+}
+
 TEST_F(Aftermath, HeIsHiddenAsLongAsAnythingHidesHim) {
   const auto isSeen = [] { return Other().m_isVisible && Other().m_isVisibleBody; };
   const auto hasFalcon = [] { return Other().m_attached[CGameActor::kFalcon] != nullptr; };
@@ -102,4 +125,22 @@ TEST_F(Aftermath, OneAilmentLeavesTheOtherItsColour) {
 
   for (const int flags : {0x20, 0}) Receive(ServerPacket(0x028A).U32(2, kOther).U32(14, flags));
   EXPECT_EQ(Other().m_argb, kWhite) << "the grip is over in either way";
+}
+
+TEST_F(Aftermath, AStatusKeepsTheEffectThatAnotherHadToo) {
+  SetStatus(kOther, 2, true);
+  SetStatus(kOther, 25, true);
+  SetStatus(kOther, 25, false);
+  EXPECT_EQ(CountEffects(Other(), CGameActor::kAfterImagesEffect), 1);
+  SetStatus(kOther, 2, false);
+  EXPECT_EQ(CountEffects(Other(), CGameActor::kAfterImagesEffect), 0);
+
+  const std::uint8_t& isDark = CEnvEffectMgr::GetInstance().m_darkening;
+  for (const int status : {149, 160}) SetStatus(kAccountId, status, true);
+  SetStatus(kAccountId, 149, false);
+  EXPECT_TRUE(isDark);
+  Context().m_statusIconList.clear();  // another character
+  CModeController::GetInstance().ChangeMode(kGameMode, Context().m_mapName + ".rsw");
+  Step(2);
+  EXPECT_FALSE(isDark);
 }

@@ -1,4 +1,6 @@
 // What shines around an actor for long: the aura of his level, orbs, the mark of the party.
+#include <algorithm>
+#include <utility>
 
 #include "actors/actor/actor_scene.h"
 #include "data/client_context.h"
@@ -58,22 +60,21 @@ void CGameActor::StopStatusEffects() {
   for (const int effect : kEffects) StopEffect(effect);
 }
 
+// A skill may have taken an orb away before its status ends.
 void CGameActor::SetOrbEffect(int slot, int isOn, int kind) {
-  if (isOn != 1) {
-    for (int orb = kEffectFireOrb; orb <= kEffectStoneOrb; ++orb) {
-      if (HasEffect(orb)) return StopEffect(orb);
-    }
-    return;
-  }
-  if (kind == 0 || slot < 0 || slot >= std::ssize(m_orbKinds) || m_orbKinds[slot] == kind) return;
-  if (CQrvEffect* orb = LaunchEffect(kEffectFireOrb + (kind & 3))) orb->SetPoint({1, 0, 0});
-  m_orbKinds[slot] = kind;
+  if (slot < 0 || slot >= std::ssize(m_orbs) || (isOn == 1 && kind == 0)) return;
+  const auto countMissing = [this](int orb) {
+    return std::ranges::count(m_orbs, orb) - std::ranges::count(m_effectList, orb, &CQrvEffect::m_effectId);
+  };
+  const int orb = isOn == 1 ? kEffectFireOrb + (kind & 3) : 0, before = std::exchange(m_orbs[slot], orb);
+  if (before && countMissing(before) < 0) StopEffect(before);
+  if (!orb || countMissing(orb) <= 0) return;
+  if (CQrvEffect* effect = LaunchEffect(orb)) effect->SetPoint({1, 0, 0});
 }
 
 void CGameActor::ResetOrbs(int kind) {
   constexpr int kOrbs[] = {kEffectFireOrb, kEffectWaterOrb, kEffectLightningOrb, kEffectStoneOrb};
   if (kind >= kEffectRedWhirl && kind <= kEffectGreenWhirl) StopEffect(kOrbs[kind - kEffectRedWhirl]);
-  m_orbKinds = {};
 }
 
 void CGameActor::SetOrbAura(int kind, int count) {

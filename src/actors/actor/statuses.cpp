@@ -59,10 +59,12 @@ void WaveScreenOnce(const StatusChange& status) {
   }
 }
 
+bool DarkensWorld(const std::pair<int, int>& status) { return status.first == 149 || status.first == 160; }
+
 void DarkenWorld(const StatusChange& status) {
   CEnvEffectMgr& weather = CEnvEffectMgr::GetInstance();
   if (status.actor.IsPlayer()) {
-    if (status.on) {
+    if (status.on || std::ranges::any_of(status.actor.m_statuses, DarkensWorld)) {
       weather.SetDarkening();
     } else {
       weather.ClearDarkening();
@@ -143,7 +145,7 @@ void ShowOrb(const StatusChange& status) {
 
 void ShowOrbAgain(const StatusChange& status) {
   if (status.value < 0 || status.value > 3) return;
-  if (CQrvEffect* orb = status.actor.LaunchEffect(kEffectFireOrb + status.value)) orb->SetPoint({1, 0, 0});
+  ShowOrb({status.actor, status.id, 1, status.value | 4});  // the list has only the kind's lower bits
 }
 
 void RenewBlackCloak(const StatusChange& status) {
@@ -385,10 +387,15 @@ constexpr StatusRow kStatusRows[] = {
     {"676", Renews(kEffectGuardian)},
 };
 
-void ShowStatus(const StatusChange& status, StatusLook StatusRow::*column) {
+const StatusRow* FindStatusRow(int id) {
   const auto* row =
-      std::ranges::find_if(kStatusRows, [&](const StatusRow& each) { return IsListed(each.statuses, status.id); });
-  if (row == std::end(kStatusRows)) return;
+      std::ranges::find_if(kStatusRows, [=](const StatusRow& each) { return IsListed(each.statuses, id); });
+  return row == std::end(kStatusRows) ? nullptr : row;
+}
+
+void ShowStatus(const StatusChange& status, StatusLook StatusRow::*column) {
+  const StatusRow* row = FindStatusRow(status.id);
+  if (!row) return;
   const StatusLook& look = row->*column;
   for (const int id : look.removed) {
     if (id) status.actor.RemoveEffect(id);
@@ -400,16 +407,34 @@ void ShowStatus(const StatusChange& status, StatusLook StatusRow::*column) {
   if (look.step) look.step(status);
 }
 
+// The end of one then takes an effect of the other.
+bool ShareEffect(int ended, int other) {
+  const StatusRow *endedRow = FindStatusRow(ended), *otherRow = FindStatusRow(other);
+  return endedRow && otherRow && std::ranges::any_of(otherRow->changed.added, [&](int effect) {
+           return effect && std::ranges::count(endedRow->changed.removed, effect);
+         });
+}
+
 }  // namespace
 
 void CGameActor::OnStatusMessage(int status, int on, int value) {
+  std::erase_if(m_statuses, [=](const auto& kept) { return kept.first == status; });
   ShowStatus({*this, status, on, value}, &StatusRow::changed);
+  if (on) {
+    m_statuses.emplace_back(status, value);
+    return;
+  }
+  for (const auto& [other, otherValue] : std::vector(m_statuses)) {
+    if (ShareEffect(status, other)) ShowStatus({*this, other, 1, otherValue}, &StatusRow::changed);
+  }
 }
 
 void CGameActor::ReapplyStatuses() {
   const CClientContext& context = CClientContext::GetInstance();
   bool hadOrbs = false;
   for (int orb = kEffectFireOrb; orb <= kEffectStoneOrb; ++orb) hadOrbs = hadOrbs || HasEffect(orb);
+  m_statuses.clear();
+  for (const ActiveStatus& status : context.m_statusIconList) m_statuses.emplace_back(status.id, status.value);
   for (const ActiveStatus& status : std::vector(context.m_statusIconList)) {
     if (hadOrbs && IsOrbStatus(status.id)) break;
     ShowStatus({*this, status.id, 1, status.value}, &StatusRow::again);

@@ -224,8 +224,6 @@ void BeginNewerOwnStatus(CPlayer& player, const StatusNews& news) {
 }
 
 void EndOwnStatus(CGameMode& mode, CPlayer& player, const StatusNews& news) {
-  if (CGameActor::IsOrbStatus(news.status) && !news.isOld)
-    player.SendMsg(nullptr, AM_STOP_EFFECT, kEffectFireOrb + (news.value1 & 3));
   switch (news.status) {
     case 29:
       player.SetState(kStateStand);

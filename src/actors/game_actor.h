@@ -173,6 +173,9 @@ class CGameActor : public CAbleToMakeEffect {
   // ---- States ----
   virtual bool ProcessState();
   virtual void SetState(int state, int endsPush = 1);
+  bool RefusesState(int state) const;
+  void LeaveState(int endsPush);  // for those that aren't refused
+  bool IsCarried() const;         // for the server he is already where he is going: pushed, stopped or leaping
   int GetStateAction(int state) const;
   static int GetMonsterAction(int state);
   void UpdateCurAction();
@@ -183,7 +186,7 @@ class CGameActor : public CAbleToMakeEffect {
   void Vanish();
   bool UpdateVanish();
 
-  int m_isCastPoseSet = 0, m_isStateLocked = 0, m_isPoseMove = 0;
+  int m_isCastPoseSet = 0, m_isStateLocked = 0, m_isPoseMove = 0, m_isStopping = 0;
   std::uint32_t m_targetGid = 0;
   float m_attackMotion = -1;  // where the attack hits; -1 none
   std::uint32_t m_freezeEndTick = 0, m_standStartTick = 0, m_castEndTick = 0, m_castStartTick = 0, m_vanishTick = 0;

@@ -63,6 +63,90 @@ class Aftermath : public CrowdRun {
 
 }  // namespace
 
+TEST_F(Aftermath, WhoIsSetDownWhereNoWayLeadsStandsThere) {
+  constexpr Point kBehind{99, 99};
+  CPathInfo way;
+  ASSERT_FALSE(CPathPlanner::GetInstance().FindPath(0, 100, 92, 8, 8, kBehind.x, kBehind.y, 150, way));
+  for (const int packet : {0x08D2, 0x0088}) {
+    JumpTo(100, 92);
+    Wait(500);
+    Receive(ServerPacket(packet).U32(2, kAccountId).U16(6, kBehind.x).U16(8, kBehind.y));
+    Wait(500);
+    EXPECT_EQ(CellOf(Me()), std::pair(99, 99));
+    EXPECT_EQ(std::pair(Me().m_baseAction, +Me().m_isMotionFreezed), std::pair(0, 0));
+  }
+}
+
+TEST_F(Aftermath, ABlowLandsHimWhereHeIsGoing) {
+  Act(kFoe, kAccountId, kBlow);
+  Wait(200);
+  JumpTo(92, 88);
+  ASSERT_TRUE(StepUntil([] { return Me().m_stateId == kStatePushed; }, 30)) << "in the middle of his leap";
+  Wait(1500);
+  EXPECT_EQ(CellOf(Me()), std::pair(92, 88));
+  EXPECT_EQ(Me().m_stateId, kStateStand);
+
+  const auto push = ServerPacket(0x0115).U16(2, 5).U32(4, kAccountId).U32(8, kFoe).U32(16, 400).U32(20, 288);
+  Receive(ServerPacket(push).U16(24, 107).U16(26, 92).U16(28, 10).U16(30, 1).U16(32, 1).U8(34, kSkillHit));
+  ASSERT_TRUE(StepUntil([] { return Foe().m_stateId == kStatePushed; }));
+  Step(4);
+  const DamageInfo second{.targetGid = kFoe, .damage = 10, .attackerGid = kOther};
+  Foe().SendMsg(nullptr, AM_DAMAGE, ToMsgArg(&second));
+  Wait(1500);
+  EXPECT_EQ(CellOf(Foe()), std::pair(107, 92)) << "two blows at once";
+}
+
+TEST_F(Aftermath, WaitingForABlowEndsWithWhateverComes) {
+  Use(kAccountId, 61, 5);
+  Wait(100);
+  ASSERT_EQ(Me().m_stateId, kStateCast);
+  Use(kAccountId, 28);
+  Wait(1500);
+  EXPECT_EQ(Me().m_stateId, kStateStand);
+  Use(kAccountId, 61, 5);
+  Act(kFoe, kAccountId, kBlow);
+  Wait(2500);
+  EXPECT_EQ(Me().m_stateId, kStateStand);
+}
+
+TEST_F(Aftermath, WhoFellAsleepOverASkillWakesStanding) {
+  Act(kAccountId, 0, kSit);
+  Act(kAccountId, 0, kStand);
+  Cast(28, 3000);
+  ASSERT_EQ(Me().m_stateId, kStateAim);
+  SetCondition(kAccountId, 4, 0);
+  EXPECT_EQ(Me().m_stateId, kStateSleep);
+  SetCondition(kAccountId, 0, 0);
+  EXPECT_TRUE(AsksForWalk()) << "the seated only keep a click in mind";
+
+  SetStatus(kFoe, 435, true, 1);
+  SetStatus(kFoe, 435, false);
+  Act(kAccountId, kFoe, kBlow);
+  Wait(2500);
+  EXPECT_EQ(Foe().m_stateId, kStateStand);
+}
+
+TEST_F(Aftermath, WhoPlaysDeadCanDie) {
+  for (CGameActor* actor : std::initializer_list<CGameActor*>{&Other(), &Me()}) {
+    const std::uint32_t id = actor->m_gid;
+    SetStatus(id, 29, true);
+    Remove(id, 1);
+    SetStatus(id, 29, false);
+    Step(2);
+    EXPECT_EQ(actor->m_stateId, kStateDead);
+    Receive(ServerPacket(0x0148).U32(2, id));
+    EXPECT_EQ(actor->m_stateId, kStateStand);
+  }
+}
+
+TEST_F(Aftermath, ThePoseOfASkillIsNotWalkedIn) {
+  Receive(ServerPacket(0x01DE).U16(2, 271).U32(4, kAccountId).U32(8, kFoe).U32(24, 10).U16(30, 1).U8(32, kSkillHit));
+  Wait(5000);
+  Walk(100, 104);
+  Wait(100);
+  EXPECT_EQ(Me().m_baseAction, 8);
+}
+
 TEST_F(Aftermath, EachOrbGoesWithItsStatusAndComesAgain) {
   const auto getOrbs = [](const CGameActor& actor) {
     std::string orbs;

@@ -143,9 +143,12 @@ void TakeDamage(CGameActor& actor, int message, const DamageInfo& hit) {
                                                     : CRenderObject::kNoOverride;
   }
   const CGameMode* mode = GetPlayedMode();
-  const Vec3 end = mode && hit.pushX != -1 && hit.pushY != -1 ? mode->GetWorldPos(hit.pushX, hit.pushY) : actor.m_pos;
-  actor.m_slideToX = end.x;
-  actor.m_slideToZ = end.z;
+  const bool isPushed = mode && hit.pushX != -1 && hit.pushY != -1;
+  if (isPushed || !actor.IsCarried()) {
+    const Vec3 end = isPushed ? mode->GetWorldPos(hit.pushX, hit.pushY) : actor.m_pos;
+    actor.m_slideToX = end.x;
+    actor.m_slideToZ = end.z;
+  }
   CGameActor* attacker = FindActorInSight(hit.attackerGid);
   if (message == AM_DAMAGE_LUCKY) {
     actor.SendMsg(nullptr, AM_SHOW_MSG13);

@@ -76,17 +76,21 @@ void StopAt(CGameActor& actor, Point cell, int speed, bool endsPush) {
   actor.m_moveStartTime = context.GetServerTime();
   const SubCell from = mode->GetCellAndSubCell(actor.m_pos.x, actor.m_pos.z);
   const int slideSpeed = actor.m_isPoseMove ? 55 : 2;
-  if (!actor.FindPath(from.x, from.y, from.subX, from.subY, cell.x, cell.y, speed != 0 ? speed : slideSpeed)) {
+  const bool hasWay =
+      actor.FindPath(from.x, from.y, from.subX, from.subY, cell.x, cell.y, speed != 0 ? speed : slideSpeed);
+  const bool isThere = Point{from.x, from.y} == cell;
+  actor.SetPlace(isThere ? actor.m_pos : mode->GetWorldPos(cell.x, cell.y));
+  actor.m_moveDestX = cell.x;
+  actor.m_moveDestY = cell.y;
+  if (!hasWay) {
     for (auto* choice : {&context.m_homunChoice, &context.m_merChoice}) {
       if (choice->isMoveSet) choice->x = choice->y = choice->isMoveSet = 0;
     }
     return actor.SetState(kStateStand, endsPush);
   }
-  actor.m_moveDestX = cell.x;
-  actor.m_moveDestY = cell.y;
-  actor.m_pos = mode->GetWorldPos(cell.x, cell.y);
   actor.ReportRemoval();
   actor.SetState(kStateWalk, endsPush);
+  actor.m_isStopping = 1;
   actor.m_pathIndex = 0;
   actor.m_isLockRotation = speed == 0;
   if (speed != 0) actor.m_isMotionFreezed = 1;
@@ -99,6 +103,7 @@ void JumpTo(CGameActor& actor, MsgArg x, MsgArg y) {
       trail->SetValue(CQrvEffect::kColored, CQrvEffect::kBriefWhiteCopies, 100);
   }
   actor.SendMsg(nullptr, AM_STOP_AT, x, y, kJumpSpeed);
+  if (actor.m_stateId != kStateWalk) return;
   actor.SetAction(actor.m_baseAction + 80, 6, 1);
   actor.m_curMotion = 7;
   actor.m_isMotionFreezed = 1;
@@ -183,7 +188,9 @@ bool CGameActor::StartWalk(const MoveInfo& move) {
   if (!FindPath(move.srcX, move.srcY, move.subX, move.subY, move.dstX, move.dstY, m_speed)) return false;
   m_moveDestX = move.dstX;
   m_moveDestY = move.dstY;
+  m_isPoseMove = 0;  // he walks instead of being carried in his pose
   SetState(kStateWalk);
+  m_isStopping = 0;
   m_pathIndex = 0;
   return true;
 }

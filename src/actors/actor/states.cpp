@@ -49,12 +49,6 @@ void EndSpecialMotion(CGameActor& actor) {
   actor.m_isMotionFreezed = 0;
 }
 
-void FinishPush(CGameActor& actor) {
-  actor.m_pos.x = actor.m_slideToX;
-  actor.m_pos.z = actor.m_slideToZ;
-  SetOnGround(actor.m_pos);
-}
-
 void EnterAttack(CGameActor& actor, int action) {
   constexpr int kShootingJob = 1285;
   actor.SetAction(action, 3, kOnce);
@@ -67,6 +61,7 @@ void EnterAttack(CGameActor& actor, int action) {
 
 void EnterDeath(CGameActor& actor, int action) {
   EndSpecialMotion(actor);
+  actor.m_isStateLocked = 0;
   if (actor.m_bodyState == kBodyFrozen) {
     actor.SendMsg(nullptr, AM_HIDE_FREEZE);
     actor.SendMsg(nullptr, AM_SHOW_FREEZE_BREAK);
@@ -98,7 +93,6 @@ bool EnterState(CGameActor& actor, int state, int action) {
       EnterDeath(actor, action);
       return true;
     case kStatePushed:
-      if (actor.m_isSeqRange || actor.m_isSeqList) return false;
       if (CGameActor* target = FindActorInSight(actor.m_targetGid)) target->SendMsg(nullptr, AM_END_SLOT_EFFECT_B);
       actor.SetAction(action, 5, kOnce);
       actor.ReportPosition();
@@ -171,7 +165,6 @@ void StepPush(CGameActor& actor) {
   MoveTowards(actor.m_pos, actor.m_slideToX, actor.m_slideToZ, ElapsedMs(actor.m_lastProcessTick),
               actor.m_stateStartTick + kPushTime - NowMs());
   if (!actor.m_isMotionFinished) return SetOnGround(actor.m_pos);
-  FinishPush(actor);
   actor.SetState(kStateStand);
 }
 
@@ -280,14 +273,35 @@ bool StepState(CGameActor& actor, std::uint32_t serverTime) {
 void CGameActor::SetState(int state, int endsPush) {
   CClientContext& context = CClientContext::GetInstance();
   context.m_homunPendingCommand = context.m_merPendingCommand = 0;
-  if (m_stateId == kStateDead || m_isStateLocked || state == -1) return;
-  if (m_stateId == kStatePushed && endsPush) FinishPush(*this);
+  if (RefusesState(state)) return;
+  LeaveState(endsPush);
   if (!EnterState(*this, state, GetJobOverride() < 1 ? GetStateAction(state) : GetMonsterAction(state))) return;
   UpdateCurAction();
-  if (m_stateId == kStateStand || m_stateId == kStateSit) m_oldStateId = m_stateId;
   m_stateId = state;
   m_stateStartTick = NowMs();
 }
+
+bool CGameActor::RefusesState(int state) const {
+  if (state == -1 || m_stateId == kStateDead) return true;
+  if (state == kStatePushed && (m_isSeqRange || m_isSeqList)) return true;  // no blow breaks a pose
+  return m_isStateLocked && state != kStateDead;                            // who only plays dead can die
+}
+
+// What is still on its way is there at once, and what was held still moves again.
+void CGameActor::LeaveState(int endsPush) {
+  const bool isPetrified = m_bodyState == kBodyStone || m_bodyState == kBodyFrozen;
+  const bool isHeld = m_stateId == kStateCast || m_stateId == kStateSleep || (m_stateId == kStateWalk && m_isStopping);
+  if (isHeld && !isPetrified) m_isMotionFreezed = (m_holds & kHeldStill) != 0;
+  if (m_stateId == kStateCast) m_isCastPoseSet = 0;
+  if (endsPush && IsCarried()) {
+    m_pos.x = m_slideToX;
+    m_pos.z = m_slideToZ;
+    SetOnGround(m_pos);
+  }
+  if (m_stateId == kStateStand || m_stateId == kStateSit) m_oldStateId = m_stateId;
+}
+
+bool CGameActor::IsCarried() const { return m_stateId == kStatePushed || (m_stateId == kStateWalk && m_isStopping); }
 
 bool CGameActor::ProcessState() {
   if (m_freezeEndTick != 0 && HasPassed(m_freezeEndTick + 1)) {

@@ -32,6 +32,7 @@ void ShowTwitchingGlow(const StatusChange& status) {
 
 void LieStill(const StatusChange& status) {
   CGameActor& actor = status.actor;
+  if (actor.m_stateId == kStateDead) return;
   actor.m_isStateLocked = status.on != 0;
   if (status.on) {
     actor.SetAction(actor.GetJobOverride() > 0 ? 32 : 64, 4, 1);

@@ -30,10 +30,7 @@ void CNpc::SetState(int state, int /*endsPush*/) {
       LaunchEffect(kEffectGateway);
     }
   } else if (job >= 1000 || job == kFightingNpcJob) {
-    if (m_stateId == kStatePushed) {
-      m_pos.x = m_slideToX;
-      m_pos.z = m_slideToZ;
-    }
+    LeaveState(true);
     if (!EnterCreatureState(state, job)) return;
   } else if (!IsArea(job)) {
     SetAction(0, 4, kLooped);

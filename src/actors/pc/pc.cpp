@@ -119,12 +119,8 @@ int CPc::GetPcStateAction(int state) const {
 }
 
 void CPc::SetState(int state, int endsPush) {
-  if (m_stateId == kStateDead || m_isStateLocked || state == -1) return;
-  if (m_stateId == kStatePushed && endsPush) {
-    m_pos.x = m_slideToX;
-    m_pos.z = m_slideToZ;
-    SetOnGround(m_pos);
-  }
+  if (RefusesState(state)) return;
+  LeaveState(endsPush);
   const int action = GetJobOverride() > 0 ? GetMonsterAction(state) : GetPcStateAction(state);
   switch (state) {
     case kStateStand:

@@ -126,6 +126,31 @@ TEST_F(Aftermath, WhoFellAsleepOverASkillWakesStanding) {
   EXPECT_EQ(Foe().m_stateId, kStateStand);
 }
 
+TEST_F(Aftermath, AfterASkillThePlayerCanFight) {
+  for (const int skill : {28, 61, 152, 397}) {
+    Cast(skill, 9000);
+    EXPECT_FALSE(AsksForBlow()) << skill;
+    Receive(ServerPacket(0x01B9).U32(2, kAccountId));
+    EXPECT_TRUE(AsksForBlow()) << skill << " was broken off";
+  }
+  for (const int skill : {2011, 416}) {
+    Use(kAccountId, skill);
+    Wait(2000);
+    EXPECT_TRUE(AsksForBlow()) << skill;
+  }
+}
+
+TEST_F(Aftermath, AFightGivesUpTheWalkThatWasPutOff) {
+  Act(kAccountId, kFoe, kBlow);
+  ASSERT_EQ(Me().m_stateId, kStateAttack);
+  Sent();
+  Me().SendMsg(nullptr, AM_MOVE_ORDER, 95, 92);
+  Me().SendMsg(nullptr, AM_ORDER_ATTACK, kFoe, CPlayer::kSingleAttack);
+  Wait(1500);
+  const std::string asked = SentHex();
+  EXPECT_EQ(std::pair(asked.find("0953"), asked.find("085A") != asked.npos), std::pair(asked.npos, true)) << asked;
+}
+
 TEST_F(Aftermath, WhoPlaysDeadCanDie) {
   for (CGameActor* actor : std::initializer_list<CGameActor*>{&Other(), &Me()}) {
     const std::uint32_t id = actor->m_gid;

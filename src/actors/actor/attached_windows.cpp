@@ -153,7 +153,7 @@ void CGameActor::UpdateAttachedWindows() {
   placeSign(m_chatTitle, kSignHeight / 2);
   placeSign(m_shopTitle, kSignHeight);
   placeSign(m_buyingShopTitle, kSignHeight);
-  // A cast that is broken off loses its gauge, and he would aim for ever.
+  // A cast that loses its gauge would aim for ever.
   const bool isAimingCast = m_stateId == kStateAim && static_cast<std::int32_t>(m_castEndTick - m_stateStartTick) > 0;
   if (!m_castGage && !isAimingCast) return;
   if (HasPassed(m_castEndTick + 1)) {

@@ -249,6 +249,9 @@ bool StepState(CGameActor& actor, std::uint32_t serverTime) {
     case kStateCast:
       StepCast(actor);
       break;
+    case kStateOnGuard:
+      if (!HasPassed(actor.m_castEndTick)) break;
+      [[fallthrough]];
     case kStatePickUp:
     case kStateSkill:
     case kStateBorrowedPose:

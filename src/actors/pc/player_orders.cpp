@@ -19,11 +19,20 @@ bool IsFreeForSkill(int state) {
   return state == kStateStand || state == kStateWalk || state == kStatePushed || state >= kFirstStatePose;
 }
 
-bool IsFreeForAttack(int state, int job) {
+bool IsFreeForAttack(const CPlayer& player) {
   constexpr IdRange kFromSkillAndPose[] = {24, 25, {4046, 4214}}, kFromSkill[] = {16, 4017, 4039};
+  const int state = player.m_stateId, job = player.GetEffectiveJob();
   const bool isInSkill = state == kStateSkill || state == kStateAim;
   if (IsListed(kFromSkillAndPose, job)) return isInSkill || IsFreeForSkill(state);
-  return isInSkill ? IsListed(kFromSkill, job) : IsFreeForSkill(state) && state < kFirstStatePose;
+  const bool isPosing = state >= kFirstStatePose && (player.m_isSeqRange || player.m_isSeqList);
+  return isInSkill ? IsListed(kFromSkill, job) : IsFreeForSkill(state) && !isPosing;
+}
+
+// A walk that he put off is given up for it.
+void TakeOrder(CPlayer& player, int type, std::uint32_t targetId) {
+  player.m_proceedType = type;
+  player.m_proceedTargetGid = targetId;
+  player.m_hasDeferredMove = 0;
 }
 
 bool IsHugeModel(const CGameActor& actor) { return actor.m_3dKind == CGameActor::kHugeModel; }
@@ -72,21 +81,16 @@ bool CPlayer::OnOrderMessage(int message, MsgArg a, MsgArg b, MsgArg c) {
       m_reqMoveX = m_reqMoveY = -1;
       break;
     case AM_ORDER_PICKUP:
-      if (!isBlocked) {
-        m_proceedType = kProceedPickUp;
-        m_proceedTargetGid = id;
-      }
+      if (!isBlocked) TakeOrder(*this, kProceedPickUp, id);
       break;
     case AM_ORDER_SKILL:
       if (isSeated || (isHiding && !IsListed(kSkillsInHiding, second) && second != 592)) break;
-      m_proceedType = kProceedSkill;
-      m_proceedTargetGid = id;
+      TakeOrder(*this, kProceedSkill, id);
       m_skillId = second;
       break;
     case AM_ORDER_GROUND_SKILL:
       if (isSeated || (isHiding && !IsListed(kSkillsInHiding, first))) break;
-      m_proceedType = kProceedGroundSkill;
-      m_proceedTargetGid = 0;
+      TakeOrder(*this, kProceedGroundSkill, 0);
       m_skillId = first;
       m_skillCellX = second;
       m_skillCellY = static_cast<int>(c);
@@ -94,8 +98,7 @@ bool CPlayer::OnOrderMessage(int message, MsgArg a, MsgArg b, MsgArg c) {
     case AM_ORDER_ITEM_SKILL: {
       if (isBlocked) break;
       const auto* skill = FromMsgArg<const SKILL_INFO>(b);
-      m_proceedType = kProceedUnitSkill;
-      m_proceedTargetGid = id;
+      TakeOrder(*this, kProceedUnitSkill, id);
       m_skillId = skill ? skill->m_skillId : 0;
       m_skillLevel = skill ? skill->m_level : 0;
       break;
@@ -138,8 +141,8 @@ void CPlayer::OrderAttack(std::uint32_t targetId, int mode) {
   const CGameActor* target = CWorld::GetInstance()->FindActorById(targetId);
   if (!target) return;
   const auto slowest = static_cast<std::uint32_t>(std::int64_t{CClientContext::GetInstance().m_speed} * 4 / 3);
-  m_proceedType = slowest < static_cast<std::uint32_t>(target->m_speed) ? kProceedAttackSlow : kProceedAttack;
-  m_proceedTargetGid = targetId;
+  TakeOrder(*this, slowest < static_cast<std::uint32_t>(target->m_speed) ? kProceedAttackSlow : kProceedAttack,
+            targetId);
   m_attackMode = mode;
   m_isAttackRequested = m_attackReqCount = 0;
 }
@@ -219,7 +222,7 @@ void CPlayer::DriveAttack() {
     SendMsg(this, AM_ORDER_CANCEL);
     return;
   }
-  if (target->m_stateId == kStateDead || !IsFreeForAttack(m_stateId, GetEffectiveJob())) return;
+  if (target->m_stateId == kStateDead || !IsFreeForAttack(*this)) return;
 
   const int range = CClientContext::GetInstance().m_attackRange;
   if (HasReached(GetDistanceToEdge(*this, *target), range)) {

@@ -1,6 +1,7 @@
 // What the server answers to skills: why they failed, what they won, how long they rest, and what they are now.
 #include <algorithm>
 #include <string>
+#include <utility>
 
 #include "actors/pc/player.h"
 #include "base/clock.h"
@@ -69,15 +70,16 @@ void TellPlainFailure(CGameMode& mode, int skillId, std::uint32_t detail) {
   }
 }
 
+// The pose that a cast holds ends with it. A status that keeps him still has no end time.
+void EndHeldPose(CGameActor& actor) {
+  if (std::exchange(actor.m_freezeEndTick, 0) != 0) actor.m_isMotionFreezed = 0;
+}
+
 void OnSkillResult(CGameMode& mode, Packet packet) {
   const int skillId = packet.U16(2), cause = packet.U8(9);
   const std::uint32_t detail = packet.U32(4);
   CPlayer& player = mode.GetPlayer();
-  // The pose that a cast holds ends with it. A status that keeps him still has no end time.
-  if (player.m_freezeEndTick != 0) {
-    player.m_isMotionFreezed = 0;
-    player.m_freezeEndTick = 0;
-  }
+  EndHeldPose(player);
   if (packet.U8(8) != 0) return;
   switch (cause) {
     case 0:
@@ -113,6 +115,11 @@ void OnCastCancelled(CGameMode& mode, Packet packet) {
   for (const int message : {AM_END_SLOT_EFFECT_A, AM_END_SLOT_EFFECT_B, AM_HIDE_CAST_GAUGE}) {
     actor->SendMsg(nullptr, message);
   }
+  EndHeldPose(*actor);
+  actor->m_castEndTick = NowMs();
+  const int state = actor->m_stateId;
+  const bool hasPose = state == kStateAim || state == kStateOnGuard || state == kStateCast || state >= kFirstStatePose;
+  if (hasPose) actor->SetState(kStateStand);
 }
 
 // ---- Notices ----

@@ -127,8 +127,8 @@ TEST_F(ActorStates, TurnAndArePickedByTheirKind) {
 
 TEST_F(ActorStates, SomeEndByThemselvesAndSomeAreRefused) {
   BareActor& actor = Add(7, 0);
-  const int cases[][3] = {{2, 80, 0},   {5, 24, 0},  {7, 0, 0}, {9, 88, 0},
-                          {11, 32, 11}, {12, 40, 0}, {8, 0, 8}, {99, 0, 99}};
+  const int cases[][3] = {{2, 80, 0},  {5, 24, 0},  {7, 0, 0}, {9, 88, 0},
+                          {11, 32, 0}, {12, 40, 0}, {8, 0, 8}, {99, 0, 99}};
   for (const auto [state, action, after] : cases) {
     actor.SetState(kStateStand);
     actor.SetState(state);
@@ -167,17 +167,17 @@ TEST_F(ActorStates, SomeEndByThemselvesAndSomeAreRefused) {
   EXPECT_FALSE(actor.m_isLieOnGround);
 }
 
-TEST_F(ActorStates, ACastThatIsBrokenOffEndsWithItsTime) {
+TEST_F(ActorStates, WhoseCastIsBrokenOffStandsAtOnce) {
   BareActor& actor = Add(5);
-  actor.SetState(kStateAim);
-  Wait(100);
-  EXPECT_EQ(actor.m_stateId, kStateAim) << "no cast has been timed";
-
-  actor.SendMsg(nullptr, AM_SHOW_CAST_GAUGE, 200);
-  Receive(ServerPacket(0x01B9).U32(2, 5));
-  EXPECT_FALSE(actor.m_castGage);
-  Wait(250);
-  EXPECT_EQ(actor.m_stateId, kStateStand);
+  for (const int state : {kStateAim, kStateOnGuard, kStateCast, kFirstStatePose}) {
+    actor.SetState(state);
+    actor.SendMsg(nullptr, AM_SHOW_CAST_GAUGE, 2000);
+    Wait(100);
+    ASSERT_EQ(actor.m_stateId, state);
+    Receive(ServerPacket(0x01B9).U32(2, 5));
+    EXPECT_EQ(actor.m_stateId, kStateStand) << state;
+    EXPECT_FALSE(actor.m_castGage || actor.m_isMotionFreezed);
+  }
 }
 
 TEST_F(ActorStates, PosesShowTheirFrames) {

@@ -93,9 +93,8 @@ void ShowPlainLook(CGameActor& actor, int part, int value) {
 }
 
 void FitToNewJob(CGameActor& actor) {
-  actor.UpdateImf();
-  actor.ApplyHeadPalette();
-  actor.ApplyBodyPalette();
+  actor.SendMsg(nullptr, AM_CHANGE_JOB);
+  actor.SetBodyPalette(actor.m_isPalette);  // some jobs have colours of their own
 }
 
 // A unit on the ground has a job too: its kind.
@@ -162,9 +161,6 @@ void OnLookChange(CGameMode& mode, Packet packet) {
   switch (part) {
     case kLookJob:
       actor->SetJob(value);
-      if (IsAboutPlayer(packet) && IsRepaintedJob(value)) {
-        actor->SetBodyPalette(CClientContext::GetInstance().m_bodyPalette);
-      }
       return FitToNewJob(*actor);
     case kLookWeapon:
       return ShowHands(*actor, value);

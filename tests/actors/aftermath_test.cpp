@@ -253,3 +253,26 @@ TEST_F(Aftermath, AStatusKeepsTheEffectThatAnotherHadToo) {
   Step(2);
   EXPECT_FALSE(isDark);
 }
+
+TEST_F(Aftermath, WhoChangesDressesAnew) {
+  const auto changeLook = [&](int part, int value) {
+    Receive(ServerPacket(0x01D7).U32(2, kOther).U8(6, part).U32(7, value));
+  };
+  const auto getWeapon = [] { return Other().GetLayerSprName(kLayerWeapon); };
+  constexpr int kJob = 0, kWeapon = 2, kSword = 13471, kRides = 613;
+  changeLook(kWeapon, kSword);
+  const std::string swordsmans = getWeapon();
+  ASSERT_FALSE(swordsmans.empty());
+  SetStatus(kOther, kRides, true);
+  changeLook(kWeapon, 0);
+  SetStatus(kOther, kRides, false);
+  EXPECT_EQ(getWeapon(), "") << "he laid it down on his mount";
+
+  changeLook(kWeapon, kSword);
+  changeLook(kJob, 4001);
+  EXPECT_NE(getWeapon(), swordsmans);
+  EXPECT_TRUE(Other().GetPalRes());
+  changeLook(kJob, 1);
+  EXPECT_EQ(getWeapon(), swordsmans);
+  EXPECT_FALSE(Other().GetPalRes());
+}

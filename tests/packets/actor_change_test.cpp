@@ -74,7 +74,7 @@ TEST_F(ActorChanges, SmallPacketsReachTheirActor) {
       {about(0x01D7).U8(6, 2).U16(7, 13471).U16(9, 2171), "hands 13471 0|shield 2171|"},
       {about(0x01D7).U8(6, 2).U16(7, 13471), "hands 13471 0|shield 0|"},
       {about(0x01D7).U8(6, 11), "accessory2 0|robe 0|"},
-      {about(0x01D7).U8(6, 0).U32(7, 12), "imf|"},
+      {about(0x01D7).U8(6, 0).U32(7, 12), "105 0 0 0 0|"},
       {about(0x01D7).U8(6, 2).U16(7, 13471).U16(9, 13071), "hands 13471 13071|"},
       {about(0x01FF).U16(6, 98).U16(8, 90), ""},
       {about(0x02EF).U16(6, 300), ""},

@@ -232,6 +232,7 @@ void Ride(const StatusChange& status) {
     const int job = actor.GetEffectiveJob(), onFoot = GetJobOfRider(job);
     if (onFoot != job) actor.m_job = onFoot;
     actor.SetJobLook(actor.GetEffectiveJob());
+    actor.SendMsg(nullptr, AM_REFRESH_JOB_LOOK);  // he takes his arms again
   }
   actor.SetLookValue41(0, 1);
 }

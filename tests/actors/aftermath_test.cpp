@@ -276,3 +276,14 @@ TEST_F(Aftermath, WhoChangesDressesAnew) {
   EXPECT_EQ(getWeapon(), swordsmans);
   EXPECT_FALSE(Other().GetPalRes());
 }
+
+TEST_F(Aftermath, ATrapThatIsHiddenAgainLeavesNothing) {
+  const auto lay = [&](bool isVisible) {
+    Receive(ServerPacket(0x08C7).U32(4, 77).U32(8, 99).U16(12, 103).U16(14, 90).U8(16, 148).U8(18, isVisible));
+  };
+  lay(true);
+  const CSkill& trap = *World().FindSkillById(77);
+  ASSERT_TRUE(trap.m_trapModel && trap.HasEffect(145));
+  lay(false);
+  EXPECT_FALSE(trap.m_trapModel || trap.HasEffect(145));
+}

@@ -118,6 +118,7 @@ void CSkill::Place(const SkillUnitInfo& info) {
   m_pos = GetGameMode()->GetWorldPos(info.x, info.y);
   m_triggerEffectId = -1;
 
+  if (!m_isVisibleBody) Hide();
   const int kind = GetEffectiveJob();
   if (const auto* row = std::ranges::find(kUnitPlacings, kind, &UnitPlacing::kind); row != std::end(kUnitPlacings)) {
     m_isPickable = row->isPickable;
@@ -141,6 +142,11 @@ void CSkill::ChangeKind(int kind) {
   m_effectCounter = kLongAgo;
   LoadTrapModel();
   SpringTrapModel();
+}
+
+void CSkill::Hide() {
+  RemoveTrapModel();
+  StopEffect(kEffectShockWave);
 }
 
 void CSkill::Reveal() {

@@ -31,6 +31,7 @@ class CSkill : public CGameActor {
  private:
   void Place(const SkillUnitInfo& info);
   void ChangeKind(int kind);
+  void Hide();
   void Reveal();
   void Say(std::string_view text);
   void Hit(const SkillHitInfo& hit);

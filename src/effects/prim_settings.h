@@ -327,7 +327,7 @@ enum BillboardLook : int {
   kLookPaleBlueLight,
 };
 // In kTintSlot, as the server counts them.
-enum PotionTint : int { kRedPotion = 1, kOrangePotion, kYellowPotion, kWhitePotion, kBluePotion };
+enum PotionTint : int { kRedPotion = 1, kOrangePotion, kYellowPotion, kWhitePotion, kBluePotion, kGlowingPotion };
 
 // In kShapeSlot.
 enum BillboardShape : int { kSquareShape, kTallShape, kWideShape };

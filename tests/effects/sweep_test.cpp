@@ -296,6 +296,16 @@ TEST_F(EffectRun, AnIllegalKindIsToldOnce) {
   ExpectNothingAmiss({"Illegal Effect PrimitiveId 83"});
 }
 
+TEST_F(EffectRun, AThrownPotionIsSeenWhateverItsKind) {
+  for (int kind = 1; kind <= 6; ++kind) {
+    CQrvEffect* potion = World().m_player->LaunchEffect(299);
+    potion->SetValue(kind);
+    potion->SetPoint(Mode().GetWorldPos(103, 92));
+    EXPECT_TRUE(Shows(60)) << kind;
+    EndAllEffects();
+  }
+}
+
 // Their kinds work out width and orientation anew in each step, whatever the script has put there.
 TEST_F(EffectRun, ThePondsWallsStandInACircleAndItsRingHasAWidth) {
   const CQrvEffect& effect = *World().m_player->LaunchEffect(48);

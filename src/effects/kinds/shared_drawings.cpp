@@ -35,7 +35,7 @@ constexpr Look kBillboardLooks[] = {
 constexpr Look kPotionTints[] = {
     {kRedPotion, {255, 135, 135}, kMix},    {kOrangePotion, {255, 205, 135}, kMix},
     {kYellowPotion, {255, 255, 135}, kMix}, {kWhitePotion, {}, kMix},
-    {kBluePotion, {135, 135, 255}, kMix},
+    {kBluePotion, {135, 135, 255}, kMix},   {kGlowingPotion},
 };
 
 void DrawStatusSweep(const CEffectPrim& p) {

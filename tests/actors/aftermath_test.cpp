@@ -1,4 +1,5 @@
 #include "actors/crowd_run.h"
+#include "actors/objects/ground_scope.h"
 #include "actors/objects/msg_effect.h"
 #include "actors/objects/skill.h"
 #include "world/env_effect.h"
@@ -138,6 +139,19 @@ TEST_F(Aftermath, AfterASkillThePlayerCanFight) {
     Wait(2000);
     EXPECT_TRUE(AsksForBlow()) << skill;
   }
+}
+
+TEST_F(Aftermath, ABrokenCastTakesItsMarksAlong) {
+  constexpr int kTargetMark = 60;
+  const auto cast = ServerPacket(0x013E).U32(2, kOther).U16(10, 104).U16(12, 92).U16(14, 89).U32(20, 9000);
+  Receive(ServerPacket(cast).U32(6, kFoe));
+  Receive(cast);
+  ASSERT_EQ(std::pair(CountEffects(Foe(), kTargetMark), ObjectsOf<CGroundScope>().size()),
+            std::pair(1, std::size_t{1}));
+  Receive(ServerPacket(0x01B9).U32(2, kOther));
+  Step(2);
+  EXPECT_EQ(std::pair(CountEffects(Foe(), kTargetMark), ObjectsOf<CGroundScope>().size()),
+            std::pair(0, std::size_t{0}));
 }
 
 TEST_F(Aftermath, AFightGivesUpTheWalkThatWasPutOff) {

@@ -3,6 +3,7 @@
 #include <string>
 #include <utility>
 
+#include "actors/objects/ground_scope.h"
 #include "actors/pc/player.h"
 #include "base/clock.h"
 #include "data/client_context.h"
@@ -14,6 +15,7 @@
 #include "packets/skills/skill_delays.h"
 #include "replay/replay_mgr.h"
 #include "ui/window_mgr.h"
+#include "world/world.h"
 
 namespace {
 
@@ -109,12 +111,23 @@ void OnSkillResult(CGameMode& mode, Packet packet) {
   }
 }
 
+// What he has aimed at loses its mark.
+void EndAim(const CGameMode& mode, const CGameActor& actor) {
+  CGameActor* target = mode.FindActorOrPlayer(actor.m_targetGid);
+  if (target) target->SendMsg(nullptr, AM_END_SLOT_EFFECT_B);
+  for (const auto& object : mode.m_world->m_objects) {
+    auto* scope = dynamic_cast<CGroundScope*>(object.get());
+    if (scope && scope->m_casterGid == actor.m_gid) scope->SendMsg(nullptr, AM_SET_END_TIME, NowMs() - 2);
+  }
+}
+
 void OnCastCancelled(CGameMode& mode, Packet packet) {
   CGameActor* actor = mode.FindActorOrPlayer(packet.U32(2));
   if (!actor) return;
   for (const int message : {AM_END_SLOT_EFFECT_A, AM_END_SLOT_EFFECT_B, AM_HIDE_CAST_GAUGE}) {
     actor->SendMsg(nullptr, message);
   }
+  EndAim(mode, *actor);
   EndHeldPose(*actor);
   actor->m_castEndTick = NowMs();
   const int state = actor->m_stateId;

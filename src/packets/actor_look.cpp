@@ -34,7 +34,11 @@ void OnActorStopped(CGameMode& mode, Packet packet) {
 }
 
 void OnActorPlaced(CGameMode& mode, Packet packet) {
-  if (CGameActor* actor = FindSubject(mode, packet)) actor->SetPlace(mode.GetWorldPos(packet.I16(6), packet.I16(8)));
+  CGameActor* actor = FindSubject(mode, packet);
+  if (!actor) return;
+  actor->SetPlace(mode.GetWorldPos(packet.I16(6), packet.I16(8)));
+  actor->m_moveDestX = packet.I16(6);
+  actor->m_moveDestY = packet.I16(8);
 }
 
 void OnActorEmotion(CGameMode& mode, Packet packet) {

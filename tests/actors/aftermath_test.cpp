@@ -97,6 +97,21 @@ TEST_F(Aftermath, ABlowLandsHimWhereHeIsGoing) {
   EXPECT_EQ(CellOf(Foe()), std::pair(107, 92)) << "two blows at once";
 }
 
+TEST_F(Aftermath, WhoWasMovedIsChasedWhereHeIs) {
+  const auto getGoal = [&] {
+    Wait(1200);
+    Me().SendMsg(nullptr, AM_ORDER_ATTACK, kFoe, 1);
+    Step(2);
+    Me().SendMsg(nullptr, AM_ORDER_CANCEL);
+    return std::pair(Me().m_reqMoveX, Me().m_reqMoveY);
+  };
+  Receive(ServerPacket(0x01FF).U32(2, kFoe).U16(6, 106).U16(8, 92));
+  EXPECT_EQ(getGoal(), std::pair(105, 92));
+  const DamageInfo push{.targetGid = kFoe, .damage = 10, .attackerGid = kOther, .pushX = 100, .pushY = 97};
+  Foe().SendMsg(nullptr, AM_DAMAGE, ToMsgArg(&push));
+  EXPECT_EQ(getGoal(), std::pair(100, 96));
+}
+
 TEST_F(Aftermath, WaitingForABlowEndsWithWhateverComes) {
   Use(kAccountId, 61, 5);
   Wait(100);

@@ -149,6 +149,10 @@ void TakeDamage(CGameActor& actor, int message, const DamageInfo& hit) {
     actor.m_slideToX = end.x;
     actor.m_slideToZ = end.z;
   }
+  if (isPushed) {
+    actor.m_moveDestX = hit.pushX;
+    actor.m_moveDestY = hit.pushY;
+  }
   CGameActor* attacker = FindActorInSight(hit.attackerGid);
   if (message == AM_DAMAGE_LUCKY) {
     actor.SendMsg(nullptr, AM_SHOW_MSG13);

@@ -2,6 +2,7 @@
 #include "actors/objects/ground_scope.h"
 #include "actors/objects/msg_effect.h"
 #include "actors/objects/skill.h"
+#include "effects/effect_id.h"
 #include "world/env_effect.h"
 #include "world/path.h"
 
@@ -269,9 +270,9 @@ TEST_F(Aftermath, AStatusKeepsTheEffectThatAnotherHadToo) {
   SetStatus(kOther, 2, true);
   SetStatus(kOther, 25, true);
   SetStatus(kOther, 25, false);
-  EXPECT_EQ(CountEffects(Other(), CGameActor::kAfterImagesEffect), 1);
+  EXPECT_EQ(CountEffects(Other(), kEffectAfterImages), 1);
   SetStatus(kOther, 2, false);
-  EXPECT_EQ(CountEffects(Other(), CGameActor::kAfterImagesEffect), 0);
+  EXPECT_EQ(CountEffects(Other(), kEffectAfterImages), 0);
 
   const std::uint8_t& isDark = CEnvEffectMgr::GetInstance().m_darkening;
   for (const int status : {149, 160}) SetStatus(kAccountId, status, true);
@@ -304,6 +305,17 @@ TEST_F(Aftermath, WhoChangesDressesAnew) {
   changeLook(kJob, 1);
   EXPECT_EQ(getWeapon(), swordsmans);
   EXPECT_FALSE(Other().GetPalRes());
+}
+
+TEST_F(Aftermath, APortalShinesWhenEffectsAreSwitchedOnAgain) {
+  constexpr int kPortal = 45, kPortalLight = 321;
+  Context().m_isEffectOn = 0;
+  const CGameActor& portal = Bring(9, kNpcType, kPortal, 104, 90);
+  Step(2);
+  ASSERT_FALSE(portal.HasEffect(kPortalLight));
+  Context().m_isEffectOn = 1;
+  Step(2);
+  EXPECT_EQ(CountEffects(portal, kPortalLight), 1);
 }
 
 TEST_F(Aftermath, ATrapThatIsHiddenAgainLeavesNothing) {

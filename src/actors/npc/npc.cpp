@@ -5,6 +5,7 @@
 #include "base/clock.h"
 #include "base/trunc_int.h"
 #include "data/client_context.h"
+#include "effects/effect_id.h"
 #include "game/game_mode.h"
 #include "render/renderer.h"
 #include "ui/signs/gage.h"
@@ -103,6 +104,8 @@ bool CNpc::OnProcess() {
 bool CNpc::ProcessByJob(int job) {
   switch (job) {
     case kPortalJob:
+      LightPortal();
+      return true;
     case kInertJob:
       return true;
     case kLauncherJob:  // his width is the time between two effects, and his speed tells which
@@ -122,6 +125,11 @@ bool CNpc::ProcessByJob(int job) {
   }
   UpdateAttachedWindows();
   return ProcessState();
+}
+
+// The player may have switched effects off and on again.
+void CNpc::LightPortal() {
+  if (!m_isAreaEffectOn && m_isVisibleBody) m_isAreaEffectOn = LaunchEffect(kEffectGateway) != nullptr;
 }
 
 void CNpc::RunScript(std::shared_ptr<CMercenaryAI>& host, int kind) {

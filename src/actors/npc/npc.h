@@ -39,6 +39,7 @@ class CNpc : public CGameActor {
   static bool IsHuman(int job) { return job >= 6017 && job <= 6046; }
 
   void FitArea();
+  void LightPortal();
   bool EnterCreatureState(int state, int job);  // false: he stays in his state
   void StartStanding(int job);
   void StartAttack(int job);

@@ -25,10 +25,7 @@ void CNpc::SetState(int state, int /*endsPush*/) {
   if (job == kPortalJob) {
     m_xSize = std::max(m_xSize, kLeastPortal);
     m_ySize = std::max(m_ySize, kLeastPortal);
-    if (!m_isAreaEffectOn && m_isVisibleBody) {
-      m_isAreaEffectOn = 1;
-      LaunchEffect(kEffectGateway);
-    }
+    LightPortal();
   } else if (job >= 1000 || job == kFightingNpcJob) {
     LeaveState(true);
     if (!EnterCreatureState(state, job)) return;

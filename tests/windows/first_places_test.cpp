@@ -31,4 +31,19 @@ TEST_F(FirstPlaces, LieOnScreensOfEverySize) {
   }
 }
 
+// Where the screen has no room for what hangs below it, the equipment makes some by itself.
+TEST_F(FirstPlaces, ComeBackAfterASmallerScreen) {
+  const auto start = [](Size screen) {
+    Windows().RemoveAllWindows();
+    Windows().SaveUIRectInfo();
+    Windows().SetScreenSize(screen.width, screen.height);
+    Windows().LoadUIRectInfo();
+    return Windows().MakeWindow(kWndEquip);
+  };
+  start({1024, 768})->Move(700, 450);
+  for (const auto& [screen, y] : {std::pair(Size{1024, 768}, 450), {{800, 600}, 310}, {{1024, 768}, 450}}) {
+    EXPECT_EQ(start(screen)->m_y, y) << screen.width << " x " << screen.height;
+  }
+}
+
 }  // namespace

@@ -120,8 +120,13 @@ UIWindow* UIWindowMgr::MakeNewWindow(const WindowSpec& spec) {
     AddWindow(window);
   }
   if (spec.info != kNoWndInfo) {
-    window->SendMsg(nullptr, spec.infoMessage, ToMsgArg(&m_wndInfo[spec.info]));
+    WndInfo& info = m_wndInfo[spec.info];
+    const auto followed = m_followedPlaces.find(info.id);
+    const bool isFollowed =
+        followed != m_followedPlaces.end() && followed->second.shown == Point{info.x, info.y} && info.IsValid();
+    window->SendMsg(nullptr, spec.infoMessage, ToMsgArg(&info));
     PutWithinReach(*window);
+    if (isFollowed) followed->second.shown = {window->m_x, window->m_y};  // it may make room for what hangs below
   }
   if (auto* frame = dynamic_cast<UIFrameWnd*>(window)) {
     if (Has(spec, WindowSpec::kAnchor)) CSnapMgr::GetInstance().AddAnchor(frame);

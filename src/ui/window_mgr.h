@@ -225,7 +225,7 @@ class UIWindowMgr {
   UIWindow* m_hoverWnd = nullptr;
   UIWindow* m_openMsgBox = nullptr;
   int m_lastMouseX = -1, m_lastMouseY = -1;
-  bool m_isCameraTurned = false;  // by a press of the secondary button that began beside the windows
+  bool m_isCameraTurned = false;  // by a press of the secondary button that no window has taken
 
   int m_screenWidth = 640, m_screenHeight = 480;
   std::unique_ptr<CSurface> m_wallpaper;

@@ -122,7 +122,9 @@ Handled UIWindowMgr::TellHovered(const CMouseDevice& mouse) {
   const int primary = GetPrimary(mouse), secondary = GetSecondary(mouse);
   const WindowRef<> window(hit), list(GetWindow(kWndComboBox));
   const Listener hovered(hit, mouse.m_x, mouse.m_y);
-  if (secondary == CMouseDevice::kPressed || secondary == CMouseDevice::kDoubleClick) m_isCameraTurned = !hit;
+  if (secondary == CMouseDevice::kPressed || secondary == CMouseDevice::kDoubleClick) {
+    m_isCameraTurned = result != kMouseTaken;
+  }
 
   if (primary == CMouseDevice::kDoubleClick && TakesDoubleClicks()) hovered.Tell(&UIWindow::OnLBtnDblClk);
   if (secondary == CMouseDevice::kDoubleClick) hovered.Tell(&UIWindow::OnRBtnDblClk);

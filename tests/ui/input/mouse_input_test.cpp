@@ -91,6 +91,12 @@ TEST_F(MouseInput, ACameraTurnThatEndsOverAWindowIsNoClick) {
   EXPECT_EQ(Hear(50, 40, 0, Mouse::kReleased), "8 hover 50,40|");
   Pass(50, 40, 0, Mouse::kPressed);
   EXPECT_EQ(Hear(50, 40, 0, Mouse::kReleased), "8 hover 50,40|8 right up 50,40|");
+
+  windows.AddWindowSpecs({{.id = kWndNewChat, .make = New<LetsThrough>, .size = {50, 50}, .place = PlaceAt(400, 300)}});
+  Make(kWndNewChat);
+  Pass(410, 310, 0, Mouse::kPressed);
+  Pass(50, 40, 0, Mouse::kHeld);
+  EXPECT_EQ(Hear(50, 40, 0, Mouse::kReleased), "8 hover 50,40|") << "it began over the chat";
 }
 
 TEST_F(MouseInput, APressBesideAListClosesIt) {

@@ -11,6 +11,7 @@
 #include "data/client_context.h"
 #include "fs/folders.h"
 #include "game/notices.h"
+#include "platform/file_name.h"
 #include "res/bitmap_res.h"
 #include "res/picture_files.h"
 #include "ui/ask_mode.h"
@@ -66,7 +67,9 @@ class UIGuildInfoManageWnd : public UIGuildWnd {
   void OnCommand(const Command& command) override {
     if (command.id == kBtnEdit) {
       ListEmblemFiles();
-      OpenDropList(m_emblemFiles, m_w - 162, 87, 160, 160);
+      std::vector<std::string> shown;
+      std::ranges::transform(m_emblemFiles, std::back_inserter(shown), ShowFileName);
+      OpenDropList(shown, m_w - 162, 87, 160, 160);
     } else if (command.id == kBtnDisband) {
       UIWindowMgr::GetInstance().MakeWindow(kWndCreateGuild2);
     } else {

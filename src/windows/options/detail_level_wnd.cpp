@@ -6,6 +6,7 @@
 #include "app/options.h"
 #include "data/client_context.h"
 #include "game/chat/chat_command.h"
+#include "platform/file_name.h"
 #include "render/d3d_device.h"
 #include "render/texture_mgr.h"
 #include "ui/ask_mode.h"
@@ -56,7 +57,7 @@ class UIDetailLevelWnd : public UIFrameWnd {
     auto* box = MakeChild<UINewComboBoxCtrl>(kValuesX, kSkinY, width, 20);
     box->m_outlineR = box->m_outlineG = box->m_outlineB = 160;
     box->AddItem(HomeText("기본 스킨", "Basic skin"));
-    for (int skin = 0; skin < skins.GetSkinCount(); ++skin) box->AddItem(skins.GetSkinName(skin));
+    for (int skin = 0; skin < skins.GetSkinCount(); ++skin) box->AddItem(ShowFileName(skins.GetSkinName(skin)));
     box->SelectItem(skins.m_curSkin + 1);
   }
 

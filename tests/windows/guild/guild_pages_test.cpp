@@ -1,9 +1,13 @@
 // The guild's pages with long lists, odd contents and few rights.
 #include "app/modes/mode_messages.h"
+#include "base/code_page.h"
 #include "data/guild_info.h"
+#include "platform/file_name.h"
 #include "platform/files.h"
 #include "sample/formats/picture_file.h"
 #include "ui/edits/edit_ctrl.h"
+#include "ui/lists/combo_box.h"
+#include "ui/lists/combo_box_wnd.h"
 #include "windows/info/menu_wnd.h"
 #include "windows/window_desk.h"
 
@@ -151,6 +155,17 @@ TEST_F(GuildPages, SendOnlyWhatTheMasterMeant) {
     Click(*windows.GetWindow(kWndComboBox), 20, 8 + 16 * line);
     EXPECT_EQ(TakeAsked().starts_with("102 "), line == 2);
   }
+}
+
+TEST_F(GuildPages, EmblemsAreListedAsThePlayerCallsThem) {
+  const std::string thai = "\xA1\xD2.bmp";
+  g_codePage = 874;
+  platform::RemoveTree("emblem");
+  platform::MakeFolder("emblem");
+  platform::WriteFile("emblem\\" + SanitizeFileName(thai), "BM");
+  Open(kWndGuildInfoManage);
+  Click(kWndGuildInfoManage, 234);
+  EXPECT_EQ(windows.Get<UIComboBoxWnd>(kWndComboBox)->m_list->GetLine(0).text, thai);
 }
 
 }  // namespace

@@ -65,6 +65,29 @@ TEST_F(Newcomer, FleesToWhereTheServerSeesHim) {
   }
 }
 
+TEST_F(Newcomer, StaysOrSitsAsTheServerSeesHim) {
+  WalkTo({100, 82});
+  Click(CellOnScreen(104, 86));
+  Wait(400);
+  Mode().SendMsg(MM_REQ_MOVE, Me().cell.x, Me().cell.y);  // he passes it when the server hears of it
+  Wait(1500);
+  EXPECT_EQ(Mode().GetPlayerCellPos(), (Point{Me().cell.x, Me().cell.y}));
+
+  zone::Zone& zone = *server->zone;
+  zone::Actor& foe = zone.Add(zone::Actor::kMonster, cast::kMossback, std::string(places::kVillage), {100, 81});
+  Wait(100);
+  for (int sitsAfter = 340; sitsAfter <= 400; sitsAfter += 6) {
+    zone::Strike(zone, foe, Me(), 1, 700);
+    Wait(sitsAfter);
+    Mode().GetPlayer().SendMsg(nullptr, AM_TOGGLE_SIT);
+    Wait(700);
+    const bool isSeated = Mode().GetPlayer().m_stateId == kStateSit;
+    EXPECT_EQ(Me().stance == zone::Actor::kSitting, isSeated) << sitsAfter;
+    if (isSeated) Mode().GetPlayer().SendMsg(nullptr, AM_TOGGLE_SIT);
+    Wait(200);
+  }
+}
+
 TEST_F(Newcomer, SeesBlowsLandWhenTheyHarm) {
   zone::Zone& zone = *server->zone;
   const auto add = [&](zone::Actor::Kind kind, int job) -> zone::Actor& {

@@ -38,7 +38,8 @@ void Turn(Player& player, ByteReader packet) {
 void Act(Player& player, ByteReader packet) {
   const Id target = packet.U32();
   const int deed = packet.U8();
-  if (player.IsDead()) return;
+  // The client may still have to show the blow that he staggers from, and would stand up again.
+  if (player.IsDead() || (deed == kActSit && !HasPassed(player.nextStep))) return;
   if (deed == kActSit || deed == kActStand) {
     Halt(player.zone, player);
     player.target = 0;
@@ -77,11 +78,12 @@ Cell ReadCell(ByteReader& packet) {
   return {first << 2 | second >> 6, (second & 0x3F) << 4 | third >> 4};
 }
 
-// Who asks for the cell that he is on sees himself elsewhere.
+// Who asks for the cell that he is on sees himself elsewhere. If he was only passing, he stays there.
 void SetOut(Player& player) {
   const Cell goal = *std::exchange(player.goal, {});
-  if (!MayMove(player) || player.cast || Walk(player.zone, player, goal)) return;
-  if (goal == player.cell) player.Send(MakePlace(player));
+  if (!MayMove(player) || player.cast || Walk(player.zone, player, goal) || goal != player.cell) return;
+  player.path = {};
+  player.zone.SendAround(player, MakePlace(player));
 }
 
 // A client that hung has shown the blow late, and may have stopped him on this way.

@@ -125,6 +125,7 @@ void ToggleInputLine(int) {
   auto* chat = windows.Get<UIChatWnd>(kWndNewChat);
   if (!IsInGame() || !windows.m_inputLineToggle || !chat) return;
   if (windows.GetFocusEdit() && !windows.IsChatInputFocused()) return;
+  if (windows.m_chatInputShown && !windows.GetFocusEdit()) return windows.FocusChatEdit();  // the line is open still
   chat->ToggleInputLine();
   if (UIWindow* edit = windows.GetFocusEdit()) edit->SendMsg(nullptr, UM_ENTER);
 }

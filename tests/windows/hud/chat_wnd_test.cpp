@@ -71,6 +71,7 @@ TEST_F(ChatWnd, LinesReachTheTabsThatWantThemAndTypedLinesTheMode) {
   AddWindowSpec({.id = kWndBasicInfo, .make = New<UIFrameWnd>});  // hot keys wait for it
   Open(kWndBasicInfo);
   Press(kKeyEnter);
+  Press(kKeyEsc);
   EXPECT_FALSE(chat.GetInputEdit()->m_show);
   EXPECT_EQ(Say(""), "");
   EXPECT_TRUE(windows.m_chatInputShown);
@@ -88,7 +89,12 @@ TEST_F(ChatWnd, ALineThatEnterOpensIsNeverOpenUnseen) {
   Press(kKeyEnter);
   EXPECT_EQ(windows.GetFocusEdit(), chat.GetInputEdit());
 
-  windows.SetFocusEdit(nullptr);  // as after a question
+  Type("hello");
+  windows.SetFocusEdit(nullptr);  // as after another window with a line
+  Press(kKeyEnter);
+  EXPECT_EQ(windows.GetFocusEdit(), chat.GetInputEdit());
+  EXPECT_EQ(chat.GetInputEdit()->GetText(), "hello");
+  windows.SetFocusEdit(nullptr);
   Press(kKeyEsc);
   EXPECT_FALSE(windows.m_chatInputShown);
   EXPECT_FALSE(IsOpen(kWndEscOption));

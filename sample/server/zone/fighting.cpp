@@ -64,6 +64,7 @@ void Live(Player& player) {
   if (HasPassed(player.nextThought)) OnceASecond(player);
   if (player.goal && HasPassed(player.nextStep)) SetOut(player);
   if (player.target && !player.cast && HasPassed(player.nextBlow)) Attack(player);
+  if (player.IsDead()) return;
   for (const auto& [id, portal] : player.zone.actors) {
     if (portal.info.job == cast::kPortal && portal.map == player.map && Distance(portal.cell, player.cell) <= 1) {
       return portal.onContact(player);

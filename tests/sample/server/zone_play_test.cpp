@@ -108,6 +108,12 @@ TEST_F(ZonePlay, BlowHarmsWhenItLandsAndWhoIsStillThere) {
   ara.Send(PacketBuilder(0x007D));
   Wait(500);
   EXPECT_EQ(ara.Self().info.hp, hp);
+  // Who falls as he reaches a gate lies there: his client would show him alive behind it.
+  ara.Self().cell = places::kMeadowNorthGate.at;
+  ara.Self().blows.push_back({.landing = NowMs(), .damage = hp});
+  Wait(100);
+  EXPECT_TRUE(ara.Self().IsDead());
+  EXPECT_EQ(ara.Self().map, places::kMeadow);
 }
 
 TEST_F(ZonePlay, SpellTakesItsTimeAndCoolsDown) {

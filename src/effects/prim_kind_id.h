@@ -1,6 +1,7 @@
 #pragma once
 
-// The kinds of primitives, named after their steps: the row of kPrimMotes is {33, StepMotes, …} in effects/kinds/.
+// The kinds of primitives, named after their steps: the row of kPrimMotes is {kPrimMotes, StepMotes, …} in
+// effects/kinds/.
 enum PrimKindId : int {
   kPrimDriftingPicture = 0,
   kPrimOrbitingPicture = 1,
@@ -172,4 +173,5 @@ enum PrimKindId : int {
   kPrimFigureEcho = 168,
   kPrimSteppedCrowns = 169,
   kPrimWideMotePairs = 170,
+  kPrimKindCount,  // stays the last
 };

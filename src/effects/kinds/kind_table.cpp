@@ -6,7 +6,7 @@ namespace fx {
 
 const PrimKind* FindPrimKind(int kind) {
   static const auto byNumber = [] {
-    std::array<const PrimKind*, 171> table{};
+    std::array<const PrimKind*, kPrimKindCount> table{};
 #define PRIM_KINDS(theme) \
   for (const PrimKind& row : theme()) table.at(row.kind) = &row;
 #include "effects/kinds/themes.inc"

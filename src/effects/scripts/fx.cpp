@@ -48,7 +48,8 @@ CEffectPrim& Fx::Layered(int kind, std::string_view texture, const Paint& paint)
 }
 
 CEffectPrim& Fx::Banded(int kind, const Paint& paint) {
-  if (paint != Paint{} && !(FindPrimKind(kind)->rules & kPainted))
+  const PrimKind* row = FindPrimKind(kind);
+  if (paint != Paint{} && !(row && row->rules & kPainted))
     ShowErrorMessage(FormatToString("Primitives of kind %d can't be painted", kind));
   CEffectPrim& p = Lasting(kind);
   p.m_renderFlags = kRenderBlend | kRenderEffect;

@@ -84,9 +84,9 @@ void CQrvEffect::SetValues(int value, int copies, int duration) {
       {kColored, kOtherYellowCopies, {200, 200, 0}},
       {kColored, kBlueCopies, {180, 180, 250}},
       {kColored, kBriefWhiteCopies, {250, 250, 250}},
-      {kColored, 792, {250, 250, 250}},
+      {kColored, kEffectHallucinations, {250, 250, 250}},
       {kColored, 824, {250, 250, 250}},
-      {kColored, 925, {250, 250, 250}},
+      {kColored, kEffectQuickHallucinations, {250, 250, 250}},
       {kMarked, kRedCopies, {kGlowsRed, kGlowsRed, kGlowsRed}},
       {kMarked, kYellowCopies, {kGlowsYellow, kGlowsYellow, kGlowsYellow}},
   };

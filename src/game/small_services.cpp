@@ -27,7 +27,7 @@ bool LaunchSkillEffect(int effectId, CGameActor* source, CGameActor* target, int
       return effect != nullptr;
     };
     if (!spawn(effectId)) return false;
-    if (effectId == kEffectFireAndAcidBottles) spawn(kEffectSecondBottle);
+    if (effectId == kEffectFireAndAcidBottles) spawn(kEffectAcidBottle);
     return true;
   }
   CQrvEffect* effect = source->LaunchEffect(effectId);

@@ -16,14 +16,14 @@ struct FlagEffect {
 };
 
 constexpr FlagEffect kPlayerFlagEffects[] = {
-    {0x8, kEffectSparkles},         {0x10, kEffectManySparkles},    {0x1000, kEffectRedSparkles, kEffectRedPulse},
-    {0x2000, kEffectTrail},         {0x8000, kEffectGrowingCopies}, {0x20000, 586},
-    {0x10000, kEffectGreenDoubles}, {0x40, kEffectBlueDoubles},     {0x100, kEffectFlickeringWeapon},
-    {0x80, kEffectRedGlow},         {0x200, kEffectFieryIvy},       {0x400, kEffectPinkGlow},
+    {0x8, kEffectSparkles},         {0x10, kEffectManySparkles},      {0x1000, kEffectRedSparkles, kEffectRedPulse},
+    {0x2000, kEffectTrail},         {0x8000, kEffectSlowBlueDoubles}, {0x20000, 586},
+    {0x10000, kEffectGreenDoubles}, {0x40, kEffectBlueDoubles},       {0x100, kEffectFlickeringWeapon},
+    {0x80, kEffectRedGlow},         {0x200, kEffectFieryIvy},         {0x400, kEffectPinkGlow},
 };
 constexpr FlagEffect kCreatureFlagEffects[] = {
     {0x2, kEffectShrinking, kEffectGrowingBack},
-    {0x4, kEffectBriefGrowingCopies},
+    {0x4, kEffectGrowingCopies},
     {0x10, kEffectManySparkles},
     {0x10000, kEffectGreenDoubles, kEffectFadingGreenDoubles},
     {0x8000, kEffectFadingInBlueDoubles},

@@ -3,6 +3,7 @@
 #include <cstdlib>
 
 #include "base/text.h"
+#include "effects/effect_id.h"
 #include "particles/makers.h"
 #include "particles/particle.h"
 #include "particles/placement.h"
@@ -85,7 +86,7 @@ class CRisingLightsEffect : public CEffect {
 // phase of its pulse.
 class CStarEffect : public CEffect {
  public:
-  CStarEffect() : CEffect(kWithOwner, 945) {}
+  CStarEffect() : CEffect(kWithOwner, kEffectStars) {}
 
   void Init() override {
     for (int i = 0; i < 65 * 4; ++i) {

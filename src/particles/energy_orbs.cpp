@@ -17,10 +17,10 @@ struct OrbLook {
 };
 constexpr OrbLook kOrbLooks[] = {
     {kEffectSpiritSpheres, "effect\\thunder_center.bmp", 0.8f},
-    {735, "effect\\FireOrb.bmp", 2.3f},
-    {736, "effect\\LightningOrb.bmp", 2.3f},
-    {737, "effect\\WaterOrb.bmp", 1.3f},
-    {738, "effect\\StoneOrb.bmp", 2.3f},
+    {kEffectFireOrb, "effect\\FireOrb.bmp", 2.3f},
+    {kEffectLightningOrb, "effect\\LightningOrb.bmp", 2.3f},
+    {kEffectWaterOrb, "effect\\WaterOrb.bmp", 1.3f},
+    {kEffectStoneOrb, "effect\\StoneOrb.bmp", 2.3f},
     {kEffectFogRing, "effect\\fog1.tga", 6},
 };
 

@@ -2,6 +2,7 @@
 #include <algorithm>
 
 #include "actors/game_actor.h"
+#include "effects/effect_id.h"
 #include "particles/makers.h"
 #include "particles/particle.h"
 #include "particles/placement.h"
@@ -37,17 +38,17 @@ struct ThrownItem {
 constexpr int kKnifeFanId = 981, kCoinsId = 982, kThrownOrbsId = 989;
 constexpr ThrownItem kThrownItems[] = {
     {298, "유저인터페이스\\item\\빈병.bmp", &kBottleThrow},
-    {299, "유저인터페이스\\item\\빈포션병.bmp", &kPotionThrow},
+    {kEffectThrownPotion, "유저인터페이스\\item\\빈포션병.bmp", &kPotionThrow},
     {308, "유저인터페이스\\item\\돌.bmp", &kStoneThrow},
-    {539, "유저인터페이스\\item\\화염병.bmp", &kLobThrow, 5},
-    {541, "유저인터페이스\\item\\버서크포션.bmp", &kPotionThrow},
+    {kEffectFireAndAcidBottles, "유저인터페이스\\item\\화염병.bmp", &kLobThrow, 5},
+    {kEffectThrownBerserkPotion, "유저인터페이스\\item\\버서크포션.bmp", &kPotionThrow},
     {600, "유저인터페이스\\item\\베넘나이프.bmp", &kFlatThrow},
     {613, "유저인터페이스\\item\\수리검.bmp", &kFlatThrow},
     {614, "유저인터페이스\\item\\쿠나이_독.bmp", &kFlatThrow},
     {615, "유저인터페이스\\item\\풍마_열화.bmp", &kFlatThrow},
     {616, "effect\\coin_a.bmp", &kFlatThrow},
-    {914, "유저인터페이스\\item\\폭탄버섯포자.bmp", &kPotionThrow},
-    {980, "유저인터페이스\\item\\염산병.bmp", &kLobThrow, 10},
+    {kEffectThrownMushroom, "유저인터페이스\\item\\폭탄버섯포자.bmp", &kPotionThrow},
+    {kEffectAcidBottle, "유저인터페이스\\item\\염산병.bmp", &kLobThrow, 10},
     {kKnifeFanId, "유저인터페이스\\item\\쿠나이_독.bmp", &kKnifeFanThrow},
     {kCoinsId, "effect\\coin_a.bmp", &kCoinThrow},
     {983, "유저인터페이스\\item\\쿠나이_화.bmp", &kSlowFlatThrow},

@@ -1,6 +1,7 @@
 // Ribbons of cloud that turn and widen, and the storms that are made with them.
 #include <algorithm>
 
+#include "effects/effect_id.h"
 #include "particles/makers.h"
 #include "particles/placement.h"
 #include "particles/strip.h"
@@ -125,7 +126,7 @@ class CRotateBgEffect : public CRotateLineEffect {
 // Two pieces of ice that jump up and stay.
 class CStormGustEffect : public CEffect {
  public:
-  CStormGustEffect() : CEffect(kWithOwner, 89) {}
+  CStormGustEffect() : CEffect(kWithOwner, kEffectStormGust) {}
 
   void Init() override {
     if (IsMinEffect()) return;

@@ -43,7 +43,7 @@ void Strike(CGameActor& attacker, const AttackInfo& attack) {
                  .pushY = attack.pushY,
                  .hitEffect = attack.action == kActCriticalBlow ? kEffectFlareStreaks : -1,
                  .extraEffect = isAtHimself        ? kSilentHit
-                                : IsKickerJob(job) ? kEffectBlueStreaksToTarget
+                                : IsKickerJob(job) ? kEffectBlueStreaks
                                                    : 0,
                  .total = 1,
                  .motionFactor = GetHitMotionFactor(attack.hitMotionTime),

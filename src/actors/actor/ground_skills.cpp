@@ -62,7 +62,7 @@ void ShowGroundSkillExtras(CGameMode& mode, CGameActor& caster, const GroundSkil
   switch (info.skillId) {
     case 89:
       if (g_serviceType == kServiceKorea && CClientContext::GetInstance().m_mapEffectFlag) {
-        LaunchOnGround(mode, place, 708, kEffectStormGust);
+        LaunchOnGround(mode, place, kEffectPlainStormGust, kEffectStormGust);
       }
       break;
     case 130:

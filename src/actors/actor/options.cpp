@@ -31,7 +31,7 @@ constexpr int kMountBits[] = {19, 23, 24, 25, 26, 21, 22, 5, 15};
 struct SightEffect {
   int bit, effect;
 };
-constexpr SightEffect kSightEffects[] = {{0, kEffectCirclingLight}, {13, kEffectSlowCirclingLight}};
+constexpr SightEffect kSightEffects[] = {{0, kEffectCirclingFlame}, {13, kEffectSlowCirclingLight}};
 
 int g_isPlayerPoisoned = 0;
 
@@ -100,7 +100,7 @@ class OptionChange {
   void ShowHealth() {
     const std::uint32_t health = actor_.m_healthState;
     if (health & (kPoisoned | kDeadlyPoisoned)) PlayLive("_poison.wav");
-    MarkPlayer(g_isPlayerPoisoned, health & (kPoisoned | kDeadlyPoisoned), 335);
+    MarkPlayer(g_isPlayerPoisoned, health & (kPoisoned | kDeadlyPoisoned), kEffectPoisonVeil);
     Tell(health & kCursed ? AM_SHOW_CURSE : AM_HIDE_CURSE);
     if (health & kCursed) PlayLive("_curse.wav");
     if (health & kSilenced) PlayLive("_silence.wav");
@@ -108,7 +108,7 @@ class OptionChange {
     Tell(health & kTicking ? AM_SHOW_MSG10 : AM_HIDE_MSG10);
     if (health & kConfused) PlayLive("_confusion.wav");
     if (health & kBlinded) PlayLive("_blind.wav");
-    MarkPlayer(g_isPlayerBlind, health & kBlinded, 334);
+    MarkPlayer(g_isPlayerBlind, health & kBlinded, kEffectDeepDarkness);
   }
 
  private:

@@ -8,6 +8,7 @@
 #include "data/client_context.h"
 #include "data/id_list.h"
 #include "data/jobs/job_rules.h"
+#include "effects/effect_id.h"
 
 namespace {
 
@@ -198,8 +199,9 @@ void CPc::SetAccessory1(int accessory) { SetAccessory(kLayerAccessory1, m_access
 
 void CPc::SetAccessory2(int accessory) {
   SetAccessory(kLayerAccessory2, m_accessory2 = accessory);
-  if (!HasEffect(678)) return;
-  for (const int effect : {678, 679, 680}) SendMsg(this, AM_STOP_EFFECT, effect);
+  if (!HasEffect(kEffectRisingWhiteSpecks)) return;
+  for (const int effect : {kEffectRisingWhiteSpecks, kEffectGreenRings, kEffectPulsingGreenSparkle})
+    SendMsg(this, AM_STOP_EFFECT, effect);
 }
 
 void CPc::SetAccessory3(int accessory) { SetAccessory(kLayerAccessory3, m_accessory3 = accessory); }

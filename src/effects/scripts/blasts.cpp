@@ -43,10 +43,9 @@ void RasherWave(Fx& f, const char* sprite, float y, float size, Draw frameDelay)
 }
 
 void SightRasher(Fx& f) {
-  constexpr int kSight = 22;
   f.Anchor();
   if (f.At(0)) {
-    f.owner.SendMsg(nullptr, AM_STOP_EFFECT, kSight);
+    f.owner.SendMsg(nullptr, AM_STOP_EFFECT, kEffectCirclingFlame);
     f.Wave("effect\\wizard_sightrasher.wav");
   }
   if (f.At({0, 5, 10, 15})) {

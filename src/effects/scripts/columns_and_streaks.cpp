@@ -98,7 +98,7 @@ constexpr Script kColumnAndStreakScripts[] = {
     {276, [](Fx& f) { Times(20, LightsSweepingOut, f, {"effect\\lens2.tga", kBlueSweep, 16, {10, 20}, 2, 1}); }},
     {300, ShockwaveStar},
     {kEffectDeepDarkness, [](Fx& f) { DarknessAround(f, 50, kDeepDarkness); }},
-    {335, [](Fx& f) { VeilOverView(f, "effect\\poison_f.bmp", kPoisonVeil); }},
+    {kEffectPoisonVeil, [](Fx& f) { VeilOverView(f, "effect\\poison_f.bmp", kPoisonVeil); }},
     {340, LateColumn},
     {kEffectSpeedLines, [](Fx& f) { LinesRunningPast(f, kBlurredLine, kWhiteLines); }},
     {kEffectDarkness, [](Fx& f) { DarknessAround(f, 130, kLightDarkness); }},

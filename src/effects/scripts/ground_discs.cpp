@@ -175,7 +175,7 @@ constexpr Script kGroundDiscScripts[] = {
     {628, [](Fx& f) { RaysFlyingApart(f, 6, kWhiteRays); }},
     {671, [](Fx& f) { MarkOnGround(f, "effect\\hanmoon1.tga", kLetter); }},
     {672, [](Fx& f) { MarkOnGround(f, "effect\\hanmoon2.tga", kLetter); }},
-    {680, [](Fx& f) { PulsingGlow(f.Persist(), kSparkle, {{35, 255, 35}}, 15, 200); }},
+    {kEffectPulsingGreenSparkle, [](Fx& f) { PulsingGlow(f.Persist(), kSparkle, {{35, 255, 35}}, 15, 200); }},
     {687, [](Fx& f) { MagicCircleOfMap(f, 1); }},
     {688, [](Fx& f) { MagicCircleOfMap(f, 2); }},
     {715, [](Fx& f) { FencesOfLight(f, kBlueRingPicture, kBlueFence); }},

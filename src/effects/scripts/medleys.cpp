@@ -48,7 +48,7 @@ constexpr Script kMedleyScripts[] = {
     {kEffectSoulLetters, [](Fx& f) { FlybySpeck(f); SoulLetters(f); }},
     {563, [](Fx& f) { if (f.frame < 100 && f.Every(5)) f.Shake(); }},
     {618, [](Fx& f) { ScatteredPetals(f); RaysFlyingApart(f, 2, kSlowYellowRays); }},
-    {kEffectThingsFlyingApart, [](Fx& f) { ItemsFlyingApart(f, kRedPictures, {"골드룩스", "더개리슨", "더블샷건", "더스크"}); }},
+    {kEffectGunsFlyingApart, [](Fx& f) { ItemsFlyingApart(f, kRedPictures, {"골드룩스", "더개리슨", "더블샷건", "더스크"}); }},
     {650, [](Fx& f) { MagicCircle(f, 30); PulsingGlow(f, "effect\\pikapika2.bmp", kWhiteGlow, 46, 25); FlatRingStack(f, kBlueRing); }},
     {651, [](Fx& f) { MagicCircle(f, 40); SparkleColumn(f, kWhiteGlow, 130); }},
     {695, [](Fx& f) { GreenMagicCircle(f); SparkleColumn(f, {{155, 255, 155}}, 150); }},

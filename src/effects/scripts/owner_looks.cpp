@@ -149,8 +149,7 @@ void ShowOne(Fx& f, std::uint32_t argb) {
 }
 
 void EndCloseConfine(Fx& f) {
-  constexpr int kCloseConfine = 604;
-  if (f.At(0)) f.owner.SendMsg(nullptr, AM_STOP_EFFECT, kCloseConfine);
+  if (f.At(0)) f.owner.SendMsg(nullptr, AM_STOP_EFFECT, kEffectHeldFast);
 }
 
 void GustsInLight(Fx& f, Color color, GustStyle style) {
@@ -213,7 +212,7 @@ constexpr Script kOwnerLookScripts[] = {
     {376, [](Fx& f) { BouncingStreaks(f, kRedTube); Light(f, 10, 20, kDrawOutline, {255, 120, 50}); }},
     {377, [](Fx& f) { RaysFlyingApart(f, 8, kSlowYellowRays); if (f.In(5, 35)) f.Bit(kDrawAdditive); }},
     {kEffectSparkFanAndBlueLight, [](Fx& f) { BlueSparkFan(f); Light(f, 55, 65, kDrawAdditive, {100, 100, 255}); }},
-    {kEffectFadingBlueTint, [](Fx& f) { if (f.In(0, 200)) f.Tint(205 - f.frame, 205 - f.frame, 255); }},
+    {kEffectDeepeningBlueTint, [](Fx& f) { if (f.In(0, 200)) f.Tint(205 - f.frame, 205 - f.frame, 255); }},
     {380, ShakeInColors},
     {kEffectFlickeringWeapon, [](Fx& f) { f.Bit(kDrawWeaponFlicker); }},
     {383, [](Fx& f) { GreenSparkFan(f); if (f.In(50, 80)) Light(f, 50, 80, kDrawOutline, {2 * (125 - f.frame), 2 * (125 - f.frame), 250}); }},
@@ -237,11 +236,11 @@ constexpr Script kOwnerLookScripts[] = {
     {421, [](Fx& f) { if (Claim(f, kDrawShrinking)) f.owner.m_shrinkStep = 45; }},
     {422, [](Fx& f) { if (Claim(f, kDrawGrowing) && f.frame <= 45) f.owner.m_growStep = f.frame; }},
     {423, [](Fx& f) { if (Claim(f, kDrawGrowing)) f.owner.m_growStep = 45; }},
-    {kEffectGrowingCopies,
+    {kEffectSlowBlueDoubles,
      [](Fx& f) { if (Claim(f, kDrawGrowingCopies)) f.owner.m_doubleAlpha = std::min(f.frame, 200); }},
     {425, [](Fx& f) { if (f.frame >= 30) Count(f, kDrawAfterImages, f.frame - 30); }},
     {kEffectJitter, [](Fx& f) { Perform(f, 0, kEver, kDrawJitter, f.frame); }},
-    {kEffectBriefGrowingCopies,
+    {kEffectGrowingCopies,
      [](Fx& f) { if (Claim(f, kDrawGrowingCopies) && f.frame < 150) f.owner.m_effectFrame = f.frame + 50; }},
     {435, [](Fx& f) { StormKick(f, kBlueStorm, 47, 30); }},
     {kEffectFootprints, [](Fx& f) { if (Claim(f, kDrawFootprints)) f.owner.m_footprintLevel = f.frame; }},

@@ -127,7 +127,7 @@ constexpr Script kRingStackScripts[] = {
     {514, WideRingQuartet},
     {552, AnchoredRingTrio},
     {564, [](Fx& f) { CastInSpellRings(f, "effect\\ring_red.tga", kPinkGlow); }},
-    {679, [](Fx& f) { ThreeRingStack(f, "effect\\ring_white.tga", kGreenGlow); }},
+    {kEffectGreenRings, [](Fx& f) { ThreeRingStack(f, "effect\\ring_white.tga", kGreenGlow); }},
     {773, [](Fx& f) { ConcentricRings(f, "effect\\ring_purple.tga", kPaleLongRings); }},
     {kEffectBlackSpellRings, [](Fx& f) { SpellRings(f, "effect\\ring_black.tga", kDarkened, 20); }},
     {911, [](Fx& f) { CastInSpellRings(f, "effect\\ring_white.tga", kGreenGlow, -100); }},

@@ -2,28 +2,28 @@
 
 #include "effects/scripts/fx.h"
 
-// What several sources of scripts build from. Behind each stands the first effect that uses it.
+// What several sources of scripts build from.
 namespace fx {
 
-void FlareStreaks(Fx& f, Color color);                             // 1
-CEffectPrim& TurningRay(Fx& f, int life, Draw arc = {25, 5, 10});  // 16
+void FlareStreaks(Fx& f, Color color);
+CEffectPrim& TurningRay(Fx& f, int life, Draw arc = {25, 5, 10});
 
-void TurningRings(Fx& f, const char* texture);  // 138
+void TurningRings(Fx& f, const char* texture);
 
 struct Flash {
   Color color{};
   const char* wave = nullptr;
   bool isBrief = false;
 };
-void RisingFlash(Fx& f, const Flash& flash);  // 119
+void RisingFlash(Fx& f, const Flash& flash);
 
-void PoisonBubblesWithSound(Fx& f);  // 493
+void PoisonBubblesWithSound(Fx& f);
 
-void BlueSparkFan(Fx& f);     // 378
-void GreenSparkFan(Fx& f);    // 383
-void ScatteredPetals(Fx& f);  // 618
+void BlueSparkFan(Fx& f);
+void GreenSparkFan(Fx& f);
+void ScatteredPetals(Fx& f);
 
-void BouncingStreaks(Fx& f, TubeColor color);  // 330
+void BouncingStreaks(Fx& f, TubeColor color);
 
 // Four, of which the widest has four times that width.
 struct Shafts {
@@ -32,23 +32,23 @@ struct Shafts {
   ColumnStyle style = kColumnsStay;
   Vec3 reach{70, 300, 70};
 };
-void ShaftsFromSky(Fx& f, const Shafts& shafts);  // 307
-void RandomShimmer(Fx& f, const char* texture);   // 348
-void DoubleRing(Fx& f);                           // 488
-void Spotlight(Fx& f);                            // 703
+void ShaftsFromSky(Fx& f, const Shafts& shafts);
+void RandomShimmer(Fx& f, const char* texture);
+void DoubleRing(Fx& f);
+void Spotlight(Fx& f);
 
-void Whirlwind(Fx& f, StormColor color);  // 435
-void WhirlingColumn(Fx& f);               // 796
-void SoulLetters(Fx& f);                  // 503
-void FrozenDisc(Fx& f);                   // 726
+void Whirlwind(Fx& f, StormColor color);
+void WhirlingColumn(Fx& f);
+void SoulLetters(Fx& f);
+void FrozenDisc(Fx& f);
 
-void MagentaVeil(Fx& f);  // 711
+void MagentaVeil(Fx& f);
 
-void SpellRings(Fx& f, const char* texture, const Paint& paint, float height);  // 12
-void ConcentricRings(Fx& f, const char* texture, WideningStyle style);          // 223
-void BlueCastingRing(Fx& f);                                                    // 441
-void GroundRingPair(Fx& f, const char* texture, float x, float z);              // 343
-void FlatRingStack(Fx& f, const char* texture);                                 // 650
+void SpellRings(Fx& f, const char* texture, const Paint& paint, float height);
+void ConcentricRings(Fx& f, const char* texture, WideningStyle style);
+void BlueCastingRing(Fx& f);
+void GroundRingPair(Fx& f, const char* texture, float x, float z);
+void FlatRingStack(Fx& f, const char* texture);
 
 struct GroundFlash {
   int delay = 0;
@@ -57,12 +57,12 @@ struct GroundFlash {
   float radius = 15;
   Draw height{0, 5};
 };
-void FlashOnGround(Fx& f, const char* texture, const GroundFlash& flash);                   // 365
-void PulsingGlow(Fx& f, const char* texture, const Paint& paint, float radius, int alpha);  // 201
-void RaysFlyingApart(Fx& f, int count, int style);                                          // 366
-void MagicCircle(Fx& f, float radius);                                                      // 650
-void GreenMagicCircle(Fx& f);                                                               // 695
-void SpinningMark(Fx& f, const char* texture);                                              // 822
+void FlashOnGround(Fx& f, const char* texture, const GroundFlash& flash);
+void PulsingGlow(Fx& f, const char* texture, const Paint& paint, float radius, int alpha);
+void RaysFlyingApart(Fx& f, int count, int style);
+void MagicCircle(Fx& f, float radius);
+void GreenMagicCircle(Fx& f);
+void SpinningMark(Fx& f, const char* texture);
 
 struct Swarm {
   SwarmStyle style;
@@ -71,45 +71,45 @@ struct Swarm {
   float size = 2.4f, speed = 0.15f;
   int bands = 4;  // of four specks each
 };
-void SpeckSwarm(Fx& f, const Swarm& swarm);                // 202
-void BlueSpecks(Fx& f);                                    // 462
-void FlybySpeck(Fx& f);                                    // 503
-void SparkleColumn(Fx& f, const Paint& paint, int alpha);  // 651
+void SpeckSwarm(Fx& f, const Swarm& swarm);
+void BlueSpecks(Fx& f);
+void FlybySpeck(Fx& f);
+void SparkleColumn(Fx& f, const Paint& paint, int alpha);
 
-void TargetMark(Fx& f);  // 786
-void SnowFlake(Fx& f);   // 928
+void TargetMark(Fx& f);
+void SnowFlake(Fx& f);
 
-void SlashesToGoal(Fx& f);                                                                         // 303
-void LinesRunningPast(Fx& f, const char* texture, LineColor color);                                // 439
-void PicturesFlyingApart(Fx& f, const char* texture, FlightStyle style, float speed, float size);  // 495
+void SlashesToGoal(Fx& f);
+void LinesRunningPast(Fx& f, const char* texture, LineColor color);
+void PicturesFlyingApart(Fx& f, const char* texture, FlightStyle style, float speed, float size);
 
-void AimedGusts(Fx& f, GustStyle style);                            // 361
-void AngledSlash(Fx& f, int angle);                                 // 409
-void PoppingSparks(Fx& f, BillboardLook look, int firstFrame = 0);  // 546
+void AimedGusts(Fx& f, GustStyle style);
+void AngledSlash(Fx& f, int angle);
+void PoppingSparks(Fx& f, BillboardLook look, int firstFrame = 0);
 
-void DispersingClouds(Fx& f, const Paint& paint, float lowest, float leastRadius, float radiusStep);  // 389
-void StormClouds(Fx& f);                                                                              // 435
-void WideGuardRing(Fx& f, const char* texture);                                                       // 496
+void DispersingClouds(Fx& f, const Paint& paint, float lowest, float leastRadius, float radiusStep);
+void StormClouds(Fx& f);
+void WideGuardRing(Fx& f, const char* texture);
 enum PortalHeight { kLowPortal, kHighPortal };
-void GuardedPortal(Fx& f, PortalHeight height);                                                     // 754
-void RingsSpreading(Fx& f, const char* texture, const Paint& paint, int delay, SpreadStyle style);  // 822
+void GuardedPortal(Fx& f, PortalHeight height);
+void RingsSpreading(Fx& f, const char* texture, const Paint& paint, int delay, SpreadStyle style);
 
 enum SparkForm { kWideSparks, kFineSparks };
-void RisingSparks(Fx& f, const char* wave, SparkForm form);  // 456
-void ColorCyclingRings(Fx& f);                               // 805
-void ManyColoredSparks(Fx& f);                               // 813
-void PaleSparks(Fx& f, Color fullest);                       // 847
+void RisingSparks(Fx& f, const char* wave, SparkForm form);
+void ColorCyclingRings(Fx& f);
+void ManyColoredSparks(Fx& f);
+void PaleSparks(Fx& f, Color fullest);
 
-void BluePuffs(Fx& f);                       // 332
-void WhitePillars(Fx& f);                    // 718
-void GroundSnowFlakes(Fx& f);                // 726
-void WhiteFlash(Fx& f);                      // 796
-void RippleRing(Fx& f, const Paint& paint);  // 822
-void BubbleArc(Fx& f, const Paint& paint);   // 832
+void BluePuffs(Fx& f);
+void WhitePillars(Fx& f);
+void GroundSnowFlakes(Fx& f);
+void WhiteFlash(Fx& f);
+void RippleRing(Fx& f, const Paint& paint);
+void BubbleArc(Fx& f, const Paint& paint);
 
-void RisingTree(Fx& f);  // 883
+void RisingTree(Fx& f);
 
-void StormWithClouds(Fx& f, StormColor color);    // 435
-void ShieldsAndSwords(Fx& f, FlightStyle style);  // 495
+void StormWithClouds(Fx& f, StormColor color);
+void ShieldsAndSwords(Fx& f, FlightStyle style);
 
 }  // namespace fx

@@ -100,8 +100,8 @@ void Snowfall(Fx& f) {
 }
 
 constexpr Script kSceneryScripts[] = {
-    {10, CoinSpray}, {44, ChimneySmoke}, {46, BlowingSand},   {47, TorchFlame},
-    {48, PondWater}, {162, Snowfall},    {165, FestiveLight},
+    {10, CoinSpray}, {44, ChimneySmoke},      {46, BlowingSand},   {47, TorchFlame},
+    {48, PondWater}, {kEffectSnow, Snowfall}, {165, FestiveLight},
 };
 
 }  // namespace

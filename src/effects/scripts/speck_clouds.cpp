@@ -162,7 +162,7 @@ constexpr Script kSpeckCloudScripts[] = {
     {485, [](Fx& f) { HaloedSparkles(f, kPaleHalo); }},
     {486, [](Fx& f) { HaloedSparkles(f, kBlueHalo); }},
     {506, [](Fx& f) { SparksAtLaunchPoint(f, {0, kBlueSparks}); }},
-    {678, [](Fx& f) { SpeckSwarm(f, {.style = kRisingSwarm, .size = 0.8f}); }},
+    {kEffectRisingWhiteSpecks, [](Fx& f) { SpeckSwarm(f, {.style = kRisingSwarm, .size = 0.8f}); }},
     {692, [](Fx& f) { SpeckSwarm(f, {.style = kSmokeSwarm, .paint = {{155, 155, 155}}, .texture = "effect\\ghost.bmp", .size = 3.2f, .speed = 0.6f, .bands = 1}); }},
     {713, [](Fx& f) { Wisps(f, kManyWisps, kYellowWisps); }},
     {714, [](Fx& f) { Wisps(f, kLoneWisp, kYellowWisps); }},

@@ -67,7 +67,7 @@ constexpr Script kStreakAndLightningScripts[] = {
     {431, [](Fx& f) { SendRunningStreaks(f, {0, 4, {41, 30}, 0.07f, {121, 125}, {6, 6}, 0.6f, 4, kWhiteArch}); }},
     {kEffectElectricBolts, [](Fx& f) { ElectricBolts(f, 20); }},
     {433, ElectricRibbons},
-    {kEffectBlueStreaksToTarget,
+    {kEffectBlueStreaks,
      [](Fx& f) { SendRunningStreaks(f, {0, 1, {11}, 0.1f, {51, 125}, {5, 5}, 0.6f, 3, kBlueArch, 10}); }},
     {781, [](Fx& f) { ElectricBolts(f, 0, 5, kLightningIsViolet); }},
     {887, [](Fx& f) { BouncingStreaks(f, kBlueTube); }},

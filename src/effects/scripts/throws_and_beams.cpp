@@ -134,7 +134,7 @@ constexpr Script kThrowAndBeamScripts[] = {
     {kEffectFlickeringBeam, [](Fx& f) { BeamToTarget(f, "effect\\cloud11.tga", 45, 0.4f, kFlickeringBeam); }},
     {265, [](Fx& f) { LineToLaunchPoint(f, kPrimReturningHead, "effect\\mon_탄지신통.wav"); }},
     {298, ThrownBottle},
-    {kEffectThrownBottle, [](Fx& f) { ThrownPotion(f, "유저인터페이스\\item\\빈포션병.bmp"); }},
+    {kEffectThrownPotion, [](Fx& f) { ThrownPotion(f, "유저인터페이스\\item\\빈포션병.bmp"); }},
     {308, ThrownStone},
     {329, CloudStreakShower},
     {kEffectThinBeam, [](Fx& f) { BeamToTarget(f, "effect\\alpha_center.tga", 0, 0.2f, kRedBeam); }},

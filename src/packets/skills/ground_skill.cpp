@@ -47,7 +47,7 @@ void ShowOnGround(CGameMode& mode, CGameActor* source, const GroundSkillInfo& sk
       for (int i = 0; i < 3; ++i) lay(kEffectRedRays, 210);
       return PlayWave("effect\\LG_OVERBRAND.wav");
     case 2417:
-      if (!LaunchAt(source, kEffectNoteLines, place)) break;
+      if (!LaunchAt(source, kEffectWhitePointer, place)) break;
       Shake();
       return PlayWave("effect\\invisibility.wav");
     case 2422:

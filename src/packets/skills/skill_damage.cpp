@@ -68,7 +68,7 @@ void ShowHitBetween(CGameActor& source, CGameActor& target, const SkillHitInfo& 
       return Launch(&target, {kEffectBlueRings, kEffectBlueExplosion, kEffectFallingWeapons});
     case 2481:
       PlayWave(kBlastWave);
-      Launch(&target, kEffectRingOfRedSprites);
+      Launch(&target, kEffectRingOfRedStars);
       break;
   }
 }

@@ -136,7 +136,7 @@ void ShowOfSource(CGameMode& mode, const SkillShow& show, CGameActor& source) {
       return Shake();
     case 2009:
       Shake();
-      Launch(&source, kEffectDragonsBreath);
+      Launch(&source, kEffectDragonsRoar);
       return PlayWave("dragon_h.wav");
     case 2029:
       Shake();
@@ -178,7 +178,7 @@ bool IsSoulLinkSkill(int id) {
 void ShowOfTarget(CGameMode& mode, const SkillShow& show, CGameActor& target) {
   if (IsSoulLinkSkill(show.skillId)) {
     LaunchLinked(target, kEffectSoulLetters, show.targetId);
-    return Relaunch(target, kEffectGrowingCopies);
+    return Relaunch(target, kEffectSlowBlueDoubles);
   }
   switch (show.skillId) {
     case 9:  // the number of spirit points
@@ -199,7 +199,7 @@ void ShowOfTarget(CGameMode& mode, const SkillShow& show, CGameActor& target) {
       if (CClientContext::IsPlayerJob(target.GetEffectiveJob())) Launch(&target, kEffectShrinkingYellowRings);
       break;
     case 71:
-      if (g_serviceType == kServiceKorea) Launch(&target, kEffectSlowingPoison);
+      if (g_serviceType == kServiceKorea) Launch(&target, kEffectSlowedPoison);
       break;
     case 211:
       if (show.sourceId == CClientContext::GetInstance().m_accountId) {
@@ -229,7 +229,7 @@ void ShowOfTarget(CGameMode& mode, const SkillShow& show, CGameActor& target) {
       break;
     case 471:
       PlayWave("effect\\T_공격력.wav");
-      return Relaunch(target, kEffectBriefGrowingCopies);
+      return Relaunch(target, kEffectGrowingCopies);
     case 472:
       PlayWave("effect\\T_방어형.wav");
       Shake();
@@ -240,7 +240,7 @@ void ShowOfTarget(CGameMode& mode, const SkillShow& show, CGameActor& target) {
       LaunchAt(&target, kEffectShieldsAndSwords, target.m_pos);
       break;
     case 513:
-      LaunchAt(&target, kEffectThingsFlyingApart, target.m_pos);
+      LaunchAt(&target, kEffectGunsFlyingApart, target.m_pos);
       break;
     case 2054:
       PlayWave("effect\\AB_duplelight.wav");
@@ -259,12 +259,12 @@ void ShowOfTarget(CGameMode& mode, const SkillShow& show, CGameActor& target) {
 void ShowOfBoth(const SkillShow& show, CGameActor& source, CGameActor& target) {
   switch (show.skillId) {
     case 231:
-      LaunchSkillEffect(kEffectThrownBottle, &source, &target, GetShownLevel(show));
+      LaunchSkillEffect(kEffectThrownPotion, &source, &target, GetShownLevel(show));
       break;
     case 364:
       Pose(source, 88, 0, 3, 1000);
       LaunchAt(&source, kEffectSparkFanAndBlueLight, target.m_pos);
-      Launch(&target, kEffectFadingBlueTint);
+      Launch(&target, kEffectDeepeningBlueTint);
       break;
     case 374:
       LaunchLinked(source, kEffectThinBeam, show.targetId);

@@ -192,7 +192,7 @@ void BeginNewerOwnStatus(CPlayer& player, const StatusNews& news) {
         player.LaunchEffect(kEffectSpinCounter + news.value1 - 1);
       break;
     case 354:
-      player.LaunchEffect(kEffectChimingSprite);
+      player.LaunchEffect(729);
       break;
     case 358:
       player.LaunchEffect(kEffectPaleAfterImages);

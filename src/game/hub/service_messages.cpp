@@ -1,5 +1,6 @@
 // Companions, mail, the auction, shortcuts and the operators' requests, as far as they are more than plain ones.
 #include "actors/game_actor.h"
+#include "base/clock.h"
 #include "base/text.h"
 #include "data/client_context.h"
 #include "game/game_mode.h"
@@ -25,6 +26,17 @@ void HoldHomunculus(const CGameMode& mode) {
   constexpr int kHomunculusCommands = 0;
   CGameActor* homunculus = mode.m_world->FindActorById(CClientContext::GetInstance().m_homunId);
   if (homunculus && homunculus->HasHomunAI()) homunculus->SetIntArray({kOrderHold}, kHomunculusCommands);
+}
+
+// The server need not answer. What has waited for long would take the answer to the next request.
+void AttachToMail(int index, int amount) {
+  constexpr std::uint32_t kPatience = 5000;
+  static std::uint32_t lastTime = 0;
+  auto& asked = CClientContext::GetInstance().m_mailAttachments;
+  if (ElapsedMs(lastTime) > kPatience) asked.clear();
+  lastTime = NowMs();
+  asked.push_back({index, amount});
+  PacketBuilder(PACKET_CZ_MAIL_ATTACH).U16(index).U32(amount).Send();
 }
 
 void SendMail(std::string_view recipient, std::string_view title, std::string_view body) {
@@ -64,8 +76,7 @@ bool OnServiceMessage(CGameMode& mode, const ModeCall& call) {
       SendMail(TextFromMsgArg(a), TextFromMsgArg(b), TextFromMsgArg(c));
       break;
     case MM_MAIL_ATTACH:
-      context.m_mailAttachments.push_back({static_cast<int>(a), static_cast<int>(b)});
-      PacketBuilder(PACKET_CZ_MAIL_ATTACH).U16(a).U32(b).Send();
+      AttachToMail(static_cast<int>(a), static_cast<int>(b));
       break;
     case MM_AUCTION_SEARCH:
       SearchAuctions(a, b, c);

@@ -149,6 +149,15 @@ TEST_F(LateAnswers, EachAttachmentTakesItsOwnAmount) {
     Windows().DeleteWindow(kWndMailList);
     Step();
   }
+
+  // One that is never answered doesn't stand before the next of the same things.
+  Ask(MM_MAIL_ATTACH, kApples, 3);
+  Skip(6000);
+  Ask(MM_MAIL_ATTACH, kApples, 5);
+  const int apples = CountOf(kApples);
+  answer(kApples);
+  EXPECT_EQ(CountOf(kApples), apples - 5);
+  EXPECT_TRUE(Context().m_mailAttachments.empty());
 }
 
 // The window has gone with the map; what lies with the server is asked back.

@@ -56,6 +56,14 @@ void ResetWorldLook() {
   g_screenWaveCount = 0;
 }
 
+// The server needn't speak of an ordinary map.
+void ForgetMapKind() {
+  CClientContext& context = CClientContext::GetInstance();
+  context.SetMapPropertyIndex(0);
+  context.m_mapEffectFlag = context.m_isMinEffectOn;
+  context.m_isPickingLimited = context.m_isPvpRankOn = context.m_isPartyForbidden = 0;
+}
+
 void ReleaseMapResources() {
   CResourceCache& cache = CResourceCache::GetInstance();
   for (const char* extension : {"rsm", "rsw", "gat"}) cache.UnloadUnlockedByExt(extension);
@@ -88,6 +96,7 @@ void CGameMode::OnInit(const std::string& name) {
   ShowLoadingScreen();
   m_view->Reset();
   ResetWorldLook();
+  ForgetMapKind();
   if (!m_world->LoadWorld()) return ReturnToLogin(kStateLogin);
 
   InitCamera();

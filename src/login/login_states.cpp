@@ -183,9 +183,6 @@ void ForgetMap() {
   context.ResetMapEnterState();
   context.m_statusIconList.clear();
   context.m_skillDelayList.clear();
-  context.SetMapPropertyIndex(0);
-  context.m_mapEffectFlag = context.m_isMinEffectOn;
-  context.m_isPickingLimited = context.m_isPvpRankOn = context.m_isPartyForbidden = 0;
   context.m_isTimerShown = context.m_isBookingWndShown = 0;
   context.m_equipOpen = context.m_isPartyInviteRefused = context.m_canAdopt = 0;
   context.m_firstPlaceTime = 0;

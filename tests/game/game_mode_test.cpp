@@ -154,11 +154,11 @@ TEST_F(ServedGameRun, EntersTheVillageAndGoesBackToTheCharacters) {
   const auto isLoaded = [](const Bytes& packet) { return Packet(packet).Id() == 0x007D; };
   ASSERT_TRUE(StepUntil([&] { return std::ranges::any_of(server->zoneRequests, isLoaded); }));
   Step(10);
-  Context().m_isPvpRankOn = Context().m_isTimerShown = Context().m_cartState = Context().m_petId = 1;
+  Context().m_isTimerShown = Context().m_cartState = Context().m_petId = 1;
   Context().m_memorialDungeon.wndX = 70;
   PacketBuilder(0x00B2).U8(1).Send();
   ASSERT_TRUE(StepUntil([] { return IsOpen(kWndSelectChar); })) << testing::PrintToString(boxes);
-  EXPECT_FALSE(Context().m_isPvpRankOn || Context().m_isTimerShown || Context().m_cartState);
+  EXPECT_FALSE(Context().m_isTimerShown || Context().m_cartState);
   EXPECT_EQ(Context().m_petId, -1);
   EXPECT_EQ(Context().m_memorialDungeon.wndX, 70) << "the window's place is the player's";
 }

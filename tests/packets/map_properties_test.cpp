@@ -66,6 +66,11 @@ TEST_F(MapKinds, WhatOneMapForbidsTheNextAllows) {
   g_serviceType = kServiceAmerica;
   Receive(ServerPacket(0x0199));
   EXPECT_EQ(getSwitches(), (std::array{0, 0, 0}));
+  Receive(ServerPacket(0x02E7).U16(4, 29).Span(6, Bytes(27, 1)));
+  CModeController::GetInstance().ChangeMode(kGameMode, "meadow.rsw");
+  Step(3);
+  EXPECT_EQ(getSwitches(), (std::array{0, 0, 0})) << "the server says nothing of this one";
+  EXPECT_EQ(context.GetMapPropertyFlag19(), 0);
 }
 
 TEST_F(MapKinds, TheOwnRankIsToldWhenItCrossesTheTopTen) {

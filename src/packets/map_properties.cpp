@@ -25,12 +25,29 @@ void TakeMapSwitches(CClientContext& context) {
   context.m_isPartyForbidden = context.GetMapPropertyWord18() != 0;
 }
 
+// What the kind of this map in the table of properties allows.
+void TakeFights(CClientContext& context, int* flags) {
+  const int type = context.m_mapPropertyIndex;
+  if (type == 5 || type == 6) {
+    flags[CWorld::kRankingMap] = 1;
+  } else if (type != 11 && type != 12) {
+    if (context.GetMapPropertyWord9() || type == 8 || type == 18) {
+      flags[CWorld::kPvpMap] = context.m_mapEffectFlag = 1;
+    } else if (type == 19) {
+      flags[CWorld::kBattlefieldMap] = flags[CWorld::kRankingMap] = 1;
+    }
+  }
+}
+
 void OnMapType(CGameMode& mode, Packet packet) {
   CClientContext& context = CClientContext::GetInstance();
   int* flags = mode.m_world->m_mapFlags;
   const int type = packet.I16(2);
   context.m_mapEffectFlag = context.m_isMinEffectOn;
-  if (type == 0 && !flags[CWorld::kBattlefieldMap]) std::ranges::fill(mode.m_world->m_mapFlags, 0);  // peace again
+  if (type == 0 && !flags[CWorld::kBattlefieldMap]) {  // peace again, as far as the map has any
+    std::ranges::fill(mode.m_world->m_mapFlags, 0);
+    TakeFights(context, flags);
+  }
   if (type == 1 || type == 5) flags[CWorld::kRankingMap] = 1;
   if (type == 2) flags[CWorld::kFourthMapFlag] = 1;
   if (type == 3) flags[CWorld::kPvpMap] = context.m_mapEffectFlag = 1;
@@ -43,20 +60,10 @@ void OnMapType(CGameMode& mode, Packet packet) {
 // The type is also the row of the table of properties.
 void OnMapTypeOfTable(CGameMode& mode, Packet packet) {
   CClientContext& context = CClientContext::GetInstance();
-  int* flags = mode.m_world->m_mapFlags;
-  const int type = packet.I16(2);
-  context.SetMapPropertyIndex(type);
+  context.SetMapPropertyIndex(packet.I16(2));
   TakeMapSwitches(context);
   context.m_mapEffectFlag = context.m_isMinEffectOn;
-  if (type == 5 || type == 6) {
-    flags[CWorld::kRankingMap] = 1;
-  } else if (type != 11 && type != 12) {
-    if (context.GetMapPropertyWord9() || type == 8 || type == 18) {
-      flags[CWorld::kPvpMap] = context.m_mapEffectFlag = 1;
-    } else if (type == 19) {
-      flags[CWorld::kBattlefieldMap] = flags[CWorld::kRankingMap] = 1;
-    }
-  }
+  TakeFights(context, mode.m_world->m_mapFlags);
   if (context.GetMapPropertyFlag15()) context.m_mapEffectFlag = 1;
   if (context.m_statusRestartCount <= CClientContext::kStatusesKnown) {
     mode.GetPlayer().ApplyStatusEffects();

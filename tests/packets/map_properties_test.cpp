@@ -37,6 +37,9 @@ TEST_F(MapKinds, ASiegeEndsWhileThePlayerStays) {
   EXPECT_TRUE(Context().IsPvpMap());
   Receive(ServerPacket(0x0199).U16(2, 0));
   EXPECT_FALSE(Context().IsPvpMap());
+  Receive(ServerPacket(0x01D6).U16(2, 8));
+  Receive(ServerPacket(0x0199).U16(2, 0));
+  EXPECT_TRUE(Context().IsPvpMap()) << "players always fight here";
   Receive(ServerPacket(0x01D6).U16(2, 19));
   Receive(ServerPacket(0x0199).U16(2, 0));
   EXPECT_TRUE(Context().IsBattlefieldMap());

@@ -49,10 +49,12 @@ void CEntryQueueMgr::LoadList() {
 }
 
 // The player may have applied before he logged in, or his leader has done it for him; and he may look at another battle
-// while he waits.
+// while he waits. Packets have room for the beginning of a long name.
 void CEntryQueueMgr::FindCurrent(std::string_view name) {
-  const auto battle =
-      std::ranges::find_if(GetEntryQueues(), [=](const auto& entry) { return entry.second.m_name == name; });
+  const auto isMeant = [name = name.substr(0, kNameField - 1)](const auto& entry) {
+    return std::string_view(entry.second.m_name).substr(0, kNameField - 1) == name;
+  };
+  const auto battle = std::ranges::find_if(GetEntryQueues(), isMeant);
   if (battle != GetEntryQueues().end()) m_current = &battle->second;
 }
 
@@ -71,11 +73,15 @@ void CEntryQueueMgr::SendQueueRequest(std::string_view name, std::uint8_t value)
 }
 
 void CEntryQueueMgr::RequestCancel() {
-  if (m_current) PacketBuilder(PACKET_CZ_ENTRY_QUEUE_CANCEL).Text(m_current->m_name, kNameField).Send();
+  if (!m_current) return;
+  FindCurrent(m_name1);
+  PacketBuilder(PACKET_CZ_ENTRY_QUEUE_CANCEL).Text(m_current->m_name, kNameField).Send();
 }
 
 void CEntryQueueMgr::RequestStatus() {
-  if (m_current) PacketBuilder(PACKET_CZ_ENTRY_QUEUE_STATUS).Text(m_current->m_name, kNameField).Send();
+  if (!m_current) return;
+  FindCurrent(m_name1);
+  PacketBuilder(PACKET_CZ_ENTRY_QUEUE_STATUS).Text(m_current->m_name, kNameField).Send();
 }
 
 void CEntryQueueMgr::AnswerEntry(Answer answer) {
@@ -104,11 +110,12 @@ void CEntryQueueMgr::OnApplyResult(Packet packet) {
 
 void CEntryQueueMgr::OnQueuePosition(Packet packet) {
   UIWindowMgr& windows = UIWindowMgr::GetInstance();
-  const std::string name = packet.Text(2, kNameField);
+  m_name1 = packet.Text(2, kNameField);
   m_applied = true;
   auto* standBy = static_cast<UIEntryQueueStandByWnd*>(windows.MakeWindow(kWndEntryQueueStandBy));
-  FindCurrent(name);
-  if (standBy && m_current) standBy->SetInfo(name, m_current->m_teamSize + m_current->m_otherTeamSize, packet.I32(26));
+  FindCurrent(m_name1);
+  if (standBy && m_current)
+    standBy->SetInfo(m_name1, m_current->m_teamSize + m_current->m_otherTeamSize, packet.I32(26));
   windows.DeleteWindow(kWndEntryQueue);
 }
 

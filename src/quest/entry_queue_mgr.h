@@ -34,7 +34,7 @@ class CEntryQueueMgr : public Single<CEntryQueueMgr> {
   void OnAnswerResult(Packet packet);
   void OnReset(Packet packet = {});
 
-  std::string m_name1, m_name2;               // of the battle and its side, as the server's last call has them
+  std::string m_name1, m_name2;               // of the battle and its side, as the server has last named them
   const EntryQueueInfo* m_current = nullptr;  // looked at, applied for or waited for
   bool m_applied = false;
 

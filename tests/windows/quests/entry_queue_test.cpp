@@ -128,6 +128,20 @@ TEST_F(BattleQueue, AnAnswerIsForTheBattleThatCallsNotForOneLookedAt) {
   EXPECT_EQ(SentToQueue(), "08E0 1Pond Duel/red|");
 }
 
+TEST_F(BattleQueue, NoRequestIsForABattleThatIsOnlyLookedAt) {
+  const std::string name = "A battle of many words and blows";
+  EntryQueueInfo& second = GetEntryQueues()[9];
+  second.m_id = 9, second.m_name = name;
+  Queue().m_current = &GetEntryQueues().at(1);
+  Receive(ServerPacket(0x08DF).Text(2, name.substr(0, 23)).Text(26, "/red"));
+  PressButton(kWndEntryQueueRequest, 0);
+  EXPECT_EQ(SentToQueue(), "08E0 1" + name.substr(0, 23) + "/red|");
+  Receive(ServerPacket(0x08D8).U8(2, 1).Text(3, "Pond Duel"));
+  Queue().m_current = &second;
+  PressButton(kWndEntryQueueStandBy, 0);
+  EXPECT_EQ(SentToQueue(), "08DA Pond Duel|");
+}
+
 TEST_F(BattleQueue, WhoStandsInNoQueueMayApplyAgain) {
   constexpr int kNotInQueue = 11;
   for (const int answer : {0x08DB, 0x08DE}) {

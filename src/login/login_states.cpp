@@ -142,7 +142,8 @@ bool EnterCharServer(CLoginMode& mode) {
   if (!mode.Connect(g_charServer)) return false;
   MixPacketIds(0, 0, 0);
   CPartyBookingList::GetInstance().Reset();
-  const CClientContext& context = Context();
+  CClientContext& context = Context();
+  context.m_charSelectData.secondPassword.mode = CharSelectData::kNoPassword;  // until this server asks for one
   PacketBuilder(PACKET_CH_ENTER)
       .U32(context.m_accountId)
       .U32(context.m_loginId1)

@@ -68,6 +68,20 @@ TEST_F(LostConnection, IsToldAfterTheServersOwnWords) {
   EXPECT_EQ(said, (std::vector<std::string>{"Closed", "2"}));
 }
 
+TEST_F(LostConnection, LeavesTheNextServerNoQuestionForAPassword) {
+  CClientContext::GetInstance().m_charSelectData.secondPassword.mode = CharSelectData::kMustEnterPassword;
+  const auto play = [this]() -> Script {
+    co_await UntilAsked();
+    Send(ByteWriter().U32(7).U16(0x0448).U16(4));
+    co_await UntilState(kStateSelectChar);
+    co_await Frames(5);
+    EXPECT_FALSE(UIWindowMgr::GetInstance().GetWindow(kWndSecondPasswordInput));
+    peer.reset();
+    co_await AnswerBox();
+  };
+  Run(play());
+}
+
 TEST_F(LostConnection, EndsADeletion) {
   for (const bool isUnderQuestion : {true, false}) {
     const auto play = [&]() -> Script {

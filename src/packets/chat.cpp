@@ -231,7 +231,7 @@ void CGameMode::OnWhisperResult(Packet packet) {
                       : result == kRefusesAll  ? kTextBlocksAllWhispers
                                                : kTextNoSuchCharacter;
   const std::string line = '(' + name + ')' + GetMsgString(message);
-  if (!UIWindowMgr::GetInstance().OnWhisper(name, line, ColorRef(kRoomOwnWordsColor)))
+  if (whisper.isGreeting || !UIWindowMgr::GetInstance().OnWhisper(name, line, ColorRef(kRoomOwnWordsColor)))
     Chat(line, kChatYellow, kChatWhisper);
   if (result > kRefusesAll) LogSpeech(*this, line);
 }

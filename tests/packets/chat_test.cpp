@@ -136,6 +136,7 @@ TEST_F(ChatPackets, AGreetingToAllFriendsDisturbsNoWhisper) {
   EXPECT_EQ(HearResult(0) + HearResult(1), "");
   EXPECT_TRUE(Windows().m_whisperWnds.empty());
   HearResult(3);  // he refuses whispers
+  EXPECT_TRUE(Windows().m_whisperWnds.empty());
   EXPECT_EQ(HearResult(0), "( To Wren ) : so 00FFFF 2|");
 
   Context().m_statusIconList.push_back({.id = 107});

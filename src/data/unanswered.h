@@ -7,7 +7,7 @@
 #include "base/clock.h"
 
 // Requests on their way to the server, which answers them in their order and doesn't say which one it means. One that
-// it passes over is given up when another has waited behind it.
+// it passes over is given up when the next one was sent long after it.
 template <class Request>
 class Unanswered {
  public:
@@ -17,7 +17,7 @@ class Unanswered {
   // What the answer that has just come is to. An empty request: nobody asked.
   Request Take() {
     constexpr std::uint32_t kPatience = 10000;
-    while (m_requests.size() > 1 && ElapsedMs(m_requests.front().first) > kPatience) m_requests.pop_front();
+    while (m_requests.size() > 1 && m_requests[1].first - m_requests[0].first > kPatience) m_requests.pop_front();
     if (m_requests.empty()) return {};
     Request request = std::move(m_requests.front().second);
     m_requests.pop_front();

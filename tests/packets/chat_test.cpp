@@ -116,6 +116,12 @@ TEST_F(ChatPackets, AnswersToWhispersNameWhoWasMeant) {
   Skip(60000);
   whisper("Lark", "four");
   EXPECT_EQ(HearResult(0), "( To Lark ) : four 00FFFF 2|");
+
+  whisper("Wren", "five");
+  whisper("Lark", "six");
+  Skip(60000);  // the next map is slow to load
+  EXPECT_EQ(HearResult(0), "( To Wren ) : five 00FFFF 2|");
+  EXPECT_EQ(HearResult(0), "( To Lark ) : six 00FFFF 2|");
 }
 
 TEST_F(ChatPackets, AGreetingToAllFriendsDisturbsNoWhisper) {

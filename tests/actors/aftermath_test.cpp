@@ -98,6 +98,22 @@ TEST_F(Aftermath, ABlowLandsHimWhereHeIsGoing) {
   EXPECT_EQ(CellOf(Foe()), std::pair(107, 92)) << "two blows at once";
 }
 
+TEST_F(Aftermath, APushMovesHimWhateverHeDoes) {
+  const auto push = [&](int x, int message) {
+    const DamageInfo hit{
+        .targetGid = kAccountId, .msg = message, .damage = 10, .attackerGid = kFoe, .pushX = x, .pushY = 92};
+    Me().SendMsg(nullptr, message, ToMsgArg(&hit));
+    Wait(1500);
+    return CellOf(Me()).first;
+  };
+  EXPECT_EQ(push(97, AM_DAMAGE_ENDURE), 97);
+  Act(kAccountId, kFoe, kBlow);
+  EXPECT_EQ(push(95, AM_DAMAGE), 95) << "he swings";
+  Use(kAccountId, 269);
+  ASSERT_TRUE(Me().m_isSeqRange);
+  EXPECT_EQ(push(93, AM_DAMAGE), 93) << "he poses";
+}
+
 TEST_F(Aftermath, WhoWasMovedIsChasedWhereHeIs) {
   const auto getGoal = [&] {
     Wait(1200);

@@ -161,6 +161,9 @@ void TakeDamage(CGameActor& actor, int message, const DamageInfo& hit) {
   } else if (attacker) {
     ShowMiss(actor, *attacker);
   }
+  // Who swings, poses or endures it isn't thrown: he is there at once.
+  const bool isMoving = actor.IsCarried() || actor.m_stateId == kStateWalk;
+  if (isPushed && !isMoving) actor.SetPlace(mode->GetWorldPos(hit.pushX, hit.pushY));
   DieIfLastHit(actor);
 }
 

@@ -152,6 +152,13 @@ TEST_F(Aftermath, WhoFellAsleepOverASkillWakesStanding) {
   SetCondition(kAccountId, 0, 0);
   EXPECT_TRUE(AsksForWalk()) << "the seated only keep a click in mind";
 
+  Act(kAccountId, 0, kSit);
+  SetCondition(kAccountId, 4, 0);
+  Act(kFoe, kAccountId, kBlow);
+  Wait(1500);
+  SetCondition(kAccountId, 0, 0);
+  EXPECT_TRUE(AsksForWalk()) << "a blow has got him up";
+
   SetStatus(kFoe, 435, true, 1);
   SetStatus(kFoe, 435, false);
   Act(kAccountId, kFoe, kBlow);

@@ -76,7 +76,12 @@ bool OnMarkMessage(CGameActor& actor, int message) {
     if (message != mark.show && message != mark.hide) continue;
     const bool isShown = message == mark.show;
     const bool isChanged = isShown ? FillSlot(actor, mark.slot, mark.kind) : EmptySlot(actor, mark.slot);
-    if (isChanged && mark.slot == CGameActor::kSleepMark) actor.SetState(isShown ? kStateSleep : actor.m_oldStateId);
+    if (!isChanged || mark.slot != CGameActor::kSleepMark) return true;
+    if (isShown) {
+      actor.SetState(kStateSleep);
+    } else if (actor.m_stateId == kStateSleep) {  // else a blow has woken him before
+      actor.SetState(actor.m_oldStateId);
+    }
     return true;
   }
   const int kind = FindPaired(kPassingMarks, message), effect = FindPaired(kPassingEffects, message);

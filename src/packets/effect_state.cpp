@@ -83,7 +83,10 @@ void CGameMode::ApplyEffectState(std::uint32_t actorId, std::uint32_t option, in
     actor->SendMsg(nullptr, AM_SHOW_LEVEL_AURA);
 
   constexpr int kGrip = CGameActor::kCatchesBlade | CGameActor::kBladeIsCaught;
-  if (!(flags & kHeldFlag) && actor->m_holds & kGrip) actor->SetHold(kGrip, false);
+  if (!(flags & kHeldFlag) && actor->m_holds & kGrip) {
+    if (actor->m_holds & CGameActor::kCatchesBlade) actor->SetSeqEndDelay(0);
+    actor->SetHold(kGrip, false);
+  }
   const bool isPlayer = CGameActor::IsPcJob(job);
   if (IsBodyOptionBit1(actor->m_effectState) || IsBodyOptionBit2(actor->m_effectState)) {
     for (const int effectId : {kEffectSparkles, kEffectManySparkles, kEffectRedSparkles}) actor->RemoveEffect(effectId);

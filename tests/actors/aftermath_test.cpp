@@ -285,8 +285,13 @@ TEST_F(Aftermath, OneAilmentLeavesTheOtherItsColour) {
   EXPECT_EQ(Other().m_argb, kWhite);
   EXPECT_FALSE(Other().m_isMotionFreezed);
 
-  for (const int flags : {0x20, 0}) Receive(ServerPacket(0x028A).U32(2, kOther).U32(14, flags));
+  CGameActor& catcher = Bring(9, 0, 15);
+  for (const std::uint32_t id : {kOther, catcher.m_gid}) {
+    for (const int flags : {0x20, 0}) Receive(ServerPacket(0x028A).U32(2, id).U32(14, flags));
+  }
+  Step(2);
   EXPECT_EQ(Other().m_argb, kWhite) << "the grip is over in either way";
+  EXPECT_FALSE(catcher.m_isSeqRange);
 }
 
 TEST_F(Aftermath, AStatusKeepsTheEffectThatAnotherHadToo) {

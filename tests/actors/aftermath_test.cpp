@@ -159,6 +159,18 @@ TEST_F(Aftermath, WhoFellAsleepOverASkillWakesStanding) {
   SetCondition(kAccountId, 0, 0);
   EXPECT_TRUE(AsksForWalk()) << "a blow has got him up";
 
+  for (const std::uint32_t id : {kAccountId, kOther}) {
+    CGameActor& actor = *Mode().FindActorOrPlayer(id);
+    for (const bool endsWithStatus : {false, true}) {
+      SetStatus(id, 435, true, 1);
+      SetCondition(id, 4, 0);
+      endsWithStatus ? SetCondition(id, 0, 0) : SetStatus(id, 435, false);
+      EXPECT_EQ(actor.m_stateId, kStateSleep) << "he sleeps in two ways";
+      endsWithStatus ? SetStatus(id, 435, false) : SetCondition(id, 0, 0);
+      EXPECT_EQ(actor.m_stateId, kStateStand);
+    }
+  }
+
   SetStatus(kFoe, 435, true, 1);
   SetStatus(kFoe, 435, false);
   Act(kAccountId, kFoe, kBlow);

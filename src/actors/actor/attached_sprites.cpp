@@ -71,10 +71,18 @@ bool EmptySlot(CGameActor& actor, CGameActor::AttachSlot slot) {
   return object != nullptr;
 }
 
+// His body's state and a status each put him to sleep.
+bool SleepsOn(const CGameActor& actor) {
+  constexpr int kDeepSleep = 435;
+  return actor.m_bodyState == kBodyAsleep ||
+         std::ranges::count(actor.m_statuses, kDeepSleep, &std::pair<int, int>::first);
+}
+
 bool OnMarkMessage(CGameActor& actor, int message) {
   for (const SlotMark& mark : kSlotMarks) {
     if (message != mark.show && message != mark.hide) continue;
     const bool isShown = message == mark.show;
+    if (message == AM_HIDE_SLEEP && SleepsOn(actor)) return true;
     const bool isChanged = isShown ? FillSlot(actor, mark.slot, mark.kind) : EmptySlot(actor, mark.slot);
     if (!isChanged || mark.slot != CGameActor::kSleepMark) return true;
     if (isShown) {

@@ -25,6 +25,15 @@ std::string_view TakeField(std::string_view& line, std::string_view ends) {
   return field;
 }
 
+// The options may stand anywhere but in the ticket and the player's name, which hold any letters.
+std::string DropTicketAndName(std::string_view line) {
+  const std::size_t start = std::min(line.find(kTicket), line.size());
+  std::string_view rest = line.substr(start);
+  TakeField(rest, " ");
+  TakeField(rest, " ");
+  return std::string(line.substr(0, start)).append(rest);
+}
+
 CClientContext::Ticket ParseTicket(std::string_view text) {
   CClientContext::Ticket ticket;
   ticket.isGiven = true;
@@ -38,18 +47,19 @@ CClientContext::Ticket ParseTicket(std::string_view text) {
 }  // namespace
 
 LaunchOptions ParseCommandLine(std::string_view line) {
+  const std::string words = DropTicketAndName(line);
   LaunchOptions options;
-  options.isReplayViewer = Contains(line, kReplay);
-  options.isPc = Contains(line, "pc");
+  options.isReplayViewer = Contains(words, kReplay);
+  options.isPc = Contains(words, "pc");
   if (options.isReplayViewer) {
-    std::string_view rest = After(line, kReplay);
+    std::string_view rest = After(words, kReplay);
     TakeField(rest, " ");
-    if (Contains(line, ".qrf")) options.replayFile = platform::GamePath(rest);
+    if (Contains(words, ".qrf")) options.replayFile = platform::GamePath(rest);
   } else if (Contains(line, kTicket)) {
     options.ticket = ParseTicket(FromUtf8(After(line, kTicket)));
   }
-  if (Contains(line, kAccount)) {
-    std::string_view rest = After(line, kAccount);
+  if (Contains(words, kAccount)) {
+    std::string_view rest = After(words, kAccount);
     options.clientInfoFile = platform::GamePath(TakeField(rest, " \t"));
   }
   return options;

@@ -35,6 +35,16 @@ TEST(LaunchOptions, OpenTheReplayViewerAndOtherClientFiles) {
   EXPECT_TRUE(other.isPc);
 }
 
+TEST(LaunchOptions, AreNotReadOutOfTheTicketAndTheName) {
+  for (const char* line : {"-t:TICKET ReplayFan 0 -", "-t:abReplaypc== NAME 0 -", "-t:TICKET upcountry 0 -"}) {
+    const LaunchOptions launch = ParseCommandLine(line);
+    EXPECT_FALSE(launch.isReplayViewer) << line;
+    EXPECT_TRUE(launch.ticket.isGiven) << line;
+    EXPECT_FALSE(launch.isPc) << line;
+  }
+  EXPECT_TRUE(ParseCommandLine("-t:TICKET NAME 0 -pc").isPc);
+}
+
 TEST(LaunchOptions, ComeInTheGamesOwnLetters) {
   const LaunchOptions launch = ParseCommandLine(ToUtf8("/account:한글.xml -t:TICKET 나래 0 -"));
   EXPECT_EQ(launch.clientInfoFile, "한글.xml");

@@ -185,7 +185,8 @@ int ApplyForm(const CommandForm& form, const TypedLine& line, ChatArgs& args) {
     case CommandForm::kStatus:
       if (CGameMode* mode = GetGameMode()) {
         const auto status = std::ranges::find(form.words, line.word) - form.words.begin();
-        mode->m_statusUpPending[status] = static_cast<std::uint8_t>(std::atoi(line.tokens[1].c_str()));
+        mode->m_statusUpPending[status] =
+            static_cast<std::uint8_t>(std::clamp(std::strtol(line.tokens[1].c_str(), nullptr, 10), 0L, 255L));
       }
       return 0;
   }

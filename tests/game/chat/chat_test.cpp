@@ -121,8 +121,15 @@ TEST_F(TypedChat, BecomesARequest) {
   }
   SubmitChatLine("/sp");
   EXPECT_EQ(Sent().size(), 10u);
-  SubmitChatLine("/luk+ 3");
-  EXPECT_EQ(Mode().m_statusUpPending, (std::array<std::uint8_t, 6>{0, 0, 3}));
+}
+
+TEST_F(TypedChat, RaisesAStatusOnlyAsOftenAsWasAsked) {
+  const std::pair<std::string_view, int> kLines[] = {
+      {"/luk+ 3", 3}, {"/luk+ -1", 0}, {"/luk+ 256", 255}, {"/luk+ 4294967297", 255}, {"/luk+ much", 0}};
+  for (const auto& [line, times] : kLines) {
+    SubmitChatLine(line);
+    EXPECT_EQ(Mode().m_statusUpPending, (std::array<std::uint8_t, 6>{0, 0, static_cast<std::uint8_t>(times)})) << line;
+  }
 }
 
 TEST_F(TypedChat, FindsItsChannel) {

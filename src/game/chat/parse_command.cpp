@@ -5,6 +5,7 @@
 #include <cstdlib>
 
 #include "app/messages.h"
+#include "app/options.h"
 #include "app/sound.h"
 #include "base/text.h"
 #include "base/tokenizer.h"
@@ -164,8 +165,9 @@ int ApplyForm(const CommandForm& form, const TypedLine& line, ChatArgs& args) {
       takeWords(line.count == 4 ? 4 : 2);
       break;
     case CommandForm::kVolume:
-      args[0] = line.count > 1 ? line.tokens[1]
-                               : std::to_string(form.command == kCommandBgmVolume ? GetBgmVolume() : GetEffectVolume());
+      args[0] = line.count > 1
+                    ? line.tokens[1]
+                    : std::to_string(form.command == kCommandBgmVolume ? g_options.bgmVolume : GetEffectVolume());
       break;
     case CommandForm::kAddress: {
       const std::string_view rest = line.text.substr(line.FindSpeech());

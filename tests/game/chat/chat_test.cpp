@@ -5,6 +5,7 @@
 #include "actors/pc/player.h"
 #include "app/client_info.h"
 #include "app/options.h"
+#include "app/sound.h"
 #include "base/keys.h"
 #include "base/random.h"
 #include "data/guild_info.h"
@@ -276,6 +277,14 @@ TEST_F(TypedChat, SwitchesSettingsThatTheScriptsSee) {
   EXPECT_EQ(g_onOffList[0].text, "/fog");
   EXPECT_EQ(g_onOffList[0].commandSwitch.Get(), 1);
   EXPECT_EQ(TakeChat(), "");
+}
+
+TEST_F(TypedChat, TellsTheChosenVolumeWhileTheMusicFades) {
+  g_options.bgmVolume = 80;
+  SetBgmVolume(20);
+  SubmitChatLine("/bv");
+  EXPECT_EQ(TakeChat(), GetMsgString(26) + std::string(" 80|"));
+  EXPECT_EQ(g_options.bgmVolume, 80);
 }
 
 TEST_F(TypedChat, TheSnowComesBackWithTheEffects) {

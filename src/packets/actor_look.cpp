@@ -39,6 +39,7 @@ void OnActorPlaced(CGameMode& mode, Packet packet) {
   actor->SetPlace(mode.GetWorldPos(packet.I16(6), packet.I16(8)));
   actor->m_moveDestX = packet.I16(6);
   actor->m_moveDestY = packet.I16(8);
+  if (actor->m_stateId == kStateWalk) actor->SetState(kStateStand);  // his way began elsewhere
 }
 
 void OnActorEmotion(CGameMode& mode, Packet packet) {

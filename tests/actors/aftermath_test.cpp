@@ -129,6 +129,14 @@ TEST_F(Aftermath, WhoWasMovedIsChasedWhereHeIs) {
   EXPECT_EQ(getGoal(), std::pair(100, 96));
 }
 
+TEST_F(Aftermath, WhoIsSetDownElsewhereGivesUpHisWalk) {
+  Walk(100, 90);
+  Wait(500);
+  Receive(ServerPacket(0x01FF).U32(2, kAccountId).U16(6, 100).U16(8, 97));
+  Wait(2000);
+  EXPECT_EQ(CellOf(Me()), std::pair(100, 97));
+}
+
 TEST_F(Aftermath, WaitingForABlowEndsWithWhateverComes) {
   Use(kAccountId, 61, 5);
   Wait(100);

@@ -10,6 +10,7 @@
 #include "base/errors.h"
 #include "base/time_value.h"
 #include "data/client_context.h"
+#include "data/guild_info.h"
 #include "game/game_mode.h"
 #include "game/notices.h"
 #include "login/login_messages.h"
@@ -45,6 +46,23 @@ ReplayHeader GatherReplayFacts(Point cell) {
           .m_cellX = cell.x,
           .m_cellY = cell.y,
           .m_startDir = context.m_dir};
+}
+
+// The snapshot has only the others sit, lie and wear their guild's emblem.
+void AppendOwnState(CReplayMgr& replay, const CGameActor& player) {
+  const CGuildInfo& guild = CGuildInfo::GetInstance();
+  const auto append = [&](const ByteWriter& packet) {
+    replay.AppendReplayRecord(packet.Data(), CReplayMgr::kUnstamped);
+  };
+  if (guild.m_guildId != 0) {
+    append(
+        ByteWriter().U16(0x016C).I32(guild.m_guildId).I32(guild.m_emblemId).U32(0).U8(guild.m_isMaster).Text("", 28));
+  }
+  if (player.m_stateId == kStateSit) {
+    append(ByteWriter().U16(0x008A).U32(player.m_gid).Text("", 20).U8(kActSit).U16(0));
+  } else if (player.m_stateId == kStateDead) {
+    append(ByteWriter().U16(0x0080).U32(player.m_gid).U8(1));
+  }
 }
 
 }  // namespace
@@ -125,6 +143,7 @@ void CGameMode::StartReplayRecording() {
   for (const int packetId : {0x010F, 0x0235, 0x029D}) {
     replay.AppendRecordVector(CClientContext::GetInstance().MakeSkillListPacket(packetId), CReplayMgr::kUnstamped);
   }
+  AppendOwnState(replay, GetPlayer());
   replay.RestartClock();
 }
 

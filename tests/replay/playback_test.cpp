@@ -410,6 +410,23 @@ TEST_F(Playback, TheBarFollowsTheClock) {
   }
 }
 
+TEST_F(Playback, ThePlayerBeginsAsHeWas) {
+  const auto describe = [] {
+    const CPlayer& player = Mode().GetPlayer();
+    return std::tuple(player.m_stateId, player.GetLookId1(), player.GetLookId2());
+  };
+  Mode().DispatchPacket(Packet(static_cast<const Bytes&>(ServerPacket(0x016C).U32(2, 7).U32(6, 3))));
+  Mode().SendMsg(MM_REQ_ACTION, kActSit);
+  ASSERT_TRUE(StepUntil([] { return Mode().GetPlayer().m_stateId == kStateSit; }, 100));
+  Record();
+  Wait(500);
+  Push(kRecorder, kStop);
+  EnterViewer();
+  ASSERT_TRUE(Load());
+  PlayTo(100);
+  EXPECT_EQ(describe(), std::tuple(int{kStateSit}, 7, 3));
+}
+
 // Those that came while it was recorded, and those that any server has sent to the viewer before.
 TEST_F(Playback, GuildsHaveTheirEmblems) {
   constexpr std::uint32_t kRed = 0xFFF82020, kBlue = 0xFF2040F8;

@@ -193,11 +193,14 @@ class CNaviMgr {
   bool m_wndCompact = false;
 
  private:
+  static constexpr int kNear = 7;  // cells in both directions: then the player has arrived
+
   static UINavigationWnd* GetWindow();
   static void ShowWindow();                 // made, or brought up to date
   Point GetTargetCell(int x, int y) const;  // a request's cell counts only where the target is a cell
   bool SetGoalToTarget(int x, int y);
   bool IsWalkable(Point cell) const;
+  Point FindFooting(Point from, Point at);
   int MeasureWalk(Point from, Point to);  // 0: there is none
   void ForgetWay();
   void ClearPicture();

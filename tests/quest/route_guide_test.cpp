@@ -1,8 +1,10 @@
 #include <algorithm>
 #include <string>
 
+#include "actors/pc/player.h"
 #include "app/messages.h"
 #include "base/keys.h"
+#include "base/text.h"
 #include "game/chat/chat_line.h"
 #include "game/game_run.h"
 #include "quest/navi_mgr.h"
@@ -24,6 +26,12 @@ UIWindow& GuideControl(int id) {
 
 struct RouteGuide : GameRun {
   RouteGuide() { isEnglish = true; }
+
+  std::string MoveTo(std::string_view map, Point cell) {
+    Receive(ServerPacket(0x0091).Text(2, map).U16(18, cell.x).U16(20, cell.y));
+    Step(3);
+    return TakeChat();
+  }
 };
 
 TEST_F(RouteGuide, AnswersCommands) {
@@ -47,20 +55,33 @@ TEST_F(RouteGuide, AnswersCommands) {
 }
 
 TEST_F(RouteGuide, LeadsToMapsAndByScrolls) {
-  const auto moveTo = [this](std::string_view map, int x, int y) {
-    Receive(ServerPacket(0x0091).Text(2, map).U16(18, x).U16(20, y));
-    Step(3);
-    return TakeChat();
-  };
   Receive(ServerPacket(0x08E2).U8(2, 1).U8(4, 1).Text(5, "meadow"));
-  EXPECT_TRUE(moveTo("meadow.gat", 60, 60).ends_with(GuideSays(2309)));
+  EXPECT_TRUE(MoveTo("meadow.gat", {60, 60}).ends_with(GuideSays(2309)));
   EXPECT_FALSE(TheGuide().m_showPath);
 
   SubmitChatLine("/navi2 pondvillage 115/108 1/0/0");
   EXPECT_EQ(TakeChat(), GuideSays(2307));
-  EXPECT_TRUE(moveTo("pondvillage.gat", 100, 92).ends_with(GuideSays(2313)));
+  EXPECT_TRUE(MoveTo("pondvillage.gat", {100, 92}).ends_with(GuideSays(2313)));
   EXPECT_TRUE(TheGuide().m_showPath);
   EXPECT_FALSE(IsOpen(kWndNavigation));
+}
+
+// The village's flag stands on a plinth of three by three cells.
+TEST_F(RouteGuide, LeadsBesideWhoStandsWhereNobodyWalks) {
+  constexpr Point kFlag{104, 104};
+  const struct {
+    Point from, end;
+    int answer;
+  } kCases[] = {{{100, 92}, {102, 102}, 2310}, {{104, 112}, {104, 106}, 2310}, {{104, 102}, {103, 102}, 2314}};
+  for (const auto& [from, end, answer] : kCases) {
+    MoveTo("pondvillage.gat", from);
+    EXPECT_TRUE(TheGuide().NavigateTo({"pondvillage", NaviEntry::kNpc, 5, 0, kFlag.x, kFlag.y}));
+    EXPECT_EQ(TakeChat(), GuideSays(answer));
+    const PathCell& last = TheGuide().m_path.m_cells.back();
+    EXPECT_EQ((Point{last.x, last.y}), end);
+  }
+  SubmitChatLine("/navi pondvillage 104/104");
+  EXPECT_EQ(TakeChat(), GuideSays(2297)) << "nobody is asked for";
 }
 
 TEST_F(RouteGuide, GoesOnWhenThePlayerMayNotReturnToTheCharacters) {

@@ -77,7 +77,8 @@ bool CNaviMgr::LocateRouteStep(const CNaviMap* map, int x, int y) {
 
 bool CNaviMgr::PlanWalkPath(int fromX, int fromY, int toX, int toY, bool withPoints) {
   m_path = {};
-  const bool isFound = IsWalkable({toX, toY}) && m_planner.FindPath(0, fromX, fromY, 8, 8, toX, toY, 1, m_path);
+  const Point to = FindFooting({fromX, fromY}, {toX, toY});
+  const bool isFound = IsWalkable(to) && m_planner.FindPath(0, fromX, fromY, 8, 8, to.x, to.y, 1, m_path);
   if (!withPoints) return isFound;
   m_pathPoints.clear();
   const CNaviMap* map = FindCurrentMap();
@@ -139,7 +140,6 @@ void CNaviMgr::DrawPathMarkers(const Matrix& view) {
 }
 
 void CNaviMgr::OnPlayerCellChanged(int x, int y) {
-  constexpr int kNear = 7;
   if (m_displayMode != kGuiding) return;
   if (UINavigationWnd* window = GetWindow()) window->Invalidate();
   if (!m_arriveWatch || std::abs(m_goalX - x) > kNear || std::abs(m_goalY - y) > kNear) return;

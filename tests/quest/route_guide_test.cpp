@@ -84,6 +84,15 @@ TEST_F(RouteGuide, LeadsBesideWhoStandsWhereNobodyWalks) {
   EXPECT_EQ(TakeChat(), GuideSays(2297)) << "nobody is asked for";
 }
 
+TEST_F(RouteGuide, TellsOfTheMonsterToWhoseMapItHasLed) {
+  ASSERT_TRUE(TheGuide().NavigateTo({"meadow", NaviEntry::kMonster, 5, 0, 0, 0, cast::kMossback}));
+  const NaviEntry monster = TheGuide().GetRouteTarget();
+  EXPECT_TRUE(MoveTo("meadow.gat", {60, 60}).ends_with(GuideSays(2311)));
+  EXPECT_TRUE(IsOpen(kWndNavigation));
+  EXPECT_EQ(TheGuide().GetTarget(), monster);
+  EXPECT_TRUE(TheGuide().m_previewSpr);
+}
+
 TEST_F(RouteGuide, GoesOnWhenThePlayerMayNotReturnToTheCharacters) {
   ASSERT_TRUE(TheGuide().NavigateTo({"meadow", 0, 5, 1, 60, 60}));
   Receive(ServerPacket(0x00B3));

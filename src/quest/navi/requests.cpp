@@ -172,9 +172,12 @@ void CNaviMgr::ClearRoute() {
   ClearPicture();
 }
 
+// The window goes on to tell of whom it has led to. A cell says nothing, and can't be chosen there.
 void CNaviMgr::EndGuide() {
+  const NaviEntry target = m_target;
   ClearRoute();
   if (m_noWindow) return;
+  if (target.m_kind != NaviEntry::kCell) m_shown = target;
   m_displayMode = kShowing;
   if (UINavigationWnd* window = GetWindow()) window->SyncWithNaviMgr();
 }

@@ -93,6 +93,12 @@ TEST_F(RouteGuide, TellsOfTheMonsterToWhoseMapItHasLed) {
   EXPECT_TRUE(TheGuide().m_previewSpr);
 }
 
+TEST_F(RouteGuide, KnowsThatAPortalEndsAtTheGoal) {
+  const Point arrival = TheGuide().FindMapByName("pondvillage")->m_links[0]->GetArrival();
+  SubmitChatLine(FormatToString("/navi meadow %d/%d", arrival.x, arrival.y));
+  EXPECT_TRUE(MoveTo("meadow.gat", arrival).ends_with(GuideSays(2314)));
+}
+
 TEST_F(RouteGuide, GoesOnWhenThePlayerMayNotReturnToTheCharacters) {
   ASSERT_TRUE(TheGuide().NavigateTo({"meadow", 0, 5, 1, 60, 60}));
   Receive(ServerPacket(0x00B3));

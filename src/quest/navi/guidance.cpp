@@ -27,6 +27,10 @@ int CNaviMgr::UpdateGuide() {
   Point player;
   QueryPlayerCellPos(player.x, player.y);
 
+  if (IsAtTarget(m_goalX, m_goalY)) {  // the way here ends beside it
+    EndGuide();
+    return kGoalIsHere;
+  }
   int result;
   if (map == m_goalMap && !m_target.HasCell()) {
     result = m_target.m_kind == NaviEntry::kMap ? kMapReached : kMonsterMapReached;

@@ -99,6 +99,17 @@ TEST_F(RouteGuide, KnowsThatAPortalEndsAtTheGoal) {
   EXPECT_TRUE(MoveTo("meadow.gat", arrival).ends_with(GuideSays(2314)));
 }
 
+// Beside a portal there is no room for arrows.
+TEST_F(RouteGuide, FollowsWhoStrollsAwayFromAPortal) {
+  const Point portal = TheGuide().FindMapByName("pondvillage")->m_links[0]->GetPos();
+  MoveTo("pondvillage.gat", {portal.x, portal.y + 1});
+  SubmitChatLine("/navi meadow 60/60");
+  ASSERT_EQ(TheGuide().m_path.m_cells.size(), 2u);
+  Mode().GetPlayer().StandOnCell(portal.x, portal.y + 20, 0);
+  DrawFrame();
+  EXPECT_EQ(TheGuide().m_path.m_cells.size(), 21u);
+}
+
 TEST_F(RouteGuide, GoesOnWhenThePlayerMayNotReturnToTheCharacters) {
   ASSERT_TRUE(TheGuide().NavigateTo({"meadow", 0, 5, 1, 60, 60}));
   Receive(ServerPacket(0x00B3));

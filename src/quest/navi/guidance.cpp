@@ -128,16 +128,16 @@ void CNaviMgr::DrawPathMarkers(const Matrix& view) {
   constexpr Vec2 kWhole[] = {{0, 0}, {1, 0}, {0, 1}, {1, 1}};
   const std::vector<PathCell>& cells = m_path.m_cells;
   Point player;
-  if (!m_showPath || cells.size() < 3 || !QueryPlayerCellPos(player.x, player.y)) return;
+  if (!m_showPath || cells.empty() || !QueryPlayerCellPos(player.x, player.y)) return;
   if (std::ranges::any_of(m_markerTex, [](const CTexture* texture) { return !texture; })) return;
 
   const std::size_t bright = NowMs() % 1000 / 100;
   bool isNear = false;
-  for (std::size_t i = 1; i + 1 < cells.size(); ++i) {
+  for (std::size_t i = 0; i < cells.size(); ++i) {
     const PathCell& cell = cells[i];
     if (std::abs(cell.x - player.x) > kSight || std::abs(cell.y - player.y) > kSight) continue;
     isNear = true;
-    if (!m_ground) continue;
+    if (!m_ground || i == 0 || i + 1 == cells.size()) continue;  // no arrow under the player, nor on the goal
     m_ground->DrawCellTexture(view, cell.x, cell.y, i % 10 == bright ? kBright : kDim, m_markerTex[cell.dir], kWhole);
   }
   if (!isNear) PlanWalkPath(player.x, player.y, cells.back().x, cells.back().y, true);

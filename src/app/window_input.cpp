@@ -49,6 +49,40 @@ void UpdateInputWindows(CLanguage& language) {
   }
 }
 
+// Those that write, and take back.
+bool IsLetterKey(int key) {
+  constexpr int kFirstOnPad = 96, kLastOnPad = 111, kFirstSign = 186;
+  return key == kKeyBackspace || key == ' ' || (key >= '0' && key <= 'Z') ||
+         (key >= kFirstOnPad && key <= kLastOnPad) || key >= kFirstSign;
+}
+
+// These only change what another key means.
+bool IsModifierKey(int key) { return key >= kKeyShift && key < kKeyEsc; }
+
+// Where the player has no place for it, a letter stops here.
+bool MayGoOn(const platform::Event& event) {
+  UIWindowMgr& windows = UIWindowMgr::GetInstance();
+  switch (event.kind) {
+    case Kind::KeyDown: {
+      const bool isCommand = platform::IsKeyDown(kKeyCtrl) || platform::IsKeyDown(kKeyAlt) || !IsLetterKey(event.key);
+      if (IsModifierKey(event.key)) return true;
+      return isCommand ? windows.TakeCommandKey(event.key) : windows.TakeLetter();
+    }
+    case Kind::Char:
+      return event.character < ' ' || !windows.m_keyToText || windows.TakeLetter();
+    case Kind::HeldKey:
+    case Kind::CompositionStart:
+    case Kind::CompositionResult:
+      return windows.TakeLetter();
+    case Kind::CompositionChange:
+      if (windows.TakeLetter()) return true;
+      platform::CancelComposition();
+      return false;
+    default:
+      return true;
+  }
+}
+
 // Alt and a key.
 void OnSystemKeyDown(const platform::Event& event) {
   const bool isUsed = UIWindowMgr::GetInstance().ProcessKeyDown(event.key, GetKeyData(event), !event.isRepeat);
@@ -90,6 +124,7 @@ bool ProcessInputEvent(const platform::Event& event) {
   if (event.kind == Kind::CompositionEnd) isComposing = false;
   // A letter beyond ASCII that was typed goes where the other letters go.
   if (event.kind == Kind::CompositionResult && !isComposing && !windows.m_keyToText) return true;
+  if (!MayGoOn(event)) return true;
   if (language) language->FollowKeyboard(event.text);
   if (language && language->OnImeMessage(event)) {
     UpdateInputWindows(*language);

@@ -59,7 +59,11 @@ void CGameMode::DispatchPacket(Packet packet) {
   const int id = packet.Id();
   if (id == CReplayMgr::kEventRecord && !g_isReplayPlayback) return;  // it would let a server work the windows
   if (const auto route = table.handlers.find(id); route != table.handlers.end()) {
-    if (static_cast<int>(packet.Size()) >= CQrvConnection::GetPacketSize(id)) route->second(*this, packet);
+    if (static_cast<int>(packet.Size()) < CQrvConnection::GetPacketSize(id)) return;
+    bool& isServersTurn = UIWindowMgr::GetInstance().m_isServersTurn;
+    const bool before = std::exchange(isServersTurn, true);
+    route->second(*this, packet);
+    isServersTurn = before;
   } else if (const auto answer = table.answers.find(id); answer != table.answers.end()) {
     std::uint16_t answerId = answer->second;
     connection.SendPacket(sizeof answerId, &answerId);

@@ -89,7 +89,7 @@ class UIWindowMgr {
   UIWindow* GetCapture() const { return m_captureWnd; }
   void ReleaseCapture() { m_captureWnd = nullptr; }
   void SetFocusEdit(UIWindow* edit);
-  bool IsTyping() const;            // a line that isn't empty
+  bool IsTyping() const;            // he has begun a line
   void OfferFocus(UIWindow* edit);  // unless the player is typing elsewhere or a box waits
   UIWindow* GetFocusEdit() const { return m_focusEdit; }
   void NotifyKillFocus();
@@ -107,6 +107,9 @@ class UIWindowMgr {
   bool DropOnWindow(int x, int y, DragInfo* drag);
 
   // ---- Keyboard ----
+  // Before each letter, or the beginning of one, and before each other key. False: it goes nowhere.
+  bool TakeLetter();
+  bool TakeCommandKey(int key);
   // Key data: the PC scan code in bits 16 to 23, the repeat count below. True when the key was used.
   bool ProcessKeyDown(int key, std::uint32_t keyData, bool isFirst);
   enum KeyState { kEscape, kForBox, kModifierAlone, kIgnored, kMayBeHotKey };
@@ -220,6 +223,7 @@ class UIWindowMgr {
 
   UIWindow* m_captureWnd = nullptr;
   UIWindow* m_focusEdit = nullptr;
+  bool m_isServersTurn = false;  // one of its packets is dealt with
   UIWindow* m_modalWnd = nullptr;
   int m_modalResult = 0;
   UIWindow* m_hoverWnd = nullptr;
@@ -282,6 +286,8 @@ class UIWindowMgr {
   Handled TellHovered(const CMouseDevice& mouse);
   void RepaintAnimated();
 
+  bool HasCaret() const;  // where it can be seen
+  bool IsWordCut() const;
   bool MayBeHotKey() const;
   void MoveFocus(bool isBackwards);
   void EndConversation();
@@ -296,6 +302,11 @@ class UIWindowMgr {
   int OpenWhisperWnd(std::string_view name, std::string_view tag);
   UIWindow* FindOnlyReceiver(int message) const;
 
+  struct {
+    std::shared_ptr<UIWindow*> field;  // in which the player has typed last
+    std::uint32_t time = 0;            // of his last letter
+    bool isInWord = false;             // he has done nothing else since
+  } m_typing;
   std::vector<Windows*> m_walks;                                   // of ForEachWindow, as far as they have come
   std::map<const UIWindow*, std::shared_ptr<UIWindow*>> m_places;  // of WindowRefs
   std::vector<std::shared_ptr<UIWindow*>> m_hiddenWnds;            // by ToggleInterface

@@ -199,7 +199,7 @@ std::optional<Event> NextEvent() {
   if (events.empty()) return {};
   Event event = std::move(events.front());
   events.pop_front();
-  if (event.kind == Event::Kind::CompositionStart) isCompositionShown = true;
+  if (event.kind == Event::Kind::CompositionChange) isCompositionShown = true;
   if (event.kind == Event::Kind::CompositionEnd) isCompositionShown = false;
   return event;
 }

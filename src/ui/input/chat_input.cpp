@@ -1,12 +1,20 @@
+#include "app/client_info.h"
+#include "app/language/language.h"
 #include "ui/chat_wnd.h"
 #include "ui/edits/edit_ctrl.h"
 #include "ui/window_mgr.h"
 
-// While its line is away the keys are hot keys.
+// While its line is away the keys are hot keys. A line that was begun goes on: the next letter doesn't replace it.
 void UIWindowMgr::FocusChatEdit() {
   const auto* chat = Get<UIChatWnd>(kWndNewChat);
   const bool canType = chat && chat->m_show && chat->GetInputEdit()->CanFocus();
-  SetFocusEdit(canType ? chat->GetInputEdit() : nullptr);
+  UIWindow* line = canType ? chat->GetInputEdit() : nullptr;
+  if (line && line == m_focusEdit) return;
+  SetFocusEdit(line);
+  CLanguage* language = line ? GetLanguage() : nullptr;
+  if (!language) return;
+  const int end = static_cast<int>(language->GetText().size());
+  language->SetSelection(end, end);
 }
 
 bool UIWindowMgr::IsChatInputFocused() const {

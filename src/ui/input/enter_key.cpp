@@ -1,5 +1,9 @@
+#include <algorithm>
+
 #include "app/playback.h"
+#include "ui/chat_wnd.h"
 #include "ui/control_id.h"
+#include "ui/edits/edit_ctrl.h"
 #include "ui/frame_window.h"
 #include "ui/window_mgr.h"
 
@@ -10,6 +14,8 @@ bool HasEnterButton(const UIWindow& window) {
   return frame && frame->m_enterId != kNoControl;
 }
 
+bool HasField(const UIWindow& window) { return std::ranges::any_of(window.m_children, &UIWindow::CanFocus); }
+
 void PassEnter(UIWindow& window) {
   window.RecordEditTexts();
   window.SendMsg(nullptr, UM_ENTER);
@@ -17,8 +23,8 @@ void PassEnter(UIWindow& window) {
 
 }  // namespace
 
-// The window that waits for an answer gets it; what was typed there goes into the recording first. True when somebody
-// took the key.
+// Who has begun a line means that. Else the window that waits for an answer gets it; what was typed there goes into the
+// recording first. True when somebody took the key.
 bool UIWindowMgr::PressEnter() {
   if (g_isReplayPlayback) return false;
   if (m_modalWnd) {
@@ -29,10 +35,11 @@ bool UIWindowMgr::PressEnter() {
     PassEnter(*m_focusEdit->GetRoot());
     return true;
   }
+  const UIWindow* begun = IsTyping() ? m_focusEdit->GetRoot() : nullptr;
   for (const WindowId id : {kWndQuit, kWndNpcEditDialog, kWndNpcTextEditDialog, kWndChoose, kWndSayDialog, kWndComboBox,
                             kWndChooseWarp, kWndMakeTargetList, kWndMakeTargetProcess}) {
     UIWindow* window = GetWindow(id);
-    if (!window || !window->m_show) continue;
+    if (!window || !window->m_show || (begun && window != begun && id != kWndComboBox)) continue;
     if (id == kWndNpcEditDialog || id == kWndNpcTextEditDialog) window->RecordEditTexts();
     window->SendMsg(nullptr, UM_ENTER);
     return true;
@@ -44,10 +51,17 @@ bool UIWindowMgr::PressEnter() {
     m_focusEdit->SendMsg(nullptr, UM_ENTER);
     return !isChat || !m_inputLineToggle;  // the hot key that closes the input line may follow
   }
-  // Of several questions the topmost: the player hasn't read what lies below.
+  // A line whose caret has gone with another window.
+  const auto* chat = Get<UIChatWnd>(kWndNewChat);
+  if (chat && chat->m_show && m_chatInputShown && chat->GetInputEdit()->GetTextSize() > 0) {
+    FocusChatEdit();
+    return true;
+  }
+  // Of several questions the topmost: the player hasn't read what lies below. What is written somewhere goes only where
+  // the caret is.
   const UIWindow* question = nullptr;
   ForEachWindow([&](const UIWindow* window) {
-    if (window->m_show && HasEnterButton(*window)) question = window;
+    if (window->m_show && HasEnterButton(*window) && !HasField(*window)) question = window;
   });
   ForEachWindow([=](UIWindow* window) {
     if (window->IsFrameWnd() && (window == question || !HasEnterButton(*window))) PassEnter(*window);

@@ -1,7 +1,5 @@
 #include <algorithm>
 
-#include "app/client_info.h"
-#include "app/language/language.h"
 #include "ui/window.h"
 #include "ui/window_mgr.h"
 #include "ui/window_ref.h"
@@ -17,17 +15,14 @@ UIWindow* FindFocusable(auto first, auto end) {
 
 }  // namespace
 
-// The old edit is told also when it keeps the focus.
+// The old edit is told also when it keeps the focus. A window that the server opens takes it from no line that was
+// begun.
 void UIWindowMgr::SetFocusEdit(UIWindow* edit) {
+  if (m_isServersTurn && edit && IsTyping() && edit->GetRoot() != m_focusEdit->GetRoot()) return;
   const WindowRef<> next(edit);
   NotifyKillFocus();
   m_focusEdit = next;
   if (next) next->OnSetFocus();
-}
-
-bool UIWindowMgr::IsTyping() const {
-  const CLanguage* line = m_focusEdit ? GetLanguage() : nullptr;
-  return line && !line->GetDisplayText().empty();
 }
 
 void UIWindowMgr::OfferFocus(UIWindow* edit) {

@@ -13,6 +13,8 @@ namespace {
 int GetPrimary(const CMouseDevice& mouse) { return mouse.m_isSwapped ? mouse.m_rightState : mouse.m_leftState; }
 int GetSecondary(const CMouseDevice& mouse) { return mouse.m_isSwapped ? mouse.m_leftState : mouse.m_rightState; }
 
+bool IsPress(int state) { return state == CMouseDevice::kPressed || state == CMouseDevice::kDoubleClick; }
+
 // Each of a window's answers may delete it: the next ones then go nowhere.
 class Listener {
  public:
@@ -82,6 +84,7 @@ Handled UIWindowMgr::ProcessInput() {
   if (!m_modalWnd) DeleteDeferred();
   const CMouseDevice mouse = CMouseDevice::GetInstance();
   Handled result = kMouseTaken;
+  if (IsPress(GetPrimary(mouse)) || IsPress(GetSecondary(mouse))) m_typing.isInWord = false;
   if (GetPrimary(mouse) == CMouseDevice::kUp) ForgetPress();
   if (m_captureWnd) {
     TellCaptured(mouse);
@@ -122,9 +125,7 @@ Handled UIWindowMgr::TellHovered(const CMouseDevice& mouse) {
   const int primary = GetPrimary(mouse), secondary = GetSecondary(mouse);
   const WindowRef<> window(hit), list(GetWindow(kWndComboBox));
   const Listener hovered(hit, mouse.m_x, mouse.m_y);
-  if (secondary == CMouseDevice::kPressed || secondary == CMouseDevice::kDoubleClick) {
-    m_isCameraTurned = result != kMouseTaken;
-  }
+  if (IsPress(secondary)) m_isCameraTurned = result != kMouseTaken;
 
   if (primary == CMouseDevice::kDoubleClick && TakesDoubleClicks()) hovered.Tell(&UIWindow::OnLBtnDblClk);
   if (secondary == CMouseDevice::kDoubleClick) hovered.Tell(&UIWindow::OnRBtnDblClk);

@@ -29,7 +29,11 @@ int AskDesktop(std::string_view text, std::string_view caption, int kind) {
 // Where the player is typing when a box comes, and how far he has got.
 struct InterruptedLine {
   explicit InterruptedLine(UIWindow* edit) : edit(edit) {
-    if (GetLanguage()) GetLanguage()->GetSelection(anchor, caret);
+    const CLanguage* language = GetLanguage();
+    if (!language) return;
+    language->GetSelection(anchor, caret);
+    // What he was composing becomes text before the caret.
+    if (const auto composed = language->m_compositionString.size()) anchor = caret += static_cast<int>(composed);
   }
   void GoOn() const {
     UIWindowMgr::GetInstance().SetFocusEdit(edit);
@@ -88,6 +92,8 @@ int UIWindowMgr::RunBox(UIWindow* box) {
   if (isTakenByNewWindow) return result;
   if (line.edit && line.edit->CanFocus() && line.edit->GetRoot()->m_show && !IsGoing(line.edit->GetRoot())) {
     line.GoOn();
+  } else if (CModeController::GetInstance().GetGameMode()) {
+    FocusChatEdit();
   } else {
     FocusFirstEdit();
   }

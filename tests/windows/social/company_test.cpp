@@ -162,7 +162,7 @@ TEST_F(Company, FriendsAreListedAndWhisperedTo) {
 
 TEST_F(Company, AStrangerDoesNotTakeTheKeyboardInMidSentence) {
   context.m_isShowWhisperWnd = 1;
-  Open(kWndNewChat);
+  windows.ShowWindow(kWndNewChat, 1);
   auto& chat = *windows.Get<UIChatWnd>(kWndNewChat)->GetInputEdit();
   windows.SetFocusEdit(&chat);
   Type("My sec");

@@ -1,0 +1,166 @@
+// What a player types goes where he means it, whatever opens and closes meanwhile.
+#include <functional>
+#include <string>
+#include <utility>
+#include <vector>
+
+#include "base/code_page.h"
+#include "base/keys.h"
+#include "data/items/item_info.h"
+#include "game/notices.h"
+#include "platform/window/window.h"
+#include "sample/texts/item_catalog.h"
+#include "ui/chat_wnd.h"
+#include "ui/edits/edit_ctrl.h"
+#include "windows/items/item_drop_cnt_wnd.h"
+#include "windows/window_hand.h"
+
+namespace {
+
+using Kind = platform::Event::Kind;
+
+const Bytes kProposal = ServerPacket(0x01E2).U32(2, 5).U32(6, 6).Text(10, "Wren");
+const Bytes kWhisper = ServerPacket(0x0097).Text(4, "Wren").Grow(32).Text(32, "hey");
+
+struct Typing : WindowHand<GameRun> {
+  Typing() { isEnglish = true; }
+
+  static UIEditCtrl& Line() { return *Windows().Get<UIChatWnd>(kWndNewChat)->GetInputEdit(); }
+
+  // Either the chat's line is always open, or Enter opens it and letters are hot keys until then.
+  void Begin(bool isAlwaysOpen) {
+    Windows().m_inputLineToggle = !isAlwaysOpen;
+    if (Windows().m_chatInputShown != isAlwaysOpen) Windows().Get<UIChatWnd>(kWndNewChat)->ToggleInputLine();
+    if (isAlwaysOpen) Windows().FocusChatEdit();
+    Step();
+    Skip(5000);
+    Answers();
+  }
+
+  // With that letter the player would eat.
+  void PutApplesOnO() {
+    constexpr int kPlaceOfO = 26;
+    ITEM_INFO apples;
+    apples.SetItemId(goods::kApple);
+    apples.m_itemIndex = 5;
+    apples.m_count = 9;
+    apples.m_isIdentified = 1;
+    Context().m_invenItemList.Add(apples);
+    Context().SetShortcutSlot(0, goods::kApple, 9, kPlaceOfO);
+    Step();
+  }
+
+  // True when the line, and nothing else, is heard by all.
+  bool Say(const std::string& line) {
+    Answers();
+    Skip(3000);
+    if (!Windows().m_chatInputShown) Press(kKeyEnter);
+    Type(line);
+    Press(kKeyEnter);
+    return IsHeard(line);
+  }
+  bool IsHeard(const std::string& line) {
+    const std::string sent = Answers();
+    std::string hex;
+    for (const char letter : line) hex += FormatToString("%02X", letter);
+    const bool isAlone = sent.starts_with("00F3 ") && sent.find('|') == sent.size() - 1;
+    EXPECT_TRUE(isAlone) << line << ": " << sent;
+    return isAlone && sent.find(hex) != sent.npos;
+  }
+};
+
+TEST_F(Typing, GoesOnInTheChatWhenAWindowHasTakenItsCaretAlong) {
+  const std::pair<const char*, std::function<void()>> kWindows[] = {
+      {"a count",
+       [this] {
+         UIItemDropCntWnd::Ask(5, [](int) {});
+         Press(kKeyEnter);
+       }},
+      {"a notice over other fields",
+       [this] {
+         Windows().MakeWindow(kWndEmotion);
+         Windows().BringToFront(Windows().GetWindow(kWndNewChat));
+         Windows().SetFocusEdit(nullptr);
+         NoticeBox("Too heavy.");
+       }},
+  };
+  Receive(kProposal);
+  int number = 0;
+  for (const bool isAlwaysOpen : {true, false}) {
+    for (const auto& [name, useWindow] : kWindows) {
+      SCOPED_TRACE(name);
+      Begin(isAlwaysOpen);
+      useWindow();
+      Step();
+      EXPECT_TRUE(Say("thanks " + std::to_string(++number)));
+      EXPECT_TRUE(IsOpen(kWndCoupleAccept));
+    }
+  }
+}
+
+// He is thrown out of a room, say.
+TEST_F(Typing, GoesNowhereWhileThePlayerCannotKnowThatHisWindowHasGone) {
+  PutApplesOnO();
+  Receive(kProposal);
+  for (const bool isAlwaysOpen : {true, false}) {
+    Begin(isAlwaysOpen);
+    Receive(ServerPacket(0x00D6).U8(2, 0));
+    Type("see y");
+    EXPECT_EQ(Control<UIEditCtrl>(kWndChatRoom).GetText(), "see y");
+    Receive(ServerPacket(0x00DD).Text(4, "Robin"));
+    Step();
+    ASSERT_FALSE(IsOpen(kWndChatRoom));
+    Type("ou");
+    Press(kKeyEnter);
+    EXPECT_EQ(Answers(), "");
+    EXPECT_EQ(Line().GetText(), "");
+    EXPECT_TRUE(IsOpen(kWndCoupleAccept));
+    EXPECT_TRUE(Say(isAlwaysOpen ? "oh" : "oho"));
+  }
+}
+
+TEST_F(Typing, KeepsALineFromWhateverTheServerOpens) {
+  const Bytes words = ServerPacket(0x00B4).U32(4, 7).Text(8, "Sleep here for 500 dena?");
+  const std::vector<Bytes> kOpenings[] = {{words, ServerPacket(0x00B7).U32(4, 7).Text(8, "Yes:No")},
+                                          {words, ServerPacket(0x01D4).U32(2, kAccountId)},
+                                          {kWhisper}};
+  int number = 0;
+  for (const std::vector<Bytes>& packets : kOpenings) {
+    Begin(true);
+    const std::string line = "hello " + std::to_string(++number);
+    Type(line.substr(0, 3));
+    for (const Bytes& packet : packets) Receive(packet);
+    Step();
+    Type(line.substr(3));
+    Press(kKeyEnter);
+    EXPECT_TRUE(IsHeard(line));
+  }
+}
+
+struct KoreanTyping : Typing {
+  KoreanTyping() { isEnglish = false; }
+  void Compose(Kind kind, const char* text = "") {
+    platform::Event event;
+    event.kind = kind;
+    event.text = ToUtf8(text);
+    platform::PushEvent(event);
+  }
+};
+
+TEST_F(KoreanTyping, KeepsItsSyllablesInOrder) {
+  Begin(true);
+  Windows().SetFocusEdit(nullptr);
+  Compose(Kind::CompositionStart);
+  Compose(Kind::CompositionChange, "안");
+  Step();
+  EXPECT_EQ(Line().GetText(), "안") << "begins the line";
+  NoticeBox("Too heavy.");
+  Step();
+  Compose(Kind::CompositionStart);
+  Compose(Kind::CompositionResult, "녕");
+  Compose(Kind::CompositionEnd);
+  Step();
+  EXPECT_EQ(Line().GetText(), "안녕");
+}
+
+}  // namespace

@@ -46,11 +46,11 @@ UIWindowMgr::KeyState UIWindowMgr::ReadKeyState(int key, std::uint32_t keyData) 
   return kMayBeHotKey;
 }
 
-// Whoever types keeps the letters; with Ctrl and Alt they are hot keys there too.
+// Whoever types keeps the letters and capitals; with Ctrl and Alt they are hot keys there too.
 bool UIWindowMgr::MayBeHotKey() const {
   if (m_modalWnd) return false;
-  const bool isTyping =
-      m_chatInputShown ? !m_lastModifier || m_lastModifier == kKeyShift : !m_lastModifier && IsWindowEditFocused();
+  const bool isCapital = m_lastModifier == kKeyShift && (m_chatInputShown || !IsHotKeyWhileTyping(m_lastKey));
+  const bool isTyping = (!m_lastModifier || isCapital) && (m_chatInputShown || IsWindowEditFocused());
   return !isTyping || (!m_lastModifier && IsHotKeyWhileTyping(m_lastKey));
 }
 

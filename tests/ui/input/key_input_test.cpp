@@ -82,10 +82,10 @@ TEST_F(KeyInput, LettersAreHotKeysUnlessSomebodyTypes) {
     bool isHotKey;
     int keyToText;
   } kCases[] = {
-      {kNothing, 'L', kKeyAlt, true, 0}, {kNothing, 'L', 0, false, 0},      {kNothing, kKeyF1, 0, true, 0},
-      {kChat, 'L', kKeyShift, false, 1}, {kChat, 'L', kKeyCtrl, true, 0},   {kChat, 'L', 0, false, 1},
-      {kChat, kKeyF1, 0, true, 0},       {kWindow, 'L', kKeyCtrl, true, 0}, {kWindow, 'L', 0, false, 1},
-      {kWindow, kKeyF1, 0, true, 0},
+      {kNothing, 'L', kKeyAlt, true, 0}, {kNothing, 'L', 0, false, 0},        {kNothing, kKeyF1, 0, true, 0},
+      {kChat, 'L', kKeyShift, false, 1}, {kChat, 'L', kKeyCtrl, true, 0},     {kChat, 'L', 0, false, 1},
+      {kChat, kKeyF1, 0, true, 0},       {kWindow, 'L', kKeyCtrl, true, 0},   {kWindow, 'L', 0, false, 1},
+      {kWindow, kKeyF1, 0, true, 0},     {kWindow, 'L', kKeyShift, false, 1},
   };
   InGame([&] {
     TestChat* chat = static_cast<TestChat*>(windows.MakeWindow(kWndNewChat));

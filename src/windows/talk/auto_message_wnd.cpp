@@ -16,6 +16,7 @@ class UIAutoMessageWnd : public UIFrameWnd {
   void OnCreate(int /*cx*/, int /*cy*/) override {
     m_edit = MakeAnswerLine(*this, 100);
     m_edit->SetText(CClientContext::GetInstance().m_autoReplyText);
+    UIWindowMgr::GetInstance().SetFocusEdit(m_edit);  // or the player says it aloud
   }
 
   void OnDraw() override {
@@ -25,10 +26,12 @@ class UIAutoMessageWnd : public UIFrameWnd {
 
   void OnCommand(const Command& command) override {
     if (command.id != kBtnOk) return;
-    CClientContext::GetInstance().m_autoReplyText = m_edit->GetText();
+    CClientContext& context = CClientContext::GetInstance();
+    context.m_autoReplyText = m_edit->GetText();
+    context.m_autoReply = 1;  // Esc has switched it off meanwhile, perhaps
     Chat(GetMsgString(kSwitchedOn), kChatPaleYellow);
     Close();
-    UIWindowMgr::GetInstance().FocusFirstEdit();
+    UIWindowMgr::GetInstance().FocusChatEdit();
   }
 
   UIEditCtrl* m_edit = nullptr;

@@ -83,6 +83,13 @@ TEST_F(Typing, GoesOnInTheChatWhenAWindowHasTakenItsCaretAlong) {
          Windows().SetFocusEdit(nullptr);
          NoticeBox("Too heavy.");
        }},
+      {"the words for whispers while away",
+       [this] {
+         Windows().MakeWindow(kWndAutoMessage);
+         Type("I'm away.");
+         Press(kKeyEnter);
+         EXPECT_EQ(Context().m_autoReplyText, "I'm away.");
+       }},
   };
   Receive(kProposal);
   int number = 0;

@@ -9,6 +9,7 @@
 #include "data/items/item_info.h"
 #include "game/notices.h"
 #include "platform/window/window.h"
+#include "replay/replay_file_list.h"
 #include "sample/texts/item_catalog.h"
 #include "ui/chat_wnd.h"
 #include "ui/edits/edit_ctrl.h"
@@ -89,6 +90,16 @@ TEST_F(Typing, GoesOnInTheChatWhenAWindowHasTakenItsCaretAlong) {
          Type("I'm away.");
          Press(kKeyEnter);
          EXPECT_EQ(Context().m_autoReplyText, "I'm away.");
+       }},
+      {"a recording's name, given up",
+       [this] {
+         constexpr int kStart = 375;
+         CReplayFileList::GetInstance().m_isUserNameOn = true;
+         Windows().MakeWindow(kWndReplayRECControl)->SendMsg(nullptr, UM_COMMAND, kStart);
+         Type("trip");
+         Press(kKeyEsc);
+         CReplayFileList::GetInstance().m_isUserNameOn = false;
+         Windows().DeleteWindow(kWndReplayRECControl);
        }},
   };
   Receive(kProposal);

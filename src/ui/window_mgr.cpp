@@ -5,6 +5,7 @@
 #include <utility>
 
 #include "app/modes/mode.h"
+#include "base/clock.h"
 #include "render/texture.h"
 #include "ui/frame_window.h"
 #include "ui/manager/snap_mgr.h"
@@ -171,9 +172,12 @@ void UIWindowMgr::RemoveAllWindowsExceptChat() {
   for (const auto& [index, window] : m_subChatWnds) kept.push_back(window);
   DeleteWindowsExcept(kept);
   const auto subChatWnds = m_subChatWnds;
+  UIWindow* edit = m_focusEdit;  // in a window that was kept
   ResetWindowPointers();
   m_windowById = std::move(keptIds);
   m_subChatWnds = subChatWnds;
+  m_focusEdit = edit;
+  m_typing.time = NowMs();  // while a map loads he types blindly
 }
 
 void UIWindowMgr::ResetWindowPointers() {

@@ -29,6 +29,7 @@ void UIWindowMgr::DeleteNamedWindow(int index) {
   if (window != m_subChatWnds.end()) DeferDelete(window->second);
 }
 
+// While a map loads. A line that was begun stays open: its next letters would be hot keys.
 void UIWindowMgr::HideChatWindow() {
-  if (UIWindow* chat = GetWindow(kWndNewChat)) chat->SetShow(0);
+  if (UIWindow* chat = GetWindow(kWndNewChat)) chat->UIWindow::SetShow(0);
 }

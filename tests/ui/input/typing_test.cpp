@@ -11,6 +11,7 @@
 #include "platform/window/window.h"
 #include "replay/replay_file_list.h"
 #include "sample/texts/item_catalog.h"
+#include "sample/village/places.h"
 #include "ui/chat_wnd.h"
 #include "ui/edits/edit_ctrl.h"
 #include "windows/items/item_drop_cnt_wnd.h"
@@ -152,6 +153,22 @@ TEST_F(Typing, KeepsALineFromWhateverTheServerOpens) {
     Type(line.substr(3));
     Press(kKeyEnter);
     EXPECT_TRUE(IsHeard(line));
+  }
+}
+
+TEST_F(Typing, GoesOnOnTheNextMap) {
+  PutApplesOnO();
+  for (const auto& [isAlwaysOpen, map] : {std::pair(true, places::kMeadow), {false, places::kVillage}}) {
+    Begin(isAlwaysOpen);
+    if (!isAlwaysOpen) Press(kKeyEnter);
+    Type("wait f");
+    CModeController::GetInstance().ChangeMode(kGameMode, std::string(map) + ".rsw");
+    Step(3);
+    Skip(3000);
+    Answers();
+    Type("or me");
+    Press(kKeyEnter);
+    EXPECT_TRUE(IsHeard("wait for me"));
   }
 }
 

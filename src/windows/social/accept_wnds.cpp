@@ -126,6 +126,8 @@ class UIAcceptWnd : public UIFrameWnd {
   void OnDraw() override { DrawPicture(0, 0, "win_msgbox"); }
 
   MsgArg OnMessage(const Message& message) override {
+    // Where Enter begins a line, it agrees to nothing that somebody asks meanwhile.
+    if (message.id == UM_ENTER && HasName() && UIWindowMgr::GetInstance().m_inputLineToggle) return 0;
     if (message.id != m_dialog.request) return UIFrameWnd::OnMessage(message);
     const MsgArg names[] = {0, message.a, message.b, message.c};
     m_request = {static_cast<int>(message.a), static_cast<int>(message.b), static_cast<int>(message.c),

@@ -172,6 +172,31 @@ TEST_F(Typing, GoesOnOnTheNextMap) {
   }
 }
 
+// Where Enter opens the line, it does nothing else.
+TEST_F(Typing, BeginsWithAnEnterThatAnswersNothing) {
+  Begin(false);
+  for (const WindowId id : {kWndGuildLeaveReasonDesc, kWndPartyInvitationTo}) {
+    Windows().MakeWindow(id);
+    Step();
+    Type("Larks");
+    Windows().SetFocusEdit(nullptr);
+  }
+  Receive(kProposal);
+  Skip(2000);
+  Press(kKeyEnter);
+  EXPECT_EQ(Answers(), "");
+  EXPECT_TRUE(Line().IsFocused());
+  Press(kKeyEnter);
+
+  PutApplesOnO();
+  Receive(kWhisper);
+  Step();
+  ASSERT_EQ(Windows().m_whisperWnds.size(), 1u);
+  Answers();
+  Press('O');
+  EXPECT_EQ(Answers().substr(0, 5), "0439 ") << "a stranger's words don't take the hot keys";
+}
+
 struct KoreanTyping : Typing {
   KoreanTyping() { isEnglish = false; }
   void Compose(Kind kind, const char* text = "") {

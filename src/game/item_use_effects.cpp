@@ -107,7 +107,7 @@ bool CGameMode::ShowItemUseEffect(int itemId, std::uint32_t actorId) {
   if (row->effect == 0) return false;
   actor->RemoveEffect(row->effect);
   if (CEffectMgr* particles = CEffectMgr::GetInstance(); particles && particles->IsRegistered(row->effect)) {
-    particles->SpawnEffect(actorId, row->effect, Vec3());
+    particles->SpawnAnew(actorId, row->effect, Vec3());
   } else {
     actor->LaunchEffect(row->effect);
   }

@@ -22,7 +22,7 @@ bool LaunchSkillEffect(int effectId, CGameActor* source, CGameActor* target, int
   CEffectMgr& particles = *CEffectMgr::GetInstance();
   if (particles.IsRegistered(effectId)) {
     const auto spawn = [&](int id) {
-      CEffect* effect = particles.SpawnEffect(source->m_gid, id, source->m_pos, target->m_gid);
+      CEffect* effect = particles.SpawnAnew(source->m_gid, id, source->m_pos, target->m_gid);
       if (effect && parameter != -1) effect->m_param = parameter;
       return effect != nullptr;
     };

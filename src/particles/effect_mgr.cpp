@@ -67,6 +67,11 @@ CEffect* CEffectMgr::SpawnEffect(std::uint32_t ownerId, int effectId, const Vec3
   return AddEffect(ownerId, std::move(effect));
 }
 
+CEffect* CEffectMgr::SpawnAnew(std::uint32_t ownerId, int effectId, const Vec3& position, std::uint32_t targetId) {
+  if (ownerId != 0) RemoveEffect(ownerId, effectId);  // nobody's are many
+  return SpawnEffect(ownerId, effectId, position, targetId);
+}
+
 CEffect* CEffectMgr::AddEffect(std::uint32_t ownerId, std::unique_ptr<CEffect> effect) {
   if (auto* emitter = dynamic_cast<CEmitterEffect*>(effect.get())) m_emitters.push_back(emitter);
   return m_owners[ownerId].emplace_back(std::move(effect)).get();

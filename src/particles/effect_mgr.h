@@ -18,6 +18,8 @@ class CEffectMgr : public Single<CEffectMgr> {
   bool IsRegistered(int effectId) const;
   // An actor has each effect once: asking again gives the one that it has, as it is.
   CEffect* SpawnEffect(std::uint32_t ownerId, int effectId, const Vec3& position, std::uint32_t targetId = 0);
+  // For what he does again: his last one ends, so that this one is seen from its beginning.
+  CEffect* SpawnAnew(std::uint32_t ownerId, int effectId, const Vec3& position, std::uint32_t targetId = 0);
   CEffect* FindEffect(std::uint32_t ownerId, int effectId) const;
   bool HasEffect(std::uint32_t ownerId, int effectId) const { return FindEffect(ownerId, effectId); }
   void RemoveEffect(std::uint32_t ownerId, int effectId);

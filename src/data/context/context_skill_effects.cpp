@@ -123,7 +123,7 @@ bool ForEachEffect(CLuaHost& host, std::string_view countFunction, std::string_v
 bool SpawnParticles(int effectId, CGameActor* owner, const Vec3& position, int targetId) {
   CEffectMgr* particles = CEffectMgr::GetInstance();
   if (!particles || !particles->IsRegistered(effectId)) return false;
-  particles->SpawnEffect(owner ? owner->m_gid : 0, effectId, position, targetId);
+  particles->SpawnAnew(owner ? owner->m_gid : 0, effectId, position, targetId);
   return true;
 }
 

@@ -3,6 +3,7 @@
 #include "base/xml.h"
 #include "effects/effect_prim.h"
 #include "packets/witness.h"
+#include "particles/effect_mgr.h"
 #include "ui/signs/gage.h"
 
 namespace {
@@ -109,6 +110,17 @@ TEST_F(SkillShows, WhatFliesToAnActorKnowsWhichHeIs) {
   for (const int skill : {469, 540, 2037}) Context().PlaySkillHitEffects(skill, 2, source, target);
   for (const int effectId : {384, 395, 819, 553, 621, 769}) expectAimed(*source, effectId);
   for (const int effectId : {503, 849, 931}) expectAimed(*target, effectId);
+}
+
+TEST_F(SkillShows, EachThrowAndEachPotionIsSeen) {
+  const std::pair<ServerPacket, int> cases[] = {{Use(231), 299},
+                                                {ServerPacket(0x01C8).U16(4, 501).U32(6, kUser).U8(12, 1), 204}};
+  for (const auto& [packet, effect] : cases) {
+    for (int time = 0; time < 2; ++time, Step(30)) {
+      Receive(packet);
+      EXPECT_EQ(CEffectMgr::GetInstance()->FindEffect(kUser, effect)->m_frame, 0) << effect;
+    }
+  }
 }
 
 TEST_F(SkillShows, TheUserShoutsTakesHisPoseAndTurns) {

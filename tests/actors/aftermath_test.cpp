@@ -366,6 +366,19 @@ TEST_F(Aftermath, APortalShinesWhenEffectsAreSwitchedOnAgain) {
   EXPECT_EQ(CountEffects(portal, kPortalLight), 1);
 }
 
+TEST_F(Aftermath, SoDoesWhatWasLaidOnTheGround) {
+  constexpr int kSafeCell = 126, kShockTrap = 148;
+  Context().m_isEffectOn = 0;
+  for (const int kind : {kSafeCell, kShockTrap}) {
+    Receive(ServerPacket(0x08C7).U32(4, kind).U32(8, 99).U16(12, 103).U16(14, 90).U8(16, kind).U8(18, 1));
+  }
+  Step(2);
+  Context().m_isEffectOn = 1;
+  Step(2);
+  for (const int kind : {kSafeCell, kShockTrap})
+    EXPECT_EQ(World().FindSkillById(kind)->m_effectList.size(), 1u) << kind;
+}
+
 TEST_F(Aftermath, ATrapThatIsHiddenAgainLeavesNothing) {
   const auto lay = [&](bool isVisible) {
     Receive(ServerPacket(0x08C7).U32(4, 77).U32(8, 99).U16(12, 103).U16(14, 90).U8(16, 148).U8(18, isVisible));

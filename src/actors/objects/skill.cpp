@@ -127,8 +127,7 @@ void CSkill::Place(const SkillUnitInfo& info) {
   }
   if (kind == 127 || kind == 237) PlayWaveHere("effect\\EF_FireWall.wav");
   if (kind == 189 && GameRand() % 8 == 0) PlayWaveHere("effect\\화염진.wav");
-  if (((kind == kShockTrapKind && m_isVisibleBody) || kind == 216) && !HasEffect(kEffectShockWave))
-    LaunchEffect(kEffectShockWave);
+  ShowShockWave();
   if (kind == 209) CopyCreator();
 }
 
@@ -153,7 +152,14 @@ void CSkill::Reveal() {
   if (m_isVisibleBody) return;
   m_isVisibleBody = 1;
   LoadTrapModel();
-  if (GetEffectiveJob() == kShockTrapKind && !HasEffect(kEffectShockWave)) LaunchEffect(kEffectShockWave);
+  ShowShockWave();
+}
+
+// Asked again and again: the player may have switched effects off and on again.
+void CSkill::ShowShockWave() {
+  const int kind = GetEffectiveJob();
+  const bool hasWave = (kind == kShockTrapKind && m_isVisibleBody) || kind == 216;
+  if (hasWave && !HasEffect(kEffectShockWave)) LaunchEffect(kEffectShockWave);
 }
 
 void CSkill::Say(std::string_view text) {

@@ -27,6 +27,7 @@ class CSkill : public CGameActor {
   std::unique_ptr<C3dModelInstance> m_trapModel;
   ObjectRef<CQrvEffect> m_loopEffect;
   int m_triggerEffectId = -1, m_unitRange = 0;
+  bool m_isEffectMissing = false;  // the player had switched effects off
 
  private:
   void Place(const SkillUnitInfo& info);
@@ -36,6 +37,7 @@ class CSkill : public CGameActor {
   void Say(std::string_view text);
   void Hit(const SkillHitInfo& hit);
   void CopyCreator() const;
+  void ShowShockWave();
   void LoadTrapModel();
   void RemoveTrapModel();
   void SpringTrapModel();

@@ -79,6 +79,11 @@ bool CSkill::OnProcess() {
   constexpr int kQuakeKind = 203;
   UpdateAttachedWindows();
   ProcessDelayedMsgs();
+  ShowShockWave();
+  if (m_isEffectMissing && CClientContext::GetInstance().m_isEffectOn) {
+    m_isEffectMissing = false;
+    m_effectCounter = kLongAgo;
+  }
   const int kind = GetEffectiveJob();
   if (const auto* loop = std::ranges::find(kUnitLoops, kind, &UnitLoop::kind); loop != std::end(kUnitLoops)) {
     const int effectId =
@@ -90,6 +95,7 @@ bool CSkill::OnProcess() {
       Rain(effectId);
     } else if (IsDue(effectId, loop->margin) && loop->rule == kRenewed) {
       CQrvEffect* effect = LaunchEffect(effectId);
+      m_isEffectMissing = !effect;
       if (loop->wave) PlayWave(loop->wave);
       if (const auto& color = loop->color; effect && color)
         effect->SetColorOverride((*color)[0], (*color)[1], (*color)[2]);

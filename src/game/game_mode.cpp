@@ -164,9 +164,11 @@ void CGameMode::OnExit() {
   StopReplayRecording();
   StopAllEffects();
   RemoveBalloonText();
-  if (HasPlayer()) {  // a map that failed to load has taken none of these over
-    (m_isOutdoor ? g_options.outdoorLatitude : g_options.indoorLatitude) = m_view->m_destLatitude;
-    (m_isOutdoor ? g_options.outdoorDistance : g_options.indoorDistance) = m_view->m_destDistance;
+  if (HasPlayer()) {        // a map that failed to load has taken none of these over
+    if (!m_hasViewPoint) {  // else it is the map's view, not the player's
+      (m_isOutdoor ? g_options.outdoorLatitude : g_options.indoorLatitude) = m_view->m_destLatitude;
+      (m_isOutdoor ? g_options.outdoorDistance : g_options.indoorDistance) = m_view->m_destDistance;
+    }
     SaveNameBalloonPos();
   }
   m_mousePointer = nullptr;

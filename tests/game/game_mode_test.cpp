@@ -91,6 +91,16 @@ TEST_F(GameLife, TakesCameraAndBalloonPlaceToTheNextMapWhichHasItsOwnFog) {
   EXPECT_EQ(Mode().m_nameBalloonPos, 0);
 }
 
+TEST_F(GameLife, AMapsOwnViewLeavesThePlayersAlone) {
+  const auto getView = [] { return std::pair(Mode().m_view->m_distance, Mode().m_view->m_latitude); };
+  Mode().m_view->m_destDistance = 380, Mode().m_view->m_destLatitude = -60;
+  Context().m_viewPointTable = {{"meadow.rsw", {"150", "100", "200", "-10", "30", "20", "-30", "-70", "-40"}}};
+  GoTo("meadow");
+  EXPECT_EQ(getView(), std::pair(200.0f, -40.0f));
+  GoTo("pondvillage");
+  EXPECT_EQ(getView(), std::pair(380.0f, -60.0f));
+}
+
 TEST_F(GameLife, AMapThatCannotBeLoadedEndsTheGameAndSpoilsNoOption) {
   Mode().m_view->m_destDistance = 390;
   Mode().m_nameBalloonPos = 1;

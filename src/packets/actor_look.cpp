@@ -1,6 +1,7 @@
 // One thing changes about an actor in sight: his place, his look, his state or a mark that he bears.
 #include <algorithm>
 
+#include "actors/actor/actor_scene.h"
 #include "actors/game_actor.h"
 #include "actors/objects/skill.h"
 #include "data/client_context.h"
@@ -238,16 +239,21 @@ void OnActorHp(CGameMode& mode, Packet packet) {
 }
 
 // Who fights on another side than the player bears a sign.
+void ShowBattleSide(CGameMode& mode, CGameActor& actor) {
+  if (actor.m_battleSide != CClientContext::GetInstance().m_battleSide) return mode.AttachWordDisplayWnd(actor);
+  CloseActorWindow(actor.m_wordDisplayWnd);
+}
+
 void OnBattleSide(CGameMode& mode, Packet packet) {
-  CClientContext& context = CClientContext::GetInstance();
   const std::uint8_t side = packet.U8(30);
-  if (IsAboutPlayer(packet)) {
-    context.m_battleSide = side;
+  if (IsAboutPlayer(packet)) {  // the others' sides may have been told before his
+    CClientContext::GetInstance().m_battleSide = side;
+    for (CGameActor* actor : mode.m_world->m_actors) {
+      if (actor->m_battleSide != 0) ShowBattleSide(mode, *actor);
+    }
   } else if (CGameActor* actor = FindSubject(mode, packet)) {
     actor->m_battleSide = side;
-    if (side != context.m_battleSide) return mode.AttachWordDisplayWnd(*actor);
-    if (actor->m_wordDisplayWnd) UIWindowMgr::GetInstance().DeferDelete(actor->m_wordDisplayWnd);
-    actor->m_wordDisplayWnd = {};
+    ShowBattleSide(mode, *actor);
   }
 }
 

@@ -95,8 +95,11 @@ TEST_F(ActorChanges, SmallPacketsReachTheirActor) {
 
   Receive(about(0x02DD).U8(30, 1));
   EXPECT_TRUE(actor.m_wordDisplayWnd);
-  Receive(ServerPacket(0x02DD).U32(2, kAccountId).U8(30, 1));
-  Receive(about(0x02DD).U8(30, 1));
+  for (const int ownSide : {1, 2}) {  // told later than the other's
+    Receive(ServerPacket(0x02DD).U32(2, kAccountId).U8(30, ownSide));
+    EXPECT_EQ(actor.m_wordDisplayWnd != nullptr, ownSide == 2);
+  }
+  Receive(about(0x02DD).U8(30, 2));
   EXPECT_FALSE(actor.m_wordDisplayWnd);
 
   for (const int isMarked : {1, 2}) Receive(about(0x0220).U32(6, isMarked));

@@ -1,6 +1,7 @@
 #include <gtest/gtest.h>
 
 #include <algorithm>
+#include <array>
 #include <cmath>
 
 #include "actors/pc/player.h"
@@ -37,6 +38,20 @@ TEST_F(ActorScripts, ABoomerangThrownAtItsOwnSpotStaysFinite) {
   Step(2);
   ASSERT_TRUE(effect->m_curPrim);
   EXPECT_TRUE(std::isfinite(effect->m_curPrim->m_band[0].m_segHeight[2]));
+}
+
+TEST_F(ActorScripts, EachOfTheStruckHasItsRings) {
+  constexpr int kFalconStrike = 115, kRing = 13;
+  std::array<CQrvEffect*, 2> strikes{};
+  for (CQrvEffect*& strike : strikes) {
+    strike = Robin().LaunchEffect(kFalconStrike);
+    strike->SetValue(3);
+    Step();
+  }
+  Step(43);
+  for (const CQrvEffect* strike : strikes) {
+    EXPECT_EQ(std::ranges::count(strike->m_primList, kRing, &CEffectPrim::m_kind), 3);
+  }
 }
 
 TEST_F(ActorScripts, StatusIconsAreListedOnceAndLaidOutAnew) {

@@ -245,12 +245,10 @@ void SonicBlow(Fx& f) {
   SmallHitRing(f, f.Heading(), 4, 11, {0, -2, 0}, 7, 4, "effect\\magic_red.tga");
 }
 
-int g_blitzHitCount = 0;
-
 void BlitzBeat(Fx& f) {
   if (f.At(5)) f.Wave("effect\\hunter_blitzbeat_1st.wav");
   if (f.At(30)) f.Wave("effect\\hunter_blitzbeat.wav");
-  if (f.Follow().At(0)) g_blitzHitCount = 0;
+  f.Follow();
   for (int i = 0; i < 10 && f.At(0); ++i) {
     CEffectPrim& p =
         f.Timed(kPrimCrossedQuads, 20).FadeIn(2, 250).FadeLastFrames(2).SetTexture("effect\\ac_center2.tga");
@@ -262,9 +260,9 @@ void BlitzBeat(Fx& f) {
     p.m_width = (Rand(40) + 20) / 10.0f, p.m_height = 0.2f, p.m_widthSpeed = 0.1f, p.m_widthAccel = -0.01f;
     p.m_changeFrame = 10, p.m_changeValue1 = -0.3f, p.m_changeValue2 = 0.001f;
   }
-  if (f.frame <= 35 || !f.Every(3) || g_blitzHitCount >= f.effect.m_repeatCount) return;
+  constexpr int kFirstRing = 36;
+  if (f.frame < kFirstRing || !f.Every(3) || f.frame >= kFirstRing + 3 * f.effect.m_repeatCount) return;
   SmallHitRing(f, Whole(f.owner.m_roty), 5, 12, {0, -2, 1}, 1.5f, 0.5f, "effect\\magic_green.tga");
-  ++g_blitzHitCount;
 }
 
 void PoisonHit(Fx& f) {

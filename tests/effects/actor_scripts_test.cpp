@@ -5,6 +5,7 @@
 #include <cmath>
 
 #include "actors/pc/player.h"
+#include "effects/effect_id.h"
 #include "effects/effect_prim.h"
 #include "effects/qrv_effect.h"
 #include "game/game_run.h"
@@ -52,6 +53,16 @@ TEST_F(ActorScripts, EachOfTheStruckHasItsRings) {
   for (const CQrvEffect* strike : strikes) {
     EXPECT_EQ(std::ranges::count(strike->m_primList, kRing, &CEffectPrim::m_kind), 3);
   }
+}
+
+TEST_F(ActorScripts, ASignGoesUphillWithItsOwner) {
+  const CQrvEffect& effect = *Robin().LaunchEffect(kEffectSignOfPoison);
+  Step(2);
+  const auto getHeight = [&] { return effect.m_primList.at(0)->m_band[0].m_point[0].y - Robin().m_pos.y; };
+  const float height = getHeight();
+  Robin().m_pos.y -= 20;
+  Step(2);
+  EXPECT_FLOAT_EQ(getHeight(), height);
 }
 
 TEST_F(ActorScripts, StatusIconsAreListedOnceAndLaidOutAnew) {

@@ -173,6 +173,7 @@ void StepTurningGlow(CEffectPrim& p) {
 
 void StepGlow(CEffectPrim& p) {
   FaceCamera(p);
+  const float climb = p.m_master->m_pos.y - p.m_pos.y;  // its owner may walk uphill
   Follow(p);
   PrimBand& b = p.m_band[0];
   if (b.m_state != 1) return;
@@ -194,6 +195,7 @@ void StepGlow(CEffectPrim& p) {
   }
   if (Every(b.m_frame, 2)) Wrap(b.m_arc += Whole(b.m_segHeight[kTurnSlot]));
   Wrap(b.m_segHeight[kThrobSlot] += 2);
+  b.m_point[2].y += climb;
   b.m_point[0] = {p.m_pos.x, b.m_point[2].y, p.m_pos.z};
 }
 

@@ -65,6 +65,14 @@ TEST_F(ActorScripts, ASignGoesUphillWithItsOwner) {
   EXPECT_FLOAT_EQ(getHeight(), height);
 }
 
+TEST_F(ActorScripts, ASongsMarksStartAtTheGroundOfAHill) {
+  constexpr int kMarks = 283;
+  Robin().m_pos.y = -60;
+  const CQrvEffect& effect = *Robin().LaunchEffect(kMarks);
+  Step(2);
+  EXPECT_NEAR(effect.m_primList.at(0)->m_band[0].m_point[0].y, -60, 5);
+}
+
 TEST_F(ActorScripts, StatusIconsAreListedOnceAndLaidOutAnew) {
   CQrvEffect& icons = *Robin().m_selfEffect;
   for (const int id : {42, 12, 8}) Context().m_statusIconList.push_back({.id = id});

@@ -10,13 +10,14 @@ constexpr const char* kRedFlames = "effect\\torch_red%02d.bmp";
 
 // It hangs over that place, so far above the effect.
 PrimBand& HangPicture(Fx& f, PrimBand& b, const Vec3& place, float height) {
-  b.m_state = 1, b.m_point[0].x = place.x, b.m_point[0].z = place.z, b.m_point[2].y = f.Above(height).y;
+  const float y = b.m_point[2].y = f.Above(height).y;
+  b.m_state = 1, b.m_point[0] = {place.x, y, place.z};
   return b;
 }
 
 PrimBand& HangAtLaunchPoint(Fx& f, CEffectPrim& p, PrimBand& b, int turn) {
   p.m_offset = f.effect.m_launchArg;
-  HangPicture(f, b, p.m_offset, 12).m_point[0].y = f.Above(12).y;
+  HangPicture(f, b, p.m_offset, 12);
   b.m_tilt = (Aim(p.m_offset, f.effect.m_pos) + turn) % 360;
   return b;
 }

@@ -45,6 +45,15 @@ TEST_F(MapKinds, ASiegeEndsWhileThePlayerStays) {
   EXPECT_TRUE(Context().IsBattlefieldMap());
 }
 
+TEST_F(MapKinds, ASiegeLeavesTheMapItsOwnRules) {
+  for (const int service : {kServiceKorea, kServiceAmerica}) {  // the second empties the table of rules
+    g_serviceType = service;
+    Receive(ServerPacket(0x02E7).U16(4, 1).Span(6, Bytes(18, 1)));
+    for (const int kind : {3, 0}) Receive(ServerPacket(0x0199).U16(2, kind));
+    EXPECT_TRUE(Context().IsPvpMap() && Context().m_isPickingLimited) << service;
+  }
+}
+
 TEST_F(MapKinds, ARowOfPropertiesSetsTheSwitchesAndIsAnswered) {
   Receive(ServerPacket(0x02E7).U16(4, 29).Span(6, Bytes(30, 0xFF)));
   const CClientContext& context = Context();
@@ -66,10 +75,6 @@ TEST_F(MapKinds, WhatOneMapForbidsTheNextAllows) {
   EXPECT_EQ(getSwitches(), (std::array{0, 0, 0}));
   Receive(ServerPacket(0x01D6).U16(2, 29));
   EXPECT_EQ(getSwitches(), (std::array{1, 1, 1}));
-  g_serviceType = kServiceAmerica;
-  Receive(ServerPacket(0x0199));
-  EXPECT_EQ(getSwitches(), (std::array{0, 0, 0}));
-  Receive(ServerPacket(0x02E7).U16(4, 29).Span(6, Bytes(27, 1)));
   CModeController::GetInstance().ChangeMode(kGameMode, "meadow.rsw");
   Step(3);
   EXPECT_EQ(getSwitches(), (std::array{0, 0, 0})) << "the server says nothing of this one";

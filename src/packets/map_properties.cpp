@@ -1,6 +1,7 @@
 // What kind of map the player is on, and how he stands in its ranking.
 #include <algorithm>
 
+#include "actors/actor/actor_scene.h"
 #include "actors/pc/player.h"
 #include "app/client_info.h"
 #include "app/messages.h"
@@ -13,6 +14,7 @@
 #include "net/packet_builder.h"
 #include "packets/routes.h"
 #include "res/wave.h"
+#include "ui/signs/actor_mark_wnd.h"
 #include "world/world.h"
 
 namespace {
@@ -40,6 +42,25 @@ void TakeFights(CClientContext& context, CWorld& world) {
   }
 }
 
+bool HasRanking(const CGameMode& mode) {
+  return CClientContext::GetInstance().m_isPvpRankOn || mode.m_world->m_mapFlags[CWorld::kRankingMap];
+}
+
+// Those in sight came when the map had another kind.
+void ShowSides(CGameMode& mode) {
+  const bool isRanked = HasRanking(mode), isPvp = CClientContext::GetInstance().IsPvpMap();
+  const auto makePeace = [=](CGameActor& actor) {
+    if (!isRanked) actor.StopEffect(kEffectRankMark);
+    if (!isPvp) CloseActorWindow(actor.m_emblemWnd);
+  };
+  makePeace(mode.GetPlayer());
+  for (CGameActor* actor : mode.m_world->m_actors) {
+    makePeace(*actor);
+    actor->ShowPartyAura(actor->m_gid);
+    if (actor->m_isPc || CClientContext::IsJobIn1285To1287(actor->GetEffectiveJob())) actor->AttachEmblem();
+  }
+}
+
 void OnMapType(CGameMode& mode, Packet packet) {
   CClientContext& context = CClientContext::GetInstance();
   int* flags = mode.m_world->m_mapFlags;
@@ -55,6 +76,7 @@ void OnMapType(CGameMode& mode, Packet packet) {
   if (type == 4) Chat(GetMsgString(kTextPlayersCanAttackHere), kChatRose);
   if (context.GetMapPropertyFlag15()) context.m_mapEffectFlag = 1;
   if (g_serviceType != kServiceKorea) context.m_mapProperty = {};
+  ShowSides(mode);
 }
 
 // The type is also the row of the table of properties.
@@ -70,6 +92,7 @@ void OnMapTypeOfTable(CGameMode& mode, Packet packet) {
     mode.GetPlayer().ApplyStatusEffects();
     ++context.m_statusRestartCount;
   }
+  ShowSides(mode);
 }
 
 void OnMapPropertyRow(CGameMode& mode, Packet packet) {
@@ -82,6 +105,7 @@ void OnMapPropertyRow(CGameMode& mode, Packet packet) {
   if (mode.m_world->m_isFightMap) mode.m_world->m_mapFlags[CWorld::kPvpMap] = 1;
   if (context.GetMapPropertyFlag19()) mode.m_world->m_mapFlags[CWorld::kBattlefieldMap] = 1;
   if (context.GetMapPropertyWord(kHidesCostumes)) Chat(GetMsgString(kTextCostumesNotShown), kChatPaleCyan);
+  ShowSides(mode);
   PacketBuilder(PACKET_CZ_MAP_PROPERTY_TAKEN).Send();
 }
 
@@ -107,7 +131,7 @@ void OnPvpRank(CGameMode& mode, Packet packet) {
   const std::uint32_t id = packet.U32(2);
   const int rank = packet.I32(6), players = packet.I32(10);
   CGameActor* actor = mode.FindActorOrPlayer(id);
-  if (!actor || (!context.m_isPvpRankOn && !mode.m_world->m_mapFlags[CWorld::kRankingMap])) return;
+  if (!actor || !HasRanking(mode)) return;
   const auto option = static_cast<std::uint32_t>(actor->m_effectState);
   if (id == context.m_accountId) {
     TakeOwnRank(mode.GetPlayer(), rank, players);

@@ -1,14 +1,14 @@
 #include <algorithm>
 #include <array>
 
-#include "actors/pc/player.h"
+#include "actors/crowd_run.h"
 #include "app/client_info.h"
 #include "app/messages.h"
 #include "base/clock.h"
-#include "game/game_run.h"
-#include "world/world.h"
+#include "effects/effect_id.h"
+#include "ui/signs/actor_mark_wnd.h"
 
-using MapKinds = GameRun;
+using MapKinds = CrowdRun;
 
 TEST_F(MapKinds, SetTheWorldsFlags) {
   // Ranking, PvP, battlefield, the fourth, and small effects. The sample's table makes 6, 8 and 18 PvP maps.
@@ -52,6 +52,32 @@ TEST_F(MapKinds, ASiegeLeavesTheMapItsOwnRules) {
     for (const int kind : {3, 0}) Receive(ServerPacket(0x0199).U16(2, kind));
     EXPECT_TRUE(Context().IsPvpMap() && Context().m_isPickingLimited) << service;
   }
+}
+
+TEST_F(MapKinds, WhoStandsThereFollowsASiege) {
+  constexpr std::uint32_t kWren = 7, kGuard = 8;
+  const auto tellParty = [&](const ServerPacket& packet) { Receive(ServerPacket(packet).U32(2, kWren)); };
+  Receive(Standing(kWren, 0, 1).U32(41, 9).U16(45, 3));
+  Receive(Standing(kGuard, 5, 1285).U16(31, 9));
+  const CGameActor &wren = *Find(kWren), &guard = *Find(kGuard);
+  for (const int kind : {3, 0}) {
+    Receive(ServerPacket(0x0199).U16(2, kind));
+    EXPECT_EQ(wren.m_emblemWnd != nullptr, kind == 3);
+    EXPECT_EQ(guard.m_emblemWnd != nullptr, kind == 3);
+  }
+
+  const ServerPacket joins = ServerPacket(0x01E9).Text(15, "Herons").Text(39, "Wren"),
+                     leaves = ServerPacket(0x0105).Text(6, "Wren");
+  Receive(ServerPacket(0x0199).U16(2, 1));
+  for (const std::uint32_t id : {kWren, kAccountId}) Receive(ServerPacket(0x019A).U32(2, id).U32(6, 3).U32(10, 40));
+  for (const bool isMember : {true, false, true}) {
+    tellParty(isMember ? joins : leaves);
+    EXPECT_EQ(wren.HasEffect(kEffectPartyRing), isMember);
+  }
+  EXPECT_TRUE(wren.HasEffect(kEffectRankMark) && Mode().GetPlayer().HasEffect(kEffectRankMark));
+  Receive(ServerPacket(0x0199));
+  EXPECT_FALSE(wren.HasEffect(kEffectRankMark) || Mode().GetPlayer().HasEffect(kEffectRankMark));
+  EXPECT_FALSE(wren.HasEffect(kEffectPartyRing));
 }
 
 TEST_F(MapKinds, ARowOfPropertiesSetsTheSwitchesAndIsAnswered) {

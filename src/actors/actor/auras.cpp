@@ -96,6 +96,9 @@ void CGameActor::SetOrbAura(int kind, int count) {
 
 void CGameActor::ShowPartyAura(std::uint32_t accountId) {
   const CWorld* world = CWorld::GetInstance();
-  if (!world || !world->IsPlayerFightMap() || HasEffect(kEffectPartyRing)) return;
-  if (CClientContext::GetInstance().IsPartyMember(accountId, false)) LaunchEffect(kEffectPartyRing);
+  if (!world || !world->IsPlayerFightMap() || !CClientContext::GetInstance().IsPartyMember(accountId, false)) {
+    StopEffect(kEffectPartyRing);
+  } else if (!HasEffect(kEffectPartyRing)) {
+    LaunchEffect(kEffectPartyRing);
+  }
 }

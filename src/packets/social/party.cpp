@@ -68,6 +68,7 @@ void HideMemberHp(CGameMode& mode, std::uint32_t accountId) {
 // The colours follow from the places in the list.
 void ShowChangedParty(CGameMode& mode) {
   CClientContext& context = CClientContext::GetInstance();
+  for (CGameActor* actor : mode.m_world->m_actors) actor->ShowPartyAura(actor->m_gid);
   for (auto& [id, mark] : mode.m_partyMarks) mark.color = context.GetPartyMemberById(id).m_color;
   context.RefreshMessengerWndForParty();
 }

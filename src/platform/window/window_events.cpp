@@ -199,6 +199,7 @@ std::optional<Event> NextEvent() {
   if (events.empty()) return {};
   Event event = std::move(events.front());
   events.pop_front();
+  // Not with its start: whoever begins to write may get his edit line only then.
   if (event.kind == Event::Kind::CompositionChange) isCompositionShown = true;
   if (event.kind == Event::Kind::CompositionEnd) isCompositionShown = false;
   return event;

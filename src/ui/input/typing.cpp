@@ -16,7 +16,7 @@ bool UIWindowMgr::HasCaret() const {
 bool UIWindowMgr::IsWordCut() const {
   constexpr std::uint32_t kPause = 1000;
   const bool isInWord = m_typing.isInWord && ElapsedMs(m_typing.time) < kPause;
-  return isInWord && (*m_typing.field != m_focusEdit || !HasCaret());
+  return isInWord && (!HasCaret() || !m_typing.field || *m_typing.field != m_focusEdit);
 }
 
 // The rest of a word that was cut short goes nowhere, until he pauses. Who writes where no caret is means the chat: its
@@ -27,7 +27,7 @@ bool UIWindowMgr::TakeLetter() {
   if (isCut) return false;
   if (!HasCaret() && !m_modalWnd && !GetWindow(kWndHotKey)) FocusChatEdit();
   m_typing.field = GetPlaceOf(m_focusEdit);
-  m_typing.isInWord = m_focusEdit != nullptr;
+  m_typing.isInWord = m_focusEdit || m_modalWnd;
   if (m_focusEdit) DeleteWindow(kWndComboBox);  // a list that was only looked at
   return true;
 }

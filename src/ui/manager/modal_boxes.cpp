@@ -1,4 +1,5 @@
 #include <string>
+#include <utility>
 
 #include "app/app_window.h"
 #include "app/client_info.h"
@@ -85,7 +86,9 @@ int UIWindowMgr::RunBox(UIWindow* box) {
   ForgetPress();
   if (!hasOwnFocus) SetFocusEdit(nullptr);
   m_modalWnd = box;
+  const bool isServersTurn = std::exchange(m_isServersTurn, false);  // under a box the player acts
   const int result = RunModalLoop(box);
+  m_isServersTurn = isServersTurn;
   m_modalWnd = nullptr;
   CloseAfterBox();
   const bool isTakenByNewWindow = m_focusEdit && !IsGoing(m_focusEdit->GetRoot());

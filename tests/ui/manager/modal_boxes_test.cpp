@@ -1,5 +1,6 @@
 #include <gtest/gtest.h>
 
+#include "app/app_window.h"
 #include "app/mouse_device.h"
 #include "platform/window/window.h"
 #include "shown_boxes.h"
@@ -47,6 +48,24 @@ TEST_F(ModalBoxes, KeysAnswer) {
     EXPECT_EQ(Ask([&] { Press(kKeyEnter); }, c.kind, c.isFirstDefault), c.enter) << c.kind;
     EXPECT_EQ(Ask([&] { Press(kKeyEsc); }, c.kind, c.isFirstDefault), c.esc) << c.kind;
   }
+}
+
+// Who writes hasn't seen the box: the Enter behind his words isn't meant for it.
+TEST_F(ModalBoxes, AWordAnswersNothing) {
+  const auto press = [](int key) {
+    platform::Event event;
+    event.key = key;
+    platform::PushEvent(event);
+    ProcessMessages();
+  };
+  const auto write = [&] {
+    press('H');
+    press('I');
+    press(kKeyEnter);
+    EXPECT_EQ(windows.m_modalResult, 0);
+    press(kKeyEnter);
+  };
+  EXPECT_EQ(Ask(write), 143);
 }
 
 TEST_F(ModalBoxes, NothingElseHearsTheMouse) {

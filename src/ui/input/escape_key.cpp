@@ -67,8 +67,8 @@ void UIWindowMgr::PressEscape() {
   }
 }
 
-// An edit of the chat windows hands the key to the panel it lies in. A question without a window id, for a room's
-// password, or how many of a pile, is never among the recent windows: it is cancelled. So is that for a replay's name.
+// An edit of the chat windows hands the key to the panel it lies in. A question that is never among the recent windows,
+// for a room's password, say, or how many of a pile, is cancelled.
 bool UIWindowMgr::EscapeFocusedWindow() {
   UIWindow* parent = m_focusEdit && m_focusEdit->m_x != kParkedX ? m_focusEdit->m_parent : nullptr;
   if (!parent) return false;
@@ -82,8 +82,7 @@ bool UIWindowMgr::EscapeFocusedWindow() {
   if (isInChat) parent->SendMsg(nullptr, UM_ENTER, ToMsgArg(m_focusEdit), 1);
   const auto* frame = dynamic_cast<UIFrameWnd*>(parent);
   const bool isQuestion = !isInChat && !m_modalWnd && frame && frame->m_escId != kNoControl &&
-                          (frame->m_id == kNoControl || frame->m_id == kWndPassword || frame->m_id == kWndItemDropCnt ||
-                           frame->m_id == kWndReplayRECControl);
+                          (frame->m_id == kNoControl || IsUntrackedWindowId(frame->m_id));
   if (isQuestion) parent->SendMsg(nullptr, UM_ESCAPE);
   return isInChat || isQuestion;
 }

@@ -16,6 +16,7 @@ class UIAutoMessageWnd : public UIFrameWnd {
   void OnCreate(int /*cx*/, int /*cy*/) override {
     m_edit = MakeAnswerLine(*this, 100);
     m_edit->SetText(CClientContext::GetInstance().m_autoReplyText);
+    m_escId = kBtnCancel;
     UIWindowMgr::GetInstance().SetFocusEdit(m_edit);  // or the player says it aloud
   }
 
@@ -25,6 +26,7 @@ class UIAutoMessageWnd : public UIFrameWnd {
   }
 
   void OnCommand(const Command& command) override {
+    if (command.id == kBtnCancel) Close();
     if (command.id != kBtnOk) return;
     CClientContext& context = CClientContext::GetInstance();
     context.m_autoReplyText = m_edit->GetText();

@@ -88,9 +88,13 @@ TEST_F(Typing, GoesOnInTheChatWhenAWindowHasTakenItsCaretAlong) {
       {"the words for whispers while away",
        [this] {
          Windows().MakeWindow(kWndAutoMessage);
+         Press(kKeyEsc);
+         EXPECT_FALSE(IsOpen(kWndAutoMessage));
+         Windows().MakeWindow(kWndAutoMessage);
          Type("I'm away.");
          Press(kKeyEnter);
          EXPECT_EQ(Context().m_autoReplyText, "I'm away.");
+         Context().m_autoReply = 0;
        }},
       {"a recording's name, given up",
        [this] {

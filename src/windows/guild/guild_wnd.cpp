@@ -7,6 +7,7 @@
 #include "app/modes/mode_messages.h"
 #include "ui/ask_mode.h"
 #include "ui/controls/control_mouse.h"
+#include "ui/edits/edit_ctrl_var_id.h"
 #include "ui/make_controls.h"
 #include "ui/manager/skin_mgr.h"
 #include "ui/window_mgr.h"
@@ -87,6 +88,12 @@ void UIGuildWnd::OpenContextMenu() {
   std::vector<std::string> texts;
   for (const MenuItem& item : m_menuItems) texts.push_back(item.text);
   OpenMenu(texts);
+}
+
+// The button that sends what is typed is there before its field is left.
+void UIGuildWnd::OnProcess() {
+  auto* edit = dynamic_cast<UIEditCtrlVarId*>(UIWindowMgr::GetInstance().GetFocusEdit());
+  if (edit && edit->m_parent == this) edit->ReportTyping();
 }
 
 // ---- Tabs ----

@@ -19,6 +19,7 @@ class UIGuildWnd : public UIFrameWnd {
   void OnDraw() override;
   void OnLBtnDown(int x, int y) override;
   void OnMouseHover(int x, int y) override;
+  void OnProcess() override;
 
  protected:
   // What the server is asked for.

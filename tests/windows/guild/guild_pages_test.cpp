@@ -157,6 +157,26 @@ TEST_F(GuildPages, SendOnlyWhatTheMasterMeant) {
   }
 }
 
+TEST_F(GuildPages, HaveTheButtonThatSendsWhileTheLastFieldIsBeingFilled) {
+  constexpr int kSend = 233;
+  const auto canSend = [this](int windowId, int button) {
+    DrawFrame();
+    return Control(windowId, button).IsShow();
+  };
+  Open(kWndGuildNotice);
+  Type("Supper");
+  EXPECT_FALSE(canSend(kWndGuildNotice, kSend)) << "it has no body yet";
+  Click(Find<UIEditCtrl>(kWndGuildNotice, 1));
+  Type("a");
+  EXPECT_TRUE(canSend(kWndGuildNotice, kSend));
+
+  Open(kWndGuildPositionManage);
+  Click(Find<UIEditCtrl>(kWndGuildPositionManage, 2));
+  EXPECT_FALSE(canSend(kWndGuildPositionManage, kBtnOk));
+  Type("C");
+  EXPECT_TRUE(canSend(kWndGuildPositionManage, kBtnOk));
+}
+
 TEST_F(GuildPages, EmblemsAreListedAsThePlayerCallsThem) {
   const std::string thai = "\xA1\xD2.bmp";
   g_codePage = 874;

@@ -58,8 +58,14 @@ class UIGuildPositionManageWnd : public UIGuildListWnd {
 
   GuildPosition* GetPosition(int index) { return index >= 0 && index < CountEntries() ? &m_positions[index] : nullptr; }
 
+  // News of the guild doesn't undo what the master has changed so far, unless the position is gone.
   void Reload() override {
+    const auto changed = std::exchange(m_pendingPositions, {});
     m_positions.assign(Guild().m_positionList.begin(), Guild().m_positionList.end());
+    for (GuildPosition& position : m_positions) {
+      const auto change = changed.find(position.m_positionId);
+      if (change != changed.end()) m_pendingPositions[position.m_positionId] = position = change->second;
+    }
     UIGuildListWnd::Reload();
   }
 

@@ -157,6 +157,21 @@ TEST_F(GuildPages, SendOnlyWhatTheMasterMeant) {
   }
 }
 
+TEST_F(GuildPages, KeepUnsentPositionsWhileTheGuildChanges) {
+  UIWindow& positions = Open(kWndGuildPositionManage);
+  Click(Find<UIEditCtrl>(kWndGuildPositionManage, 2));
+  Type("Cook");
+  Click(positions, 267, 65 + 19 * 3);
+  guild.m_positionList.remove_if([](const GuildPosition& position) { return position.m_positionId == 3; });
+  windows.RefreshGuildWindows();
+  Click(positions, 206, 65 + 19 + 7);
+  Look("guild62pending");
+  Click(kWndGuildPositionManage, kBtnOk);
+  ASSERT_EQ(guild.m_positionChanges.size(), 1u) << "without the one that is gone";
+  EXPECT_EQ(guild.m_positionChanges[1].m_name, "Cook");
+  EXPECT_EQ(guild.m_positionChanges[1].m_canInvite, 0) << "it had been allowed";
+}
+
 TEST_F(GuildPages, HaveTheButtonThatSendsWhileTheLastFieldIsBeingFilled) {
   constexpr int kSend = 233;
   const auto canSend = [this](int windowId, int button) {

@@ -74,9 +74,11 @@ class UIGuildMemberManageWnd : public UIGuildListWnd {
              10);
   }
 
+  // Members come and go while the master chooses. His choices are made again among those who are there now.
   void Reload() override {
-    m_pendingPositions.clear();
+    const auto chosen = std::exchange(m_pendingPositions, {});
     m_members.assign(Guild().m_memberList.begin(), Guild().m_memberList.end());
+    for (const auto& [charId, change] : chosen) GivePosition(charId, change.m_positionId);
     UIGuildListWnd::Reload();
   }
 
@@ -104,7 +106,10 @@ class UIGuildMemberManageWnd : public UIGuildListWnd {
 
   MsgArg OnMessage(const Message& message) override {
     if (message.id != UM_COMBOBOX_SELECTED) return UIGuildListWnd::OnMessage(message);
-    if (message.a >= 0 && message.a < std::ssize(Guild().m_positionNames)) GivePosition(static_cast<int>(message.a));
+    if (message.a >= 0 && message.a < std::ssize(Guild().m_positionNames)) {
+      GivePosition(m_promotedCharId, static_cast<int>(message.a));
+      PlaceControls();
+    }
     return 0;
   }
 
@@ -124,14 +129,13 @@ class UIGuildMemberManageWnd : public UIGuildListWnd {
     OpenDropList(names, 89, 101 + kPitch * row, 150, 80);
   }
 
-  void GivePosition(int id) {
-    const auto member = std::ranges::find(m_members, m_promotedCharId, &GuildMember::m_charId);
+  void GivePosition(std::uint32_t charId, int id) {
+    const auto member = std::ranges::find(m_members, charId, &GuildMember::m_charId);
     if (member == m_members.end() || id == kMasterPosition) return;
     if (member->m_positionId == kMasterPosition || member->m_positionId == id) return;
     member->m_positionId = id;
     member->m_positionName = GetPositionName(id);
-    m_pendingPositions[member->m_charId] = {member->m_accountId, member->m_charId, id};
-    PlaceControls();
+    m_pendingPositions[charId] = {member->m_accountId, charId, id};
   }
 
   void SendPositions() {

@@ -172,6 +172,22 @@ TEST_F(GuildPages, KeepUnsentPositionsWhileTheGuildChanges) {
   EXPECT_EQ(guild.m_positionChanges[1].m_canInvite, 0) << "it had been allowed";
 }
 
+TEST_F(GuildPages, KeepTheMastersChoicesForThoseWhoAreStillMembers) {
+  UIWindow& members = Open(kWndGuildMemberManage);
+  for (const auto& [row, position] : {std::pair(1, 3), {2, 3}, {3, 1}, {4, 2}}) {
+    Click(members, 150, 90 + 35 * row);
+    windows.DeleteWindow(kWndComboBox);
+    members.SendMsg(nullptr, UM_COMBOBOX_SELECTED, position);
+  }
+  guild.m_memberList.remove_if([](const GuildMember& member) { return member.m_charId == 202; });
+  guild.SetMemberPosition(103, 203, 1);
+  guild.SetMemberPosition(104, 204, 0);
+  Look("guild61pending");
+  Click(kWndGuildMemberManage, kBtnOk);
+  ASSERT_EQ(guild.m_memberChanges.size(), 1u) << "without who has left, has that position already, or leads the guild";
+  EXPECT_EQ(guild.m_memberChanges[201].m_positionId, 3);
+}
+
 TEST_F(GuildPages, HaveTheButtonThatSendsWhileTheLastFieldIsBeingFilled) {
   constexpr int kSend = 233;
   const auto canSend = [this](int windowId, int button) {

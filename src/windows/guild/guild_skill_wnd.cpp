@@ -1,4 +1,5 @@
 // The guild's skills, to use and, for the master, to raise.
+#include <algorithm>
 #include <array>
 
 #include "app/client_info.h"
@@ -42,11 +43,15 @@ class UIGuildSkillWnd : public UIGuildListWnd {
              -1);
   }
 
+  // A skill that has become known gets its row among the others. The chosen one stays chosen.
   void Reload() override {
+    const int chosen = GetSkill(m_selected).m_skillId;
     m_skills.clear();
     for (const SKILL_INFO& skill : CClientContext::GetInstance().m_guildSkillList) {
       if (skill.m_isValid && (skill.m_upgradable || skill.m_level != 0)) m_skills.push_back(skill);
     }
+    const auto row = std::ranges::find(m_skills, chosen, &SKILL_INFO::m_skillId);
+    m_selected = row != m_skills.end() ? static_cast<int>(row - m_skills.begin()) : -1;
     UIGuildListWnd::Reload();
   }
 

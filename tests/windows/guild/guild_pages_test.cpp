@@ -208,6 +208,23 @@ TEST_F(GuildPages, HaveTheButtonThatSendsWhileTheLastFieldIsBeingFilled) {
   EXPECT_TRUE(canSend(kWndGuildPositionManage, kBtnOk));
 }
 
+TEST_F(GuildPages, ChosenSkillStaysChosenWhenAnotherComesBeforeIt) {
+  const auto add = [this](int id, int level) {
+    context.m_guildSkillList.push_back({.m_isValid = 1, .m_skillId = id, .m_level = level, .m_needSkills = {}});
+  };
+  add(10001, 0), add(10002, 1), add(10003, 2);
+  Click(Open(kWndGuildSkill), 150, 41 + 34 + 10);
+  context.m_guildSkillList.front().m_upgradable = 1;
+  windows.Tell(kWndGuildSkill, UM_REFRESHITEM);
+  int used = 0;
+  onAsk = [&](int message, MsgArg a, MsgArg, MsgArg, MsgArg) {
+    if (message == MM_START_SKILL) used = FromMsgArg<const SKILL_INFO>(a)->m_skillId;
+    return 0;
+  };
+  Click(kWndGuildSkill, kBtnOk);
+  EXPECT_EQ(used, 10003);
+}
+
 TEST_F(GuildPages, EmblemsAreListedAsThePlayerCallsThem) {
   const std::string thai = "\xA1\xD2.bmp";
   g_codePage = 874;

@@ -106,15 +106,31 @@ class UIGuildInfoManageWnd : public UIGuildWnd {
     return packed;
   }
 
+  // Painting programs like to add a colour space to the header, and no client reads such a file.
+  static Bytes MakePlain(Bytes file) {
+    constexpr std::uint32_t kFileHeader = 14, kHeader = 40;
+    ByteReader in(file);
+    in.Seek(10);
+    const std::uint32_t pixels = in.U32(), header = in.U32();
+    if (header <= kHeader || file.size() < kFileHeader + std::size_t{header}) return file;
+    const ByteSpan all(file);
+    ByteWriter plain;
+    plain.Span(all.first(kFileHeader + kHeader)).Span(all.subspan(kFileHeader + header));
+    plain.PutAt(2, static_cast<std::uint32_t>(plain.Size()));
+    plain.PutAt(10, pixels - (header - kHeader));
+    plain.PutAt(14, kHeader);
+    return plain.Take();
+  }
+
   // Past the cache: the player may have painted the file anew.
   static void UploadEmblem(const std::string& name) {
-    const std::optional<Bytes> file = platform::ReadFile(kEmblemFolder + name);
-    if (!file || !ReadBmp(*file, true)) {
+    const Bytes file = MakePlain(platform::ReadFile(kEmblemFolder + name).value_or(Bytes()));
+    if (!ReadBmp(file, true)) {
       return ChatRaised(HomeText("문장은 24 x 24 크기의 8비트 또는 24비트 BMP 파일이어야 합니다.",
                                  "An emblem is a BMP file of 24 x 24 pixels with 8 or 24 bits."),
                         kChatRed);
     }
-    if (const Bytes packed = CompressEmblem(*file); packed.empty()) {
+    if (const Bytes packed = CompressEmblem(file); packed.empty()) {
       ChatRaised(HomeText("문장 파일이 너무 큽니다.", "The emblem's file is too large."), kChatRed);
     } else {
       AskMode(MM_GUILD_EMBLEM_UPLOAD, ToMsgArg(packed.data()), std::ssize(packed), Guild().m_guildId);

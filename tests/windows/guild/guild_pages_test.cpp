@@ -1,4 +1,6 @@
 // The guild's pages with long lists, odd contents and few rights.
+#include <zlib.h>
+
 #include "app/modes/mode_messages.h"
 #include "base/code_page.h"
 #include "data/guild_info.h"
@@ -223,6 +225,32 @@ TEST_F(GuildPages, ChosenSkillStaysChosenWhenAnotherComesBeforeIt) {
   };
   Click(kWndGuildSkill, kBtnOk);
   EXPECT_EQ(used, 10003);
+}
+
+TEST_F(GuildPages, EmblemsGoOutInAFormThatAllClientsRead) {
+  constexpr std::uint32_t kHeaders = 54, kColorSpace = 84, kBlue = 0xFF2040F8;
+  platform::RemoveTree("emblem");
+  platform::MakeFolder("emblem");
+  for (const int bitCount : {8, 24}) {
+    const Bytes plain = WriteBmp(art::Canvas(24, 24, art::Paint(kBlue)), bitCount);
+    ByteWriter file;
+    file.Span(ByteSpan(plain).first(kHeaders))
+        .Raw(std::string(kColorSpace, 'x'))
+        .Span(ByteSpan(plain).subspan(kHeaders));
+    file.PutAt(10, static_cast<std::uint32_t>(file.Size() - 24 * 24 * bitCount / 8));
+    file.PutAt(14, 40 + kColorSpace);
+    platform::WriteFile("emblem\\a.bmp", file.Data());
+    Bytes sent(8192);
+    uLongf size = sent.size();
+    onAsk = [&](int message, MsgArg a, MsgArg b, MsgArg, MsgArg) {
+      if (message == MM_GUILD_EMBLEM_UPLOAD) uncompress(sent.data(), &size, FromMsgArg<const Bytef>(a), b);
+      return 0;
+    };
+    Open(kWndGuildInfoManage);
+    Click(kWndGuildInfoManage, 234);
+    Click(*windows.GetWindow(kWndComboBox), 20, 8);
+    EXPECT_EQ(Bytes(sent.begin(), sent.begin() + size), plain) << bitCount;
+  }
 }
 
 TEST_F(GuildPages, EmblemsAreListedAsThePlayerCallsThem) {

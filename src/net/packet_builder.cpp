@@ -1,5 +1,6 @@
 #include "net/packet_builder.h"
 
+#include "base/code_page.h"
 #include "base/log.h"
 #include "base/text.h"
 #include "net/connection.h"
@@ -7,6 +8,11 @@
 PacketBuilder::PacketBuilder(std::uint16_t id) : id_(id) {
   writer_.U16(id);
   if (!CQrvConnection::IsFixedLength(id)) writer_.U16(0);
+}
+
+PacketBuilder& PacketBuilder::Text(std::string_view text, std::size_t length) {
+  writer_.Text(CutText(text, length - 1), length);
+  return *this;
 }
 
 PacketBuilder& PacketBuilder::FullText(std::string_view text, std::size_t length) {

@@ -24,10 +24,7 @@ class PacketBuilder {
     writer_.U32(value);
     return *this;
   }
-  PacketBuilder& Text(std::string_view text, std::size_t length) {
-    writer_.Text(text, length);
-    return *this;
-  }
+  PacketBuilder& Text(std::string_view text, std::size_t length);      // cut after the last whole letter that fits
   PacketBuilder& FullText(std::string_view text, std::size_t length);  // may fill its field, without a zero byte
   PacketBuilder& ZeroText(std::string_view text) {
     writer_.ZeroText(text);

@@ -96,6 +96,11 @@ std::vector<Bytes> MakePackets(int count, std::mt19937& random) {
 
 }  // namespace
 
+TEST(PacketBuilder, CutsTextsAfterAWholeLetter) {
+  const Bytes packet = PacketBuilder(PACKET_CZ_GUILD_NOTICE).Text("길드", 4).Text("길드", 5).Text("abcd", 4).Finish();
+  EXPECT_EQ(std::string(packet.begin() + 2, packet.end()), std::string("길\0\0길드\0abc\0", 13));
+}
+
 TEST(PacketLengthTable, HoldsEveryId) {
   const auto& table = CPacketLengthTable::GetInstance();
   int fixed = 0, variable = 0, recorded = 0;

@@ -157,16 +157,21 @@ class UIMailListWnd : public UICounterWnd, public MailListFace {
 
   void EmptyForm() {
     for (UIEditCtrl* edit : {m_nameEdit, m_titleEdit, m_bodyEdit, m_moneyEdit}) edit->SetText({});
+    ForgetAttachment();
+  }
+
+  void ForgetAttachment() {
     m_item = {};
     m_awaited = kNothing;
     m_isSending = false;
     Context().m_isMailAttachPending = Context().m_isMailRequestPending = 0;
   }
 
-  // The letter has not gone: what was attached is asked back.
+  // The letter has not gone: what was attached is asked back. What was written stays for a better name, and the sum
+  // with it, which is attached anew when the letter is sent again.
   void ClearSendForm(int keepsFocus) override {
     AskServer(MM_MAIL_RESET);
-    EmptyForm();
+    ForgetAttachment();
     if (!keepsFocus) ShowForm(m_nameEdit);
   }
 

@@ -49,7 +49,9 @@ TEST_F(Counters, MailIsWrittenReadAndTakenOut) {
   EXPECT_EQ(Carried(goods::kApple), 10);
   EXPECT_EQ(Context().m_money, money);
 
-  write("Robin");
+  // Only the name was wrong.
+  Fill(kWndMailList, kName, "Robin");
+  DragItem(kWndItem, goods::kApple, kWndMailList, "3");
   zone::Post(*server->zone, Context().m_charId, {.sender = "Wren", .title = "Meanwhile"});
   Settle();
   for (const char* sum : {"1.000", "99999999"}) {

@@ -24,6 +24,12 @@ constexpr Size kTreeSize{560, 400}, kTreeCell{68, 56};
 constexpr Point kTreeOrigin{76, 34};  // of the first icon
 constexpr int kTreeColumns = 7, kTreeTabsWidth = 17;
 
+// What was planned when the last map took the window away. It opens again on the next one.
+struct {
+  std::uint32_t charId = 0;
+  SkillPlan plan;
+} g_keptPlan;
+
 bool IsTreeSimple() { return CClientContext::GetInstance().m_isSimpleSkillWnd != 0; }
 
 }  // namespace
@@ -46,7 +52,14 @@ void UINewSkillListWnd::OnCreate(int cx, int cy) {
                CClientContext::GetInstance().m_bShowSkillDescript)
       ->Resize(95, 12);
   MakeFooter(cx, cy);
+  if (g_keptPlan.charId == CClientContext::GetInstance().m_charId) m_plan = g_keptPlan.plan;
+  g_keptPlan = {};
   SendMsg(this, UM_REFRESHITEM);
+}
+
+void UINewSkillListWnd::OnDestroy() {
+  const bool isClosedByPlayer = !UIWindowMgr::GetInstance().GetWndInfo(kSkillListInfo).show;
+  if (!isClosedByPlayer) g_keptPlan = {CClientContext::GetInstance().m_charId, m_plan};
 }
 
 void UINewSkillListWnd::MakeFooter(int cx, int cy) {

@@ -20,6 +20,7 @@ class UINewSkillListWnd : public UISkillBaseWnd {
 
  private:
   void OnCreate(int cx, int cy) override;
+  void OnDestroy() override;
   void MakeFooter(int cx, int cy);
   void UpdateTabs();
   void SetHeight(int height);

@@ -65,7 +65,16 @@ TEST_F(SkillWindows, ThePlanKeepsToPointsNeedsAndGreatestLevels) {
   Click(Control(kWndNewSkillList, UINewSkillListWnd::kBtnApply));
   EXPECT_EQ(SentHex(), "0112 8E00|");
 
+  // It goes along to the next map, where the window opens again, but not when the player has closed that.
   Raise(Cell(0, 0), 1);
+  ChangeMap();
+  EXPECT_TRUE(Control(kWndNewSkillList, UINewSkillListWnd::kBtnApply).m_show);
+  PressWith(kKeyAlt, 'S');
+  PressWith(kKeyAlt, 'S');
+  EXPECT_FALSE(Control(kWndNewSkillList, UINewSkillListWnd::kBtnApply).m_show);
+
+  ChooseTab(0);
+  EXPECT_EQ(Raise(Cell(0, 0), 1), 1);
   Context().SetJob(0);
   EXPECT_EQ(Find<UITabControl>(kWndNewSkillList).GetTabCount(), 2);
   EXPECT_FALSE(Control(kWndNewSkillList, UINewSkillListWnd::kBtnApply).m_show);

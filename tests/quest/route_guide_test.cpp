@@ -11,6 +11,7 @@
 #include "sample/figures/cast.h"
 #include "sample/server/server.h"
 #include "sample/server/zone/rules.h"
+#include "ui/edits/edit_ctrl.h"
 #include "ui/lists/list_box_navi.h"
 #include "ui/lists/new_combo_box_ctrl.h"
 #include "ui/window.h"
@@ -114,6 +115,23 @@ TEST_F(RouteGuide, GoesOnWhenThePlayerMayNotReturnToTheCharacters) {
   ASSERT_TRUE(TheGuide().NavigateTo({"meadow", 0, 5, 1, 60, 60}));
   Receive(ServerPacket(0x00B3));
   EXPECT_EQ(TheGuide().m_displayMode, CNaviMgr::kGuiding);
+}
+
+TEST_F(RouteGuide, LeavesTheSearchAloneThatThePlayerIsTyping) {
+  constexpr int kSearchButton = 1000;
+  Windows().MakeWindow(kWndNavigation);
+  auto& line = static_cast<UIEditCtrl&>(*Windows().GetFocusEdit());
+  ASSERT_TRUE(TheGuide().NavigateTo({"pondvillage", 0, 0, 0, 115, 108}));
+  EXPECT_EQ(line.GetText(), "pondvillage");
+  Click(line);
+  Type("Moss");
+  TheGuide().OnPlayerCellChanged(114, 107);  // he is there
+  EXPECT_EQ(TheGuide().m_displayMode, CNaviMgr::kShowing);
+  Type("back");
+  Click(GuideControl(kSearchButton));
+  EXPECT_EQ(TheGuide().m_queryText, "Mossback");
+  ASSERT_TRUE(TheGuide().NavigateTo({"pondvillage", 0, 0, 0, 115, 108}));
+  EXPECT_EQ(line.GetText(), "pondvillage");
 }
 
 TEST_F(RouteGuide, FindsNames) {

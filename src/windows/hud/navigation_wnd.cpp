@@ -101,7 +101,11 @@ void UINavigationWnd::LeaveSearchLine() {
 
 void UINavigationWnd::SyncWithNaviMgr() {
   CNaviMgr& guide = Guide();
-  m_searchLine->SetText(guide.m_queryText);
+  // What the player has typed since is his next search.
+  if (m_searchLine->GetText() == m_shownQuery) {
+    m_searchLine->SetText(guide.m_queryText);
+    m_shownQuery = m_searchLine->GetText();
+  }
   m_filter->SelectItem(guide.m_searchKind);
   for (int i = 0; i < std::ssize(m_options); ++i) m_options[i]->SetState(guide.*kGuideOptions[i].isOn);
   if (guide.m_previewMode == CNaviMgr::kNoPreview) guide.BuildTargetInfo();
@@ -207,7 +211,7 @@ void UINavigationWnd::OnCommand(const Command& command) {
 void UINavigationWnd::Search() {
   RecordEditTexts();
   RecordUIAction(kBtnSearch, Guide().m_searchKind, 0, 0);
-  Guide().m_queryText = m_searchLine->GetText();
+  Guide().m_queryText = m_shownQuery = m_searchLine->GetText();
   Guide().RunSearch();
   // The guide leads to what is chosen: the first hit, until the player takes another.
   if (!m_listsRoute && m_list->m_curSel < 0 && m_list->GetCount() > 0) Choose(m_list->m_curSel = 0);

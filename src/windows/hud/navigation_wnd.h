@@ -44,6 +44,7 @@ class UINavigationWnd : public UIFrameWnd {
   UIEditCtrl* m_searchLine = nullptr;
   UIListBoxNavi* m_list = nullptr;
   UICheckBox* m_options[3] = {};
+  std::string m_shownQuery;  // in the search line until the player types another one
   std::string m_status[2];
   bool m_listsRoute = false;
   bool m_wasEntered = false;  // Enter empties a line after its window has heard of it

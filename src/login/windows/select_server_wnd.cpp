@@ -71,7 +71,8 @@ MsgArg UISelectServerWnd::SendMsg(UIWindow* sender, int message, MsgArg val1, Ms
     case UM_ARROWUP:
     case UM_ARROWDOWN:
       return m_listBox->SendMsg(sender, message, val1, val2, val3, val4);
-    case UM_SETCURSEL:
+    case UM_SETCURSEL:  // the list follows by one line only
+      m_listBox->SendMsg(sender, UM_VSCROLL, m_savedIndex - m_listBox->GetVisibleCount() + 1);
       return m_listBox->SendMsg(sender, message, m_savedIndex);
     case UM_SETOKMSG:
       m_okMessage = static_cast<int>(val1);

@@ -99,6 +99,29 @@ TEST_F(CharacterLife, NothingOfTheLastCharacterIsLeft) {
   EXPECT_TRUE(context.m_shopTitle.empty() && context.m_mailList.empty());
 }
 
+TEST_F(CharacterLife, TheQuestionForANewNameGoesWhenAnotherIsChosen) {
+  const auto play = [this]() -> Script {
+    co_await UntilState(kStateServerList);
+    AddChar("Robin", 0);
+    AddChar("Wren", 1);
+    co_await Press(kEnter);
+    co_await UntilOpen(kWndSelectChar);
+    UIWindowMgr::GetInstance().Tell(kWndSelectChar, UM_COMMAND, UISelectCharWnd::kRename);
+    co_await UntilOpen(kWndChangeName);
+    const UIWindow* question = UIWindowMgr::GetInstance().GetWindow(kWndChangeName);
+    const Point middle{question->m_x + question->m_w / 2, question->m_y + 30};
+    const UIWindow* select = UIWindowMgr::GetInstance().GetWindow(kWndSelectChar);
+    co_await Click(select->m_x + 500, select->m_y + 30);  // beside all
+    EXPECT_EQ(UIWindowMgr::GetInstance().HitTest(middle.x, middle.y), question);
+    co_await Click(select->m_x + 240, select->m_y + 60);  // the second place
+    EXPECT_EQ(g_selectedSlot, 1);
+    Press(kEnter);
+  };
+  Run(play());
+  EXPECT_EQ(said, std::vector<std::string>());
+  EXPECT_EQ(enteredMap, "pondvillage.rsw");
+}
+
 // The keys change their places after each press; the client tells the server places, not digits.
 TEST_F(CharacterLife, IsGuardedByASecondPassword) {
   options.needsCode = true;

@@ -113,6 +113,7 @@ void UISelectCharWnd::RunCommand(UIWindow* sender, int id, MsgArg value) {
 
 void UISelectCharWnd::ChooseSlot(const UIWindow* box, bool withMenu) {
   if (Windows().m_modalWnd) return;
+  Windows().DeleteWindow(kWndChangeName);  // it asks about the last one
   for (int column = 0; column < kColumns; ++column) {
     if (m_slots[column] == box) m_curColumn = column;
   }

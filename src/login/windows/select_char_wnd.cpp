@@ -218,7 +218,10 @@ void UISelectCharWnd::SaveCurSlot() const { PlayerSettings().SetNumber(kCurSlot,
 void UISelectCharWnd::OnProcess() {
   const CMouseDevice& mouse = CMouseDevice::GetInstance();
   const int button = mouse.m_isSwapped ? mouse.m_rightState : mouse.m_leftState;
-  if (button == CMouseDevice::kReleased) UIWindowMgr::GetInstance().DeleteWindow(kWndMenu);
+  UIWindowMgr& windows = UIWindowMgr::GetInstance();
+  if (button == CMouseDevice::kReleased) windows.DeleteWindow(kWndMenu);
+  // A click raises this window over the question for a new name, which has the keys.
+  if (!windows.m_modalWnd) windows.BringToFront(windows.GetWindow(kWndChangeName));
 
   const UIBitmapButton* deleteButton = GetButton(kDelete);
   const CHARACTER_INFO* character = GetCharInfo(g_selectedSlot);

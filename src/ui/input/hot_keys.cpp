@@ -105,11 +105,7 @@ void HoldCompanion(int companion) {
   CClientContext& context = CClientContext::GetInstance();
   const int id = companion == 0 ? context.m_homunId : context.m_merId;
   if (id == -1) return;
-  if (companion == 0) {
-    context.ClearHomunInfo();
-  } else {
-    context.ClearMerInfo();
-  }
+  (companion == 0 ? context.m_homunChoice : context.m_merChoice) = {};
   CGameActor* actor = context.FindActor(id);
   if (actor && (companion == 0 ? actor->HasHomunAI() : actor->HasMercAI())) actor->SetIntArray({kOrderHold}, companion);
 }

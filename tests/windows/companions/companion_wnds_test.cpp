@@ -2,6 +2,8 @@
 
 #include "app/messages.h"
 #include "app/modes/mode_messages.h"
+#include "base/keys.h"
+#include "platform/window/window.h"
 #include "ui/edits/edit_ctrl.h"
 #include "windows/companions/pet_egg.h"
 #include "windows/companions/sheet.h"
@@ -94,6 +96,12 @@ TEST_F(CompanionWnds, AFightersWindowOpensWhileHeIsThere) {
   Receive(ServerPacket(0x029B).U32(2, kMercenary));
   appear(kHomunculus, 6001);
   appear(kMercenary, 6037);
+  EXPECT_TRUE(canOpen(kWndHomunInfo) && canOpen(kWndMerInfo));
+  for (const int key : {kKeyAlt, kKeyCtrl}) {  // with F they wait
+    platform::HoldKey(key, true);
+    Press('F');
+    platform::HoldKey(key, false);
+  }
   EXPECT_TRUE(canOpen(kWndHomunInfo) && canOpen(kWndMerInfo));
 
   Receive(ServerPacket(0x0080).U32(2, kMercenary));  // his time is over, or he is only out of sight

@@ -133,7 +133,7 @@ void OnMercenarySheet(CGameMode& mode, Packet packet) {
 
 void OnMercenaryParameter(CGameMode&, Packet packet) {
   CClientContext& context = CClientContext::GetInstance();
-  if (!context.m_merKnown) return;
+  if (context.m_merId == -1) return;  // he may be hurt out of sight
   SetCompanionParameter(packet, {{5, context.m_merHp},
                                  {6, context.m_merMaxHp},
                                  {7, context.m_merSp},

@@ -106,8 +106,10 @@ TEST_F(CompanionWnds, AFightersWindowOpensWhileHeIsThere) {
 
   Receive(ServerPacket(0x0080).U32(2, kMercenary));  // his time is over, or he is only out of sight
   EXPECT_FALSE(canOpen(kWndMerInfo));
+  Receive(ServerPacket(0x02A2).U16(2, 5).U32(4, 33));
   appear(kMercenary, 6037);
   EXPECT_TRUE(canOpen(kWndMerInfo));
+  EXPECT_EQ(Context().m_merHp, 33) << "he was hurt meanwhile";
 
   Receive(ServerPacket(0x011A).U16(2, kPutToRest).U32(6, kAccountId).U32(10, kAccountId).U8(14, 1));
   Receive(ServerPacket(0x0080).U32(2, kMercenary).U8(6, 1));

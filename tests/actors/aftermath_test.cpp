@@ -167,6 +167,13 @@ TEST_F(Aftermath, WhoFellAsleepOverASkillWakesStanding) {
   SetCondition(kAccountId, 0, 0);
   EXPECT_TRUE(AsksForWalk()) << "a blow has got him up";
 
+  Act(kAccountId, 0, kSit);
+  Act(kFoe, kAccountId, kBlow);
+  ASSERT_TRUE(StepUntil([] { return Me().m_stateId == kStatePushed; }));
+  SetCondition(kAccountId, 4, 0);
+  SetCondition(kAccountId, 0, 0);
+  EXPECT_TRUE(AsksForWalk()) << "the blow that got him up made him sleep";
+
   for (const std::uint32_t id : {kAccountId, kOther}) {
     CGameActor& actor = *Mode().FindActorOrPlayer(id);
     for (const bool endsWithStatus : {false, true}) {

@@ -301,7 +301,7 @@ void CGameActor::LeaveState(int endsPush) {
     m_pos.z = m_slideToZ;
     SetOnGround(m_pos);
   }
-  if (m_stateId == kStateStand || m_stateId == kStateSit) m_oldStateId = m_stateId;
+  if (m_stateId != kStateSleep) m_oldStateId = m_stateId == kStateSit ? kStateSit : kStateStand;
 }
 
 bool CGameActor::IsCarried() const { return m_stateId == kStatePushed || (m_stateId == kStateWalk && m_isStopping); }

@@ -207,6 +207,30 @@ TEST_F(Aftermath, AfterASkillThePlayerCanFight) {
   }
 }
 
+TEST_F(Aftermath, WhoKeepsASkillsPoseCanStillTalkAndSit) {
+  constexpr std::uint32_t kVillager = 9;
+  const Point talker = ToScreen(Bring(kVillager, kNpcType, 46, 97, 92).m_pos);
+  for (const int skill : {416, 319}) {  // the second is sung without end
+    Use(kAccountId, skill);
+    Wait(4000);
+    ASSERT_GE(Me().m_stateId, kFirstStatePose);
+    Sent();
+    Click({talker.x, talker.y - 10});
+    EXPECT_NE(SentHex().find("0090 09000000"), std::string::npos) << skill;
+    Me().SendMsg(nullptr, AM_TOGGLE_SIT);
+    EXPECT_TRUE(SentHex().starts_with("085A")) << skill;
+  }
+  Use(kAccountId, 416);
+  Receive(ServerPacket(0x01FF).U32(2, kFoe).U16(6, 108).U16(8, 92));
+  for (const int order : {1, 2}) {
+    Wait(3000);
+    Sent();
+    Me().SendMsg(nullptr, AM_ORDER_ATTACK, kFoe, 1);
+    Step(2);
+    EXPECT_NE(SentHex().find("0953"), std::string::npos) << order << ": nothing came of the first walk";
+  }
+}
+
 TEST_F(Aftermath, ABrokenCastTakesItsMarksAlong) {
   constexpr int kTargetMark = 60;
   const auto cast = ServerPacket(0x013E).U32(2, kOther).U16(10, 104).U16(12, 92).U16(14, 89).U32(20, 9000);

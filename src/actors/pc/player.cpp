@@ -126,6 +126,8 @@ void CPlayer::SetState(int state, int endsPush) {
   CPc::SetState(state, endsPush);
 }
 
+bool CPlayer::IsStanding() const { return m_stateId == kStateStand || m_stateId >= kFirstStatePose; }
+
 // ---- Walking ----
 
 bool CPlayer::IsWalkDeferred() const {

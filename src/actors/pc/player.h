@@ -30,6 +30,7 @@ class CPlayer : public CPc {
   void ReportRemoval() override {}
 
   void ApplyStatusEffects() { ReapplyStatuses(); }
+  bool IsStanding() const;      // if only in the pose of a skill: he keeps it until he does something else
   void LaunchHideModeEffect();  // the mark that he has while the windows are shown
 
   int m_proceedType = kProceedNone;

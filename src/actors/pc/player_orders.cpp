@@ -67,7 +67,7 @@ bool CPlayer::OnOrderMessage(int message, MsgArg a, MsgArg b, MsgArg c) {
   const bool isSeated = m_stateId == kStateSit, isHiding = IsBodyOptionBit1(m_effectState);
   const bool isBlocked = isSeated || isHiding;
   // Who stands still was never let go where the last order had asked to walk: this one may ask for the same cell.
-  if (m_stateId == kStateStand && std::ranges::count(kNewOrders, message)) m_reqMoveX = m_reqMoveY = -1;
+  if (IsStanding() && std::ranges::count(kNewOrders, message)) m_reqMoveX = m_reqMoveY = -1;
   switch (message) {
     case AM_ORDER_ATTACK:
       if (!isBlocked) OrderAttack(id, second);
@@ -116,7 +116,7 @@ bool CPlayer::OnOrderMessage(int message, MsgArg a, MsgArg b, MsgArg c) {
       break;
     case AM_TOGGLE_SIT:
     case AM_TOGGLE_SIT_2:
-      if (isHiding || (!isSeated && m_stateId != kStateStand)) break;
+      if (isHiding || (!isSeated && !IsStanding())) break;
       GetGameMode()->SendMsg(MM_REQ_ACTION, isSeated ? kActStand : kActSit, m_proceedTargetGid);
       break;
     case AM_REQUEST_ATTACK:

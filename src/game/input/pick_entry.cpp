@@ -54,7 +54,7 @@ Handled PickPlayer(CGameMode& mode, const PickEntry& entry, const CGameActor* ac
 Handled PickTalker(CGameMode& mode, const PickEntry& entry, const CGameActor* actor) {
   CPlayer& player = mode.GetPlayer();
   mode.SetCursor(kCursorTalk);
-  if (IsAnyPressed() && actor && (player.m_stateId == kStateStand || player.m_stateId == kStateSit)) {
+  if (IsAnyPressed() && actor && (player.IsStanding() || player.m_stateId == kStateSit)) {
     const Point cell = mode.GetCellPos(actor->m_pos.x, actor->m_pos.z);
     player.SendMsg(nullptr, AM_TURN_TO_CELL, cell.x, cell.y);
     PacketBuilder(PACKET_CZ_CONTACT_NPC).U32(entry.id).U8(1).Send();

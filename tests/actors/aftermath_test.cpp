@@ -346,12 +346,14 @@ TEST_F(Aftermath, OneAilmentLeavesTheOtherItsColour) {
 }
 
 TEST_F(Aftermath, AStatusKeepsTheEffectThatAnotherHadToo) {
-  SetStatus(kOther, 2, true);
-  SetStatus(kOther, 25, true);
-  SetStatus(kOther, 25, false);
-  EXPECT_EQ(CountEffects(Other(), kEffectAfterImages), 1);
-  SetStatus(kOther, 2, false);
-  EXPECT_EQ(CountEffects(Other(), kEffectAfterImages), 0);
+  for (const int status : {2, 86}) {
+    SetStatus(kOther, status, true);
+    SetStatus(kOther, 25, true);
+    SetStatus(kOther, 25, false);
+    EXPECT_EQ(CountEffects(Other(), kEffectAfterImages), 1) << status;
+    SetStatus(kOther, status, false);
+    EXPECT_EQ(CountEffects(Other(), kEffectAfterImages), 0) << status;
+  }
 
   const std::uint8_t& isDark = CEnvEffectMgr::GetInstance().m_darkening;
   for (const int status : {149, 160}) SetStatus(kAccountId, status, true);

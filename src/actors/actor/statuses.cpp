@@ -412,7 +412,7 @@ void ShowStatus(const StatusChange& status, StatusLook StatusRow::*column) {
 // The end of one then takes an effect of the other.
 bool ShareEffect(int ended, int other) {
   const StatusRow *endedRow = FindStatusRow(ended), *otherRow = FindStatusRow(other);
-  return endedRow && otherRow && std::ranges::any_of(otherRow->changed.added, [&](int effect) {
+  return endedRow && otherRow && std::ranges::any_of(otherRow->changed.removed, [&](int effect) {
            return effect && std::ranges::count(endedRow->changed.removed, effect);
          });
 }

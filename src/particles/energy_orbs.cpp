@@ -2,6 +2,7 @@
 #include <algorithm>
 #include <utility>
 
+#include "actors/game_actor.h"
 #include "effects/effect_id.h"
 #include "particles/makers.h"
 #include "particles/particle.h"
@@ -67,6 +68,11 @@ class CEnergyOrbEffect : public CEffect {
       p.m_speed = 0.05f, p.m_floatParam0 = 4, p.m_floatParam1 = 0, p.m_floatParam2 = -8;
       p.m_destBlend = kBlendInvSrcAlpha;
     }
+  }
+
+  void RenderParticles() override {
+    const CGameActor* owner = FindEffectActor(m_ownerId);
+    if (!owner || owner->m_hasShadow) CEffect::RenderParticles();  // they would betray who hides
   }
 
   void OnParticleUpdate(CParticle& p) override {

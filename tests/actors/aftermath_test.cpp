@@ -3,6 +3,7 @@
 #include "actors/objects/msg_effect.h"
 #include "actors/objects/skill.h"
 #include "effects/effect_id.h"
+#include "ui/signs/gage.h"
 #include "world/env_effect.h"
 #include "world/path.h"
 
@@ -313,6 +314,44 @@ TEST_F(Aftermath, HeIsHiddenAsLongAsAnythingHidesHim) {
   EXPECT_FALSE(Find(9)->m_auraKind);
   SetCondition(9, 0, 0);
   EXPECT_TRUE(Find(9)->m_auraKind) << "his level's aura";
+}
+
+TEST_F(Aftermath, NothingBetraysWhoHides) {
+  constexpr int kRanger = 4056, kWarg = 1 << 20;
+  const auto photograph = [this](int option) {
+    SetCondition(9, 0, 0, option);
+    Wait(3000);  // after the smoke
+    const std::vector<std::uint32_t> frame = DrawFrame();
+    std::vector<std::uint32_t> picture;
+    for (int y = Find(9)->m_screenY - 110; y < Find(9)->m_screenY + 20; ++y) {
+      const auto row = frame.begin() + 1024 * y + Find(9)->m_screenX - 60;
+      picture.insert(picture.end(), row, row + 120);
+    }
+    return picture;
+  };
+  CPc& ranger = static_cast<CPc&>(Bring(9, 0, kRanger, 104, 95));
+  const auto nobody = photograph(kHiding);
+  SetCondition(9, 0, 0);
+  const ServerPacket belongings[] = {
+      ServerPacket(0x01D0).U32(2, 9).U16(6, 5),            // spheres
+      ServerPacket(0x08CF).U32(2, 9).U16(6, 5).U16(8, 5),  // orbs
+      ServerPacket(0x080E).U32(2, 9).U32(6, 70).U32(10, 100),
+      ServerPacket(0x0229).U32(2, 9).U32(10, kWarg),
+  };
+  for (const ServerPacket& each : belongings) Receive(each);
+  const auto seen = photograph(kWarg), hidden = photograph(kWarg | kHiding);
+  const auto countTraces = [&](const auto& picture) {
+    int traces = 0;
+    for (std::size_t i = 0; i < nobody.size(); ++i) traces += picture[i] != nobody[i];
+    return traces;
+  };
+  EXPECT_GT(countTraces(seen), 1000);
+  EXPECT_LT(countTraces(hidden), 10);
+  SetCondition(9, 0, 0, kWarg);
+  Step(2);
+  EXPECT_TRUE(ranger.m_attached[CGameActor::kCart]);
+  ASSERT_TRUE(ranger.m_hpGauge);
+  EXPECT_EQ(ranger.m_hpGauge->m_x, ranger.m_screenX - 30);
 }
 
 TEST_F(Aftermath, OneAilmentLeavesTheOtherItsColour) {

@@ -48,7 +48,7 @@ class OptionChange {
     if (isChanged(kHidingBit)) ChangeHiding();
     if (isChanged(kCloakingBit)) ChangeConcealment(kCloakingBit);
     if (isChanged(kFalconBit)) Tell(IsSet(kFalconBit) && !actor_.IsConcealed() ? AM_ATTACH_FALCON : AM_DETACH_FALCON);
-    if (isChanged(kWargBit)) Tell(IsSet(kWargBit) ? AM_ATTACH_WARG : AM_DETACH_WARG);
+    if (isChanged(kWargBit)) Tell(IsSet(kWargBit) && !actor_.IsConcealed() ? AM_ATTACH_WARG : AM_DETACH_WARG);
     for (const int bit : kMountBits) {
       if (isChanged(bit)) Tell(IsSet(bit) ? AM_CHANGE_JOB : AM_REFRESH_JOB_LOOK);
     }
@@ -152,7 +152,6 @@ class OptionChange {
     actor_.m_isVisible =
         !IsSet(kCloakingBit) && (!isInvisible || context.IsSpecialAccount(CClientContext::kSeesInvisible));
     actor_.m_hasShadow = !isInvisible && !isMissed;
-    if (isMissed) Tell(AM_HIDE_HP_GAUGE);
     if (isMissed || (isInvisible && !actor_.m_isVisible)) actor_.StopEffect(kEffectRankMark);
     if (IsSet(bit)) {
       Conceal();
@@ -164,6 +163,7 @@ class OptionChange {
   void Conceal() {
     if (actor_.m_cartType > 0) Tell(AM_DETACH_CART);
     if (IsSet(kFalconBit)) Tell(AM_DETACH_FALCON);
+    if (IsSet(kWargBit)) Tell(AM_DETACH_WARG);
     if (CClientContext::GetInstance().IsPvpMap()) CloseActorWindow(actor_.m_emblemWnd);
     CloseActorWindow(actor_.m_wordDisplayWnd);
   }
@@ -171,6 +171,7 @@ class OptionChange {
   void Reveal() {
     if (actor_.m_cartType > 0) Tell(AM_ATTACH_CART);
     if (IsSet(kFalconBit)) Tell(AM_ATTACH_FALCON);
+    if (IsSet(kWargBit)) Tell(AM_ATTACH_WARG);
     actor_.AttachEmblem();
     const CClientContext& context = CClientContext::GetInstance();
     const bool isFoe = context.IsBattlefieldMap() && actor_.m_battleSide != context.m_battleSide;

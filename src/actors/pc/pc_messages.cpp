@@ -135,7 +135,8 @@ void CPc::ShowHpGauge(int hp, int maxHp) {
 void CPc::UpdateGaugePos() {
   if (UIPcGage* gauge = m_hpGauge) {
     const float drop = static_cast<float>(ScaleToScreenHeight(kHpGaugeDrop)) * m_lastPixelRatio;
-    gauge->Move(m_screenX - kHpGaugeWidth / 2, TruncInt(static_cast<float>(m_screenY) + drop));
+    const int left = m_hasShadow ? m_screenX - kHpGaugeWidth / 2 : -kHpGaugeWidth;  // out of sight while he hides
+    gauge->Move(left, TruncInt(static_cast<float>(m_screenY) + drop));
   }
   UpdateMonsterGage();
 }

@@ -175,6 +175,7 @@ class CGameActor : public CAbleToMakeEffect {
   virtual void SetState(int state, int endsPush = 1);
   bool RefusesState(int state) const;
   void LeaveState(int endsPush);  // for those that aren't refused
+  void EndHeldPose();             // the one that a cast holds until m_freezeEndTick
   bool IsCarried() const;         // for the server he is already where he is going: pushed, stopped or leaping
   int GetStateAction(int state) const;
   static int GetMonsterAction(int state);

@@ -354,6 +354,17 @@ TEST_F(Aftermath, NothingBetraysWhoHides) {
   EXPECT_EQ(ranger.m_hpGauge->m_x, ranger.m_screenX - 30);
 }
 
+TEST_F(Aftermath, WhoFreezesWithARaisedWeaponStaysStill) {
+  constexpr int kFrozen = 2, kRaisesWeapon = 57;
+  for (const bool isStatus : {false, true}) {
+    Receive(ServerPacket(0x013E).U32(2, kOther).U32(6, kFoe).U16(14, kRaisesWeapon).U32(20, 500));
+    isStatus ? SetStatus(kOther, 416, true) : SetCondition(kOther, kFrozen, 0);
+    Wait(1000);
+    EXPECT_TRUE(Other().m_isMotionFreezed);
+    SetCondition(kOther, 0, 0);
+  }
+}
+
 TEST_F(Aftermath, OneAilmentLeavesTheOtherItsColour) {
   constexpr int kFrozen = 2, kPoisoned = 1;
   constexpr std::uint32_t kWhite = 0xFFFFFFFF, kBlue = 0xFF0080FF, kGrey = 0xFF404040;

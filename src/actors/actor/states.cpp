@@ -304,13 +304,17 @@ void CGameActor::LeaveState(int endsPush) {
   if (m_stateId != kStateSleep) m_oldStateId = m_stateId == kStateSit ? kStateSit : kStateStand;
 }
 
+// What else keeps him still goes on.
+void CGameActor::EndHeldPose() {
+  if (std::exchange(m_freezeEndTick, 0) == 0) return;
+  m_isMotionFreezed = (m_holds & kHeldStill) != 0;
+  FreezeIfPetrified();
+}
+
 bool CGameActor::IsCarried() const { return m_stateId == kStatePushed || (m_stateId == kStateWalk && m_isStopping); }
 
 bool CGameActor::ProcessState() {
-  if (m_freezeEndTick != 0 && HasPassed(m_freezeEndTick + 1)) {
-    m_isMotionFreezed = 0;
-    m_freezeEndTick = 0;
-  }
+  if (HasPassed(m_freezeEndTick + 1)) EndHeldPose();
   if (!UpdateVanish()) return false;
   const std::uint32_t serverTime = CClientContext::GetInstance().GetServerTime();
   if (!StepState(*this, serverTime)) return false;

@@ -72,10 +72,7 @@ void CPc::UpdateCostumeSprite(bool isOverridden) {
 
 bool CPc::ProcessState() {
   constexpr int kAimPause = 34;  // frames
-  if (m_freezeEndTick != 0 && HasPassed(m_freezeEndTick + 1)) {
-    m_isMotionFreezed = 0;
-    m_freezeEndTick = 0;
-  }
+  if (HasPassed(m_freezeEndTick + 1)) EndHeldPose();
   if (!UpdateVanish()) return false;
   switch (m_stateId) {
     case kStateAttack:

@@ -72,16 +72,11 @@ void TellPlainFailure(CGameMode& mode, int skillId, std::uint32_t detail) {
   }
 }
 
-// The pose that a cast holds ends with it. A status that keeps him still has no end time.
-void EndHeldPose(CGameActor& actor) {
-  if (std::exchange(actor.m_freezeEndTick, 0) != 0) actor.m_isMotionFreezed = 0;
-}
-
 void OnSkillResult(CGameMode& mode, Packet packet) {
   const int skillId = packet.U16(2), cause = packet.U8(9);
   const std::uint32_t detail = packet.U32(4);
   CPlayer& player = mode.GetPlayer();
-  EndHeldPose(player);
+  player.EndHeldPose();
   if (packet.U8(8) != 0) return;
   switch (cause) {
     case 0:
@@ -128,7 +123,7 @@ void OnCastCancelled(CGameMode& mode, Packet packet) {
     actor->SendMsg(nullptr, message);
   }
   EndAim(mode, *actor);
-  EndHeldPose(*actor);
+  actor->EndHeldPose();
   actor->m_castEndTick = NowMs();
   const int state = actor->m_stateId;
   const bool hasPose = state == kStateAim || state == kStateOnGuard || state == kStateCast || state >= kFirstStatePose;

@@ -229,7 +229,8 @@ class CGameActor : public CAbleToMakeEffect {
   void SetOption(int bodyState, int option, std::uint32_t healthState, bool isLive);
   void FreezeIfPetrified();
   void SetHold(int hold, bool isOn);
-  void ShowTint();  // his colour, if a status gives him one
+  void ShowTint();      // his colour, if a status gives him one
+  void RecoverColor();  // after the flash of a blow, or an effect
   void ProcessStatusTimers();
   void StopStatusEffects();
   void ReapplyStatuses();    // shows on him all that works on the player, and the aura of the player's level

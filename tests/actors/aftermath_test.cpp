@@ -365,6 +365,25 @@ TEST_F(Aftermath, WhoFreezesWithARaisedWeaponStaysStill) {
   }
 }
 
+TEST_F(Aftermath, AnEffectLeavesTheColourOfAnAilment) {
+  constexpr int kPoisoned = 1;
+  constexpr std::uint32_t kPink = 0xFFFF80FF;
+  Receive(ServerPacket(0x0858).U8(4, 5).U32(5, 9).U16(13, kPoisoned).U16(19, 1002).Span(55, EncodeMovePos(104, 92, 0)));
+  SetCondition(kAccountId, 0, kPoisoned);
+  JumpTo(98, 92);
+  Wait(4000);
+  EXPECT_EQ(Find(9)->m_argb, kPink) << "he has faded in";
+  EXPECT_EQ(Me().m_argb, kPink);
+  for (const int cloak : {360, 394}) {
+    SetStatus(kAccountId, cloak, true);
+    Wait(500);
+    EXPECT_EQ(Me().m_argb >> 24, 50u);
+    SetStatus(kAccountId, cloak, false);
+    Wait(2000);
+    EXPECT_EQ(Me().m_argb, kPink) << cloak;
+  }
+}
+
 TEST_F(Aftermath, OneAilmentLeavesTheOtherItsColour) {
   constexpr int kFrozen = 2, kPoisoned = 1;
   constexpr std::uint32_t kWhite = 0xFFFFFFFF, kBlue = 0xFF0080FF, kGrey = 0xFF404040;

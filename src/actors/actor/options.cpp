@@ -228,6 +228,18 @@ void CGameActor::ShowTint() {
   m_isStatusTinted = 0;
 }
 
+void CGameActor::RecoverColor() {
+  constexpr std::uint32_t kFlashTime = 100;
+  if (m_isOverrideArgb && ElapsedMs(m_createTick) > kFlashTime) {
+    m_overrideArgb = kNoOverride;
+    m_isOverrideArgb = 0;
+  }
+  if (!m_isStatusTinted) return AddArgb(8, 8, 8, 8);
+  if (m_savedArgb != 0 || g_worldTickCount == 0) return;  // the effect holds it, or waits for a tick
+  SetAlpha(static_cast<float>(Argb(m_argb).A() + 8));
+  ShowTint();
+}
+
 bool CGameActor::IsConcealed() const {
   return m_effectState & (1 << kHidingBit | 1 << kCloakingBit | 1 << kInvisibleBit);
 }

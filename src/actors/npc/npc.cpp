@@ -69,12 +69,7 @@ void CNpc::ReportRemoval() {
 }
 
 bool CNpc::OnProcess() {
-  constexpr std::uint32_t kFlashTime = 100;
   if (!UpdateVanish()) return false;
-  if (m_isOverrideArgb && ElapsedMs(m_createTick) > kFlashTime) {
-    m_overrideArgb = kNoOverride;
-    m_isOverrideArgb = 0;
-  }
   const int job = GetEffectiveJob();
   const bool isAlive = ProcessByJob(job);
   if (m_clevel != kPetLevel) PlayMotionSounds();
@@ -121,7 +116,7 @@ bool CNpc::ProcessByJob(int job) {
       FreezeIfPetrified();
       ProcessStatusTimers();
       ProcessDelayedMsgs();
-      if (m_argb != 0xFFFFFFFF) AddArgb(8, 8, 8, 8);
+      RecoverColor();
   }
   UpdateAttachedWindows();
   return ProcessState();

@@ -45,15 +45,6 @@ bool CPc::OnProcess() {
   return ProcessFigure();
 }
 
-void CPc::RecoverColor() {
-  constexpr std::uint32_t kOverrideTime = 100;
-  if (m_isOverrideArgb && ElapsedMs(m_createTick) > kOverrideTime) {
-    m_overrideArgb = kNoOverride;
-    m_isOverrideArgb = 0;
-  }
-  if (m_argb != 0xFFFFFFFF) AddArgb(8, 8, 8, 8);
-}
-
 bool CPc::ProcessFigure() {
   const bool isAlive = ProcessState();
   PlayMotionSounds();

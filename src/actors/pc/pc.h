@@ -115,7 +115,6 @@ class CPc : public CGameActor {
 
  protected:
   void CopyLookOf(const CPc& source);
-  void RecoverColor();
   bool ProcessFigure();  // the state, its sounds and the costume
 
  private:

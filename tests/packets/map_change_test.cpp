@@ -4,6 +4,7 @@
 #include "actors/sprite_layer.h"
 #include "app/messages.h"
 #include "base/clock.h"
+#include "effects/effect_id.h"
 #include "game/chat/chat_line.h"
 #include "game/game_run.h"
 #include "game/notices.h"
@@ -61,6 +62,25 @@ TEST_F(MapChange, WhoSeesBossesSeesThemOnTheNextMapToo) {
   Receive(MoveTo("meadow.gat"));
   Step();
   EXPECT_TRUE(Mode().m_bossMarkShown);
+}
+
+TEST_F(MapChange, WhoIsBlindPoisonedAndMutedStaysSo) {
+  constexpr int kPoisonedAndBlind = 0x11, kManner = 4;
+  Receive(ServerPacket(0x0229).U32(2, kAccountId).U16(8, kPoisonedAndBlind));
+  Receive(ServerPacket(0x00B0).U16(2, kManner).U32(4, -5));
+  for (const char* map : {"meadow.gat", "pondvillage.gat"}) {
+    Receive(MoveTo(map));
+    Step(3);
+    const CGameActor& player = Mode().GetPlayer();
+    EXPECT_TRUE(player.HasEffect(kEffectDeepDarkness) && player.HasEffect(kEffectPoisonVeil)) << map;
+    EXPECT_TRUE(player.m_attached[CGameActor::kLastingEmotion]) << map;
+  }
+  Receive(ServerPacket(0x0229).U32(2, kAccountId));
+  Receive(ServerPacket(0x00B0).U16(2, kManner));
+  Step(2);
+  const CGameActor& player = Mode().GetPlayer();
+  EXPECT_FALSE(player.HasEffect(kEffectDeepDarkness) || player.HasEffect(kEffectPoisonVeil));
+  EXPECT_FALSE(player.m_attached[CGameActor::kLastingEmotion]);
 }
 
 // A new map begins upright and in its own light. What a status changes of that it changes anew.

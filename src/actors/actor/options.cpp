@@ -124,7 +124,7 @@ class OptionChange {
 
   void MarkPlayer(int& isMarked, bool isAiling, int effect) {
     if (!actor_.IsPlayer()) return;
-    if (isAiling && isLive_ && !actor_.HasEffect(effect)) actor_.LaunchEffect(effect);
+    if (isAiling && !actor_.HasEffect(effect)) actor_.LaunchEffect(effect);
     if (!isAiling && isMarked) actor_.StopEffect(effect);
     isMarked = isAiling;
   }

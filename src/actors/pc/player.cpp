@@ -61,6 +61,7 @@ void CPlayer::WearCharacterLook() {
   m_effectState = option;
   SetLookValue41(context.m_robe, false);
   SetOption(context.m_bodyState, look.effectState, context.m_healthState, false);
+  SetLookValue39(context.m_param4);
 }
 
 void CPlayer::LaunchHideModeEffect() {

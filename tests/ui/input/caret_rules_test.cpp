@@ -120,7 +120,8 @@ class CaretRules : public WindowHand<GameRun> {
         Receive(MakePlainPacket(route.id, isOfOnes));
         ASSERT_TRUE(Mode().m_loopCond && !Mode().m_zoneChangeTime) << "one more way out";
         Step();
-        if (!boxes.empty() || !GetNewWindows().empty() || getLine() != line) judge();
+        if (boxes.empty() && GetNewWindows().empty() && getLine() == line) continue;
+        judge();
         CloseNewWindows();
       }
     }

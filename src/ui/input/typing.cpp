@@ -7,9 +7,10 @@
 #include "ui/edits/edit_ctrl.h"
 #include "ui/window_mgr.h"
 
+// A map that loads hides the chat, but not from who is writing there.
 bool UIWindowMgr::HasCaret() const {
-  UIWindow* window = m_focusEdit ? m_focusEdit->GetRoot() : nullptr;
-  return window && window->m_show && !IsGoing(window);
+  const UIWindow* window = m_focusEdit ? m_focusEdit->GetRoot() : nullptr;
+  return window && (window->m_show || GetWindow(kWndLoading)) && !IsGoing(window);
 }
 
 // Somebody else has closed the window in which he was typing, or laid a box over it, and he can't know yet.
@@ -32,11 +33,12 @@ bool UIWindowMgr::TakeLetter() {
   return true;
 }
 
-// Any other key ends the word. The Enter that belongs to one that was cut short would answer whatever lies there now.
+// Any other key ends the word. The Enter that belongs to one that was cut short would answer whatever lies there now,
+// and while a map loads nobody hears a line.
 bool UIWindowMgr::TakeCommandKey(int key) {
   const bool isCut = IsWordCut();
   m_typing.isInWord = false;
-  if (key == kKeyEnter) return !isCut;
+  if (key == kKeyEnter) return !isCut && !GetWindow(kWndLoading);
   if (m_focusEdit) m_typing.field = GetPlaceOf(m_focusEdit);  // a line may also be pasted, or brought back
   return true;
 }

@@ -165,12 +165,13 @@ TEST_F(Typing, GoesOnOnTheNextMap) {
   for (const auto& [isAlwaysOpen, map] : {std::pair(true, places::kMeadow), {false, places::kVillage}}) {
     Begin(isAlwaysOpen);
     if (!isAlwaysOpen) Press(kKeyEnter);
-    Type("wait f");
+    Type("wait ");
     CModeController::GetInstance().ChangeMode(kGameMode, std::string(map) + ".rsw");
+    isAlwaysOpen ? Press(kKeyEnter) : Type("f");  // while it loads
     Step(3);
     Skip(3000);
     Answers();
-    Type("or me");
+    Type(isAlwaysOpen ? "for me" : "or me");
     Press(kKeyEnter);
     EXPECT_TRUE(IsHeard("wait for me"));
   }

@@ -1,8 +1,10 @@
 #include "actors/crowd_run.h"
+#include "actors/objects/effect_maker.h"
 #include "actors/objects/ground_scope.h"
 #include "actors/objects/msg_effect.h"
 #include "actors/objects/skill.h"
 #include "effects/effect_id.h"
+#include "res/world_res.h"
 #include "ui/signs/gage.h"
 #include "world/env_effect.h"
 #include "world/path.h"
@@ -479,6 +481,20 @@ TEST_F(Aftermath, SoDoesWhatWasLaidOnTheGround) {
   Step(2);
   for (const int kind : {kSafeCell, kShockTrap})
     EXPECT_EQ(World().FindSkillById(kind)->m_effectList.size(), 1u) << kind;
+}
+
+TEST_F(Aftermath, TorchesAreLitWhenEffectsAreSwitchedOnAgain) {
+  constexpr int kTorch = 690;  // burns as long as the map lasts
+  auto made = std::make_unique<CEffectMaker>();
+  const RswEffect record{"torch", Me().m_pos, kTorch, 99999, {}};
+  made->SendMsg(nullptr, AM_INIT, ToMsgArg(&record));
+  const CEffectMaker& torch = *made;
+  World().AddObject(std::move(made));
+  for (const int isOn : {0, 1}) {
+    Context().m_isEffectOn = isOn;
+    Step(30);
+    EXPECT_EQ(CountEffects(torch, kTorch), isOn);
+  }
 }
 
 TEST_F(Aftermath, ATrapThatIsHiddenAgainLeavesNothing) {

@@ -39,8 +39,10 @@ bool CEffectMaker::OnProcess() {
   const CPlayer* player = CWorld::GetInstance()->m_player;
   const bool isDue = static_cast<std::uint32_t>(m_counter) >= static_cast<std::uint32_t>(m_period);
   if (isDue && player && GetDistanceTo(player->m_pos.x, player->m_pos.z) < kReach) {
-    m_counter = 0;
-    if (CQrvEffect* effect = LaunchEffect(m_effectId)) effect->OnMsg(this, EM_SET_PARAMS, ToMsgArg(m_params));
+    if (CQrvEffect* effect = LaunchEffect(m_effectId)) {  // else the player has switched effects off
+      m_counter = 0;
+      effect->OnMsg(this, EM_SET_PARAMS, ToMsgArg(m_params));
+    }
   }
   ++m_counter;
   return true;

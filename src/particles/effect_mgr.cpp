@@ -68,7 +68,7 @@ CEffect* CEffectMgr::SpawnEffect(std::uint32_t ownerId, int effectId, const Vec3
 }
 
 CEffect* CEffectMgr::SpawnAnew(std::uint32_t ownerId, int effectId, const Vec3& position, std::uint32_t targetId) {
-  if (ownerId != 0) RemoveEffect(ownerId, effectId);  // nobody's are many
+  if (ownerId != 0) RemoveEffect(ownerId, effectId);  // without an owner there are many of a kind
   return SpawnEffect(ownerId, effectId, position, targetId);
 }
 

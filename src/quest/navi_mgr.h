@@ -200,6 +200,7 @@ class CNaviMgr {
   Point GetTargetCell(int x, int y) const;  // a request's cell counts only where the target is a cell
   bool SetGoalToTarget(int x, int y);
   bool IsWalkable(Point cell) const;
+  bool PlanWalkToTarget(Point from, Point at, bool withPoints);
   Point FindFooting(Point from, Point at);
   int MeasureWalk(Point from, Point to);  // 0: there is none
   void ForgetWay();

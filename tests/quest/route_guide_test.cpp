@@ -8,6 +8,7 @@
 #include "game/chat/chat_line.h"
 #include "game/game_run.h"
 #include "quest/navi_mgr.h"
+#include "res/attr.h"
 #include "sample/figures/cast.h"
 #include "sample/server/server.h"
 #include "sample/server/zone/rules.h"
@@ -15,6 +16,7 @@
 #include "ui/lists/list_box_navi.h"
 #include "ui/lists/new_combo_box_ctrl.h"
 #include "ui/window.h"
+#include "world/world.h"
 
 namespace {
 
@@ -83,6 +85,30 @@ TEST_F(RouteGuide, LeadsBesideWhoStandsWhereNobodyWalks) {
   }
   SubmitChatLine("/navi pondvillage 104/104");
   EXPECT_EQ(TakeChat(), GuideSays(2297)) << "nobody is asked for";
+}
+
+TEST_F(RouteGuide, LeadsToTheCounterButNotToTheWallOfTheNextRoom) {
+  constexpr Point kShopkeeper{87, 111}, kNextRoom{92, 111};
+  const auto wallIn = [](Point middle, int reach) {
+    for (int x = -reach; x <= reach; ++x) {
+      for (int y = -reach; y <= reach; ++y) {
+        const bool isInside = std::abs(x) < reach && std::abs(y) < reach;
+        if (!isInside) Mode().m_world->m_attr->SetCellType(kWallCell, middle.x + x, middle.y + y);
+      }
+    }
+  };
+  const auto ask = [&] {
+    TheGuide().NavigateTo({"pondvillage", NaviEntry::kNpc, 5, 0, kShopkeeper.x, kShopkeeper.y});
+    return TakeChat();
+  };
+  wallIn(kShopkeeper, 1);
+  EXPECT_EQ(ask(), GuideSays(2310));
+  const PathCell& last = TheGuide().m_path.m_cells.back();
+  EXPECT_EQ((Point{last.x, last.y}), (Point{89, 109}));
+
+  Mode().GetPlayer().StandOnCell(kNextRoom.x, kNextRoom.y, 0);
+  wallIn(kNextRoom, 2);
+  EXPECT_EQ(ask(), GuideSays(2296)) << "no way leads out of it";
 }
 
 TEST_F(RouteGuide, TellsOfTheMonsterToWhoseMapItHasLed) {

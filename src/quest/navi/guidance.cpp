@@ -37,7 +37,7 @@ int CNaviMgr::UpdateGuide() {
     EndGuide();
     return result;
   }
-  if (map == m_goalMap && PlanWalkPath(player.x, player.y, m_goalX, m_goalY, true)) {
+  if (map == m_goalMap && PlanWalkToTarget(player, {m_goalX, m_goalY}, true)) {
     m_routeStep = -1;
     m_shown = m_target;
     BuildTargetInfo();
@@ -81,8 +81,7 @@ bool CNaviMgr::LocateRouteStep(const CNaviMap* map, int x, int y) {
 
 bool CNaviMgr::PlanWalkPath(int fromX, int fromY, int toX, int toY, bool withPoints) {
   m_path = {};
-  const Point to = FindFooting({fromX, fromY}, {toX, toY});
-  const bool isFound = IsWalkable(to) && m_planner.FindPath(0, fromX, fromY, 8, 8, to.x, to.y, 1, m_path);
+  const bool isFound = IsWalkable({toX, toY}) && m_planner.FindPath(0, fromX, fromY, 8, 8, toX, toY, 1, m_path);
   if (!withPoints) return isFound;
   m_pathPoints.clear();
   const CNaviMap* map = FindCurrentMap();
@@ -93,6 +92,13 @@ bool CNaviMgr::PlanWalkPath(int fromX, int fromY, int toX, int toY, bool withPoi
   }
   if (UINavigationWnd* window = GetWindow()) window->Invalidate();
   return true;
+}
+
+bool CNaviMgr::PlanWalkToTarget(Point from, Point at, bool withPoints) {
+  if (PlanWalkPath(from.x, from.y, at.x, at.y, withPoints)) return true;
+  if (!m_target.m_object) return false;
+  const Point footing = FindFooting(from, at);
+  return footing != at && PlanWalkPath(from.x, from.y, footing.x, footing.y, withPoints);
 }
 
 float ComputeMinimapScale(int& offsetX, int& offsetY, int width, int height, int size) {

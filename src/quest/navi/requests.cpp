@@ -127,8 +127,7 @@ int CNaviMgr::PlanOnCurrentMap(int x, int y) {
   if (!QueryPlayerCellPos(player.x, player.y)) return kNoPlayer;
   AttachCurrentMapGrid();
   const Point cell = GetTargetCell(x, y);
-  const bool isFree = m_target.m_object || IsWalkable(cell);
-  if (!isFree || !PlanWalkPath(player.x, player.y, cell.x, cell.y, false)) return kOnOtherMap;  // perhaps by way of one
+  if (!PlanWalkToTarget(player, cell, false)) return kOnOtherMap;  // perhaps by way of one
   SetGoalToTarget(x, y);
   if (m_path.m_cells.size() < 3) return kGoalIsHere;  // he stands at the pedestal's foot
   m_showPath = m_arriveWatch = true;

@@ -37,18 +37,24 @@ bool CNaviMgr::AttachCurrentMapGrid() {
 // The planner would search the whole map before it gave up.
 bool CNaviMgr::IsWalkable(Point cell) const { return m_planner.m_attr && m_planner.m_attr->IsPassable(cell.x, cell.y); }
 
-// Some people stand where nobody walks: behind a counter, on a pedestal. The walk to them ends on the nearest cell that
+// Some people stand where nobody comes: on a pedestal, behind a counter. The walk to them ends on the nearest cell that
 // can be reached, but for the walker's own, to which there is no walk.
 Point CNaviMgr::FindFooting(Point from, Point at) {
-  if (IsWalkable(at)) return at;
   CPathInfo none;
   m_planner.Reset();
   m_planner.FindPath(0, from.x, from.y, 8, 8, at.x, at.y, 1, none);  // in vain, but it comes to all that can be reached
+  const auto findReached = [this](Point cell) {
+    return IsWalkable(cell) ? m_planner.FindNode(cell.x, cell.y) : nullptr;
+  };
+  // He may be near, and yet in another house, which has its own way in.
+  const CNavi_Object& person = *m_target.m_object;
+  const auto leadsHere = [&](const NaviDistance& way) { return findReached(way.m_target->GetArrival()) != nullptr; };
+  if (person.DistanceCount() != 0 && std::none_of(person.DistancesBegin(), person.DistancesEnd(), leadsHere)) return at;
   for (int reach = 1; reach <= kNear; ++reach) {
     const PathNode* best = nullptr;
     for (int x = at.x - reach; x <= at.x + reach; ++x) {
       for (int y = at.y - reach; y <= at.y + reach; ++y) {
-        const PathNode* node = IsWalkable({x, y}) && Point{x, y} != from ? m_planner.FindNode(x, y) : nullptr;
+        const PathNode* node = Point{x, y} != from ? findReached({x, y}) : nullptr;
         if (node && (!best || node->g < best->g)) best = node;
       }
     }
@@ -58,7 +64,6 @@ Point CNaviMgr::FindFooting(Point from, Point at) {
 }
 
 int CNaviMgr::MeasureWalk(Point from, Point to) {
-  to = FindFooting(from, to);
   if (!IsWalkable(to)) return 0;
   CPathInfo walk;
   m_planner.FindPath(1, from.x, from.y, 8, 8, to.x, to.y, 10, walk);

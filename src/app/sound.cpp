@@ -21,10 +21,15 @@ std::jthread g_fade;
 int ClampVolume(int volume) { return std::clamp(volume, 0, kLoudest); }
 float ToGain(int volume) { return static_cast<float>(ClampVolume(volume)) / kLoudest; }
 
+void TakeBgmVolume(int volume) {
+  g_bgmVolume = ClampVolume(volume);
+  platform::SetMusicGain(ToGain(volume));
+}
+
 void RunFade(const std::stop_token& stop, int targetVolume) {
   const auto step = [&](int volume) {
     if (stop.stop_requested()) return false;
-    SetBgmVolume(volume);
+    TakeBgmVolume(volume);
     std::this_thread::sleep_for(std::chrono::milliseconds(10));
     return true;
   };
@@ -68,8 +73,8 @@ bool IsBgmFinished() { return g_soundMode != 0 && platform::IsMusicFinished(); }
 
 int GetBgmVolume() { return g_bgmVolume; }
 void SetBgmVolume(int volume) {
-  g_bgmVolume = ClampVolume(volume);
-  platform::SetMusicGain(ToGain(volume));
+  g_fade = {};  // it would end at another one
+  TakeBgmVolume(volume);
 }
 
 void FadeBgm(int targetVolume) {

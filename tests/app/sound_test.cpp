@@ -65,6 +65,10 @@ TEST(SoundManager, TheNewestFadeWins) {
   std::this_thread::sleep_for(std::chrono::milliseconds(30));
   const int faded = GetBgmVolume();
   EXPECT_LE(faded, 1);
+  FadeBgm(127);
+  SetBgmVolume(faded);  // the player's word
+  std::this_thread::sleep_for(std::chrono::milliseconds(50));
+  EXPECT_EQ(GetBgmVolume(), faded);
   g_options.bgmVolume = 0;
   FadeBgm(127);
   std::this_thread::sleep_for(std::chrono::milliseconds(30));

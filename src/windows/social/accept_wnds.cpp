@@ -1,5 +1,7 @@
 // Somebody asks, and the player says yes or no.
+#include <algorithm>
 #include <cstdint>
+#include <cstdlib>
 #include <string>
 #include <string_view>
 
@@ -109,6 +111,26 @@ std::string DescribeTrader(int charId, int level) {
   return line + (g_serviceType == kServiceBrazil ? "     Nv." : "     Lv.") + std::to_string(level);
 }
 
+void MoveBelow(UIWindow& question) {
+  const int below = question.m_y + question.m_h;
+  const bool hasRoom = below + question.m_h <= UIWindowMgr::GetInstance().m_screenHeight;
+  question.Move(question.m_x, hasRoom ? below : 0);
+}
+
+// Or it would get the click that is meant for the question that the player is reading.
+void MoveBesideOthers(UIWindow* question) {
+  const UIWindowMgr& windows = UIWindowMgr::GetInstance();
+  const auto isInTheWay = [&](const AcceptDialog& dialog) {
+    const UIWindow* other = windows.GetWindow(dialog.id);
+    return other && other != question && std::abs(other->m_x - question->m_x) < question->m_w &&
+           std::abs(other->m_y - question->m_y) < question->m_h;
+  };
+  for (int places = windows.m_screenHeight / question->m_h;
+       places > 0 && std::ranges::any_of(kAcceptDialogs, isInTheWay); --places) {
+    MoveBelow(*question);
+  }
+}
+
 class UIAcceptWnd : public UIFrameWnd {
  public:
   explicit UIAcceptWnd(const AcceptDialog& dialog) : m_dialog(dialog) {}
@@ -206,6 +228,7 @@ void AddAcceptWnds() {
     AddWindowSpec({.id = dialog.id,
                    .make = [&dialog] { return new UIAcceptWnd(dialog); },
                    .place = PlaceLowDialog,
-                   .info = dialog.id == kWndExchangeAccept ? kExchangeAcceptInfo : kNoWndInfo});
+                   .info = dialog.id == kWndExchangeAccept ? kExchangeAcceptInfo : kNoWndInfo,
+                   .afterMake = MoveBesideOthers});
   }
 }

@@ -83,7 +83,7 @@ TEST_F(AcceptWnds, ATraderIsDescribedAndComesBackWithASnapshot) {
 TEST_F(AcceptWnds, EachAnswersItsOwnRequest) {
   Receive(ServerPacket(0x01E2).U32(2, 5).U32(6, 6).Text(10, "Ann"));
   Receive(ServerPacket(0x01F6).U32(2, 7).U32(6, 8).Text(10, "Bert"));
-  Push(kWndBabyAccept, kBtnCancel);  // it lies on the other
+  Push(kWndBabyAccept, kBtnCancel);
   EXPECT_EQ(Answers(), "01F7 070000000800000000000000|");
   Push(kWndCoupleAccept, kBtnOk);
   EXPECT_EQ(Answers(), "01E3 050000000600000001000000|");
@@ -113,6 +113,24 @@ TEST_F(AcceptWnds, EachAnswersItsOwnRequest) {
   EXPECT_TRUE(Answers().starts_with("02C7 0500000000|01E8 4C61726B7300"));
 }
 
+// The mouse is on its way to a question's OK when other questions come.
+TEST_F(AcceptWnds, ANewQuestionTakesNoClickThatIsMeantForAnother) {
+  const auto pointAtOk = [](int windowId) {
+    const UIButton& ok = Control<UIButton>(windowId, kBtnOk);
+    Point at{ok.m_w / 2, ok.m_h / 2};
+    ok.GetGlobalPos(at.x, at.y);
+    return at;
+  };
+  Receive(ServerPacket(0x016A).U32(2, 70).Text(6, "Otters"));
+  const Point ok = pointAtOk(kWndJoinGuildAccept);
+  Receive(ServerPacket(0x01E2).U32(2, 5).U32(6, 6).Text(10, "Ann"));
+  Receive(ServerPacket(0x0171).U32(2, 5).Text(6, "Herons"));
+  Look("questions");
+  Skip(600);
+  Click(ok);
+  EXPECT_EQ(Answers(), "016B 4600000001000000|");
+}
+
 TEST_F(AcceptWnds, ShowNamesAsTheyStand) {
   Receive(ServerPacket(0x016A).U32(2, 7).Text(6, "Gift^FFFFFF<URL>a</URL>"));
   std::string seen;
@@ -122,7 +140,7 @@ TEST_F(AcceptWnds, ShowNamesAsTheyStand) {
   Look("name");
 }
 
-// They lie on each other, and nobody has the caret.
+// Nobody has the caret.
 TEST_F(AcceptWnds, EnterAnswersTheTopmostAlone) {
   Receive(ServerPacket(0x01F4).Text(2, "Wren"));
   Receive(ServerPacket(0x02C6).U32(2, 5).Text(6, "Larks"));

@@ -60,11 +60,11 @@ void OnFriendRemoved(CGameMode&, Packet packet) {
 
 template <CGameMode::FamilyQuestion kQuestion, WindowId kWindow, UIMessage kMessage>
 void OnFamilyRequest(CGameMode& mode, Packet packet) {
-  // The second question of an earlier adoption has no ids of its own: that one is refused while they are his.
+  // The questions have no ids of their own: who asked before is refused while these are his.
   if (kQuestion == CGameMode::kAdoption) UIWindowMgr::GetInstance().DeleteWindow(kWndBabyAccept2);
+  OpenAndTell(kWindow, kMessage, packet.U32(6), ToMsgArg(packet.Text(10, 24).c_str()));
   mode.m_requesterAccountId[kQuestion] = packet.U32(2);
   mode.m_requesterCharId[kQuestion] = packet.U32(6);
-  OpenAndTell(kWindow, kMessage, packet.U32(6), ToMsgArg(packet.Text(10, 24).c_str()));
 }
 
 void OnDivorce(CGameMode&, Packet packet) {

@@ -152,8 +152,9 @@ class UIAcceptWnd : public UIFrameWnd {
     if (message.id == UM_ENTER && HasName() && UIWindowMgr::GetInstance().m_inputLineToggle) return 0;
     if (message.id != m_dialog.request) return UIFrameWnd::OnMessage(message);
     const MsgArg names[] = {0, message.a, message.b, message.c};
-    m_request = {static_cast<int>(message.a), static_cast<int>(message.b), static_cast<int>(message.c),
-                 std::string(TextFromMsgArg(names[m_dialog.nameIn]))};
+    const std::string name(TextFromMsgArg(names[m_dialog.nameIn]));
+    if (!m_request.name.empty() && m_request.name != name) RefuseFormer();
+    m_request = {static_cast<int>(message.a), static_cast<int>(message.b), static_cast<int>(message.c), name};
     if (m_dialog.id == kWndYourItem) m_request.item = CClientContext::GetInstance().GetItemByIndex(m_request.a);
     ShowQuestion();
     return 0;
@@ -169,6 +170,13 @@ class UIAcceptWnd : public UIFrameWnd {
   }
 
   void Undo() override { m_dialog.answer(m_request, false); }
+
+  // Another one asks the same. An answer to a trade doesn't say to whom it is, so the server lets only one ask.
+  void RefuseFormer() {
+    if (m_dialog.id != kWndExchangeAccept) m_dialog.answer(m_request, false);
+    MoveBelow(*this);
+    MoveBesideOthers(this);
+  }
 
   std::string GetQuestion() const {
     constexpr int kRenewal = 10, kRenewStarPlace = 1263;

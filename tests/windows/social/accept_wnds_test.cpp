@@ -129,6 +129,42 @@ TEST_F(AcceptWnds, ANewQuestionTakesNoClickThatIsMeantForAnother) {
   Skip(600);
   Click(ok);
   EXPECT_EQ(Answers(), "016B 4600000001000000|");
+
+  const Point couplesOk = pointAtOk(kWndCoupleAccept);
+  Receive(ServerPacket(0x01E2).U32(2, 7).U32(6, 8).Text(10, "Bert"));
+  Answers();
+  Skip(600);
+  Click(couplesOk);
+  EXPECT_EQ(Answers().find("01E3"), std::string::npos) << "it was Ann whom he meant";
+}
+
+// There is one question of a kind, and it goes to who asked last.
+TEST_F(AcceptWnds, NobodyWaitsForAnAnswerInVain) {
+  const struct {
+    WindowId window;
+    Bytes first, second;
+    const char *refusal, *yes;
+  } cases[] = {
+      {kWndJoinFriendAccept, ServerPacket(0x0207).U32(2, 5).U32(6, 6).Text(10, "Ann"),
+       ServerPacket(0x0207).U32(2, 7).U32(6, 8).Text(10, "Bert"), "0208 050000000600000000000000|",
+       "0208 070000000800000001000000|"},
+      {kWndJoinPartyAccept, ServerPacket(0x02C6).U32(2, 5).Text(6, "Larks"),
+       ServerPacket(0x02C6).U32(2, 7).Text(6, "Owls"), "02C7 0500000000|", "02C7 0700000001|"},
+      {kWndCoupleAccept, ServerPacket(0x01E2).U32(2, 5).U32(6, 6).Text(10, "Ann"),
+       ServerPacket(0x01E2).U32(2, 7).U32(6, 8).Text(10, "Bert"), "01E3 050000000600000000000000|",
+       "01E3 070000000800000001000000|"},
+      {kWndExchangeAccept, ServerPacket(0x01F4).Text(2, "Ann"), ServerPacket(0x01F4).Text(2, "Bert"), "", "00E6 03|"},
+  };
+  for (const auto& [window, first, second, refusal, yes] : cases) {
+    SCOPED_TRACE(window);
+    Receive(first);
+    Receive(first);  // impatient
+    EXPECT_EQ(Answers(), "");
+    Receive(second);
+    EXPECT_EQ(Answers(), refusal);
+    Push(window, kBtnOk);
+    EXPECT_EQ(Answers(), yes);
+  }
 }
 
 TEST_F(AcceptWnds, ShowNamesAsTheyStand) {

@@ -365,6 +365,7 @@ class CClientContext : public ClientItems {
   std::list<FriendInfo> m_partyList, m_friendList;
   std::list<std::uint32_t> m_refusedIdList;
   std::list<std::string> m_refusedNameList;
+  bool m_isPartyLost = false;  // lately, and perhaps unseen
   std::string m_partyName;     // also of one that invites
   std::string m_newPartyName;  // of one that the player forms
   int m_isPartyLeader = 0;

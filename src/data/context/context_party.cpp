@@ -79,6 +79,7 @@ void CClientContext::RemovePartyMember(std::string_view name) {
 
 void CClientContext::ClearPartyList() {
   m_partyList.clear();
+  m_isPartyLost = false;
   m_isPartyLeader = 0;
   m_partyName.clear();
   m_newPartyName.clear();

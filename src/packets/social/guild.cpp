@@ -138,6 +138,8 @@ void OnActorGuildChange(CGameMode& mode, Packet packet) {
 }
 
 void PartWithGuild(CGameMode& mode) {
+  CGuildInfo::GetInstance().Reset();
+  CGuildInfo::GetInstance().m_isLost = true;
   TakeOffEmblem(mode.GetPlayer());
   mode.SendMsg(MM_CLEAR_GUILD_MARKS);
   UIWindowMgr::GetInstance().DeleteWindow(kWndGuild);
@@ -157,7 +159,6 @@ void OnGuildLeft(CGameMode& mode, Packet packet) {
   const GuildExpelRecord gone{packet.Text(2, 24), packet.Text(26, 40)};
   if (gone.m_name != CClientContext::GetInstance().GetCharName())
     return TellDeparture(mode, gone, kTextHasLeftGuild, kTextLeavingReason);
-  CGuildInfo::GetInstance().Reset();
   PartWithGuild(mode);
   Chat(GetMsgString(kTextYouLeftGuild), kChatRed, kChatGuild);
 }
@@ -165,7 +166,6 @@ void OnGuildLeft(CGameMode& mode, Packet packet) {
 void OnGuildExpulsion(CGameMode& mode, Packet packet) {
   const GuildExpelRecord gone{packet.Text(2, 24), packet.Text(26, 40)};
   if (gone.m_name == CClientContext::GetInstance().GetCharName()) {
-    CGuildInfo::GetInstance().Reset();
     PartWithGuild(mode);
     Chat(GetMsgString(kTextYouWereExpelledFromGuild), kChatRed, kChatGuild);
   } else {
@@ -179,10 +179,7 @@ void OnGuildDisbanded(CGameMode& mode, Packet packet) {
   constexpr ResultLine kLines[] = {GuildLine(kDisbanded, kTextGuildDisbanded),
                                    {1, kTextGuildKeptForWrongNumber, kChatYellow},
                                    GuildLine(2, kTextGuildKeptForItsMembers)};
-  if (packet.I32(2) == kDisbanded) {
-    CGuildInfo::GetInstance().Reset();
-    PartWithGuild(mode);
-  }
+  if (packet.I32(2) == kDisbanded) PartWithGuild(mode);
   ShowResult(kLines, packet.I32(2));
 }
 

@@ -133,6 +133,7 @@ void OnPartyMemberGone(CGameMode& mode, Packet packet) {
   if (name == context.GetCharName()) {
     for (const FriendInfo& member : context.m_partyList) HideMemberHp(mode, member.m_accountId);
     context.ClearPartyList();
+    context.m_isPartyLost = true;
     context.m_partyOptions = {};
     ChatRaised(GetMsgString(kTextLeftParty), kChatCyan);
     windows.DeleteWindow(kWndPartySetting);

@@ -1,7 +1,11 @@
 // What windows show and offer after the people in them have changed.
+#include "base/keys.h"
+#include "data/guild_info.h"
 #include "data/party_booking_list.h"
 #include "ui/buttons/check_box.h"
+#include "ui/chat_wnd.h"
 #include "ui/controls/static_text.h"
+#include "ui/edits/edit_ctrl.h"
 #include "windows/window_hand.h"
 
 namespace {
@@ -61,6 +65,36 @@ TEST_F(CompanyChanges, ANewLeaderSetsTheRules) {
   Receive(ServerPacket(0x07D8).U32(2, 1).U8(6, 1).U8(7, 1));
   Receive(ServerPacket(0x0105).U32(2, kAccountId).Text(6, "Robin"));
   EXPECT_EQ(Context().m_partyOptions, (std::array{0, 0, 0})) << "those of the next party aren't known yet";
+}
+
+// He is put out in mid-sentence.
+TEST_F(CompanyChanges, WordsForWhoHasGoneAreNotSaidToAll) {
+  const Bytes partyGone = ServerPacket(0x0105).U32(2, kAccountId).Text(6, "Robin").U8(30, 1);
+  const Bytes guildGone = ServerPacket(0x0839).Text(2, "Robin").Text(26, "idle");
+  const struct {
+    int chatMode;
+    std::string start;
+    Bytes gone;
+  } cases[] = {{CClientContext::kChatToParty, "The first gate", partyGone},
+               {CClientContext::kChatToAll, "%The second gate", partyGone},
+               {CClientContext::kChatToGuild, "The third gate", guildGone}};
+  for (const auto& [chatMode, start, gone] : cases) {
+    SCOPED_TRACE(chatMode);
+    Receive(ServerPacket(0x00FB).Text(4, "Herons").U32(28, kAccountId).Text(32, "Robin").Grow(74));
+    CGuildInfo::GetInstance().m_guildId = 7;
+    Context().m_chatMode = chatMode;
+    Windows().FocusChatEdit();
+    Type(start);
+    Receive(gone);
+    Type(" is open");
+    Answers();
+    Press(kKeyEnter);
+    EXPECT_EQ(Answers(), "");
+    Press(kKeyUp);
+    EXPECT_EQ(Windows().Get<UIChatWnd>(kWndNewChat)->GetInputEdit()->GetText(), start + " is open");
+    Press(kKeyEnter);
+    EXPECT_TRUE(Answers().starts_with("00F3")) << "now he knows";
+  }
 }
 
 TEST_F(CompanyChanges, APartyThatWasFullHasNoName) {

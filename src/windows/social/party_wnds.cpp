@@ -102,8 +102,11 @@ class UIPartySettingWnd : public UIFrameWnd {
     return 0;
   }
 
+  // What the leader has chosen and not yet sent stays.
   void ShowPartyOptions() {
-    m_options = CClientContext::GetInstance().m_partyOptions;
+    for (int rule = 0; rule < kRules; ++rule) {
+      if (!m_isChosen[rule] || !MayChoose()) m_options[rule] = CClientContext::GetInstance().m_partyOptions[rule];
+    }
     for (int rule = GetFirstRule(); rule < kRules; ++rule) {
       for (int choice : {0, 1}) m_radios[rule][choice]->SetState(m_options[rule] == choice);
     }
@@ -119,7 +122,10 @@ class UIPartySettingWnd : public UIFrameWnd {
   void Choose(const UIWindow* radio) {
     if (!MayChoose()) return ChatRaised(GetMsgString(kLeaderOnly), kChatPaleCyan, kChatPartyStatus);
     for (int rule = GetFirstRule(); rule < kRules; ++rule) {
-      if (const int choice = ChooseRadio(m_radios[rule], radio); choice >= 0) m_options[rule] = choice;
+      const int choice = ChooseRadio(m_radios[rule], radio);
+      if (choice < 0) continue;
+      m_options[rule] = choice;
+      m_isChosen[rule] = true;
     }
   }
 
@@ -139,6 +145,7 @@ class UIPartySettingWnd : public UIFrameWnd {
   }
 
   std::array<int, kRules> m_options{};
+  std::array<bool, kRules> m_isChosen{};
   UIRadioBtn* m_radios[kRules][2] = {};
 };
 

@@ -67,6 +67,16 @@ TEST_F(CompanyChanges, ANewLeaderSetsTheRules) {
   EXPECT_EQ(Context().m_partyOptions, (std::array{0, 0, 0})) << "those of the next party aren't known yet";
 }
 
+TEST_F(CompanyChanges, NewsLeavesTheRulesThatTheLeaderIsChoosing) {
+  Receive(ServerPacket(0x00FB).Text(4, "Herons").U32(28, kAccountId).Text(32, "Robin").Grow(74));
+  Windows().MakeWindow(kWndPartySetting);
+  Click(Control<UIRadioBtn>(kWndPartySetting));
+  Receive(ServerPacket(0x07D8).U32(2, 1).U8(6, 1));  // as when somebody joins
+  Answers();
+  Push(kWndPartySetting, kBtnOk);
+  EXPECT_EQ(Answers(), "07D7 010000000101|");
+}
+
 // He is put out in mid-sentence.
 TEST_F(CompanyChanges, WordsForWhoHasGoneAreNotSaidToAll) {
   const Bytes partyGone = ServerPacket(0x0105).U32(2, kAccountId).Text(6, "Robin").U8(30, 1);

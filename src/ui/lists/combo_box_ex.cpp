@@ -22,7 +22,7 @@ void UIComboBoxEx::Choose() {
   UIWindowMgr& windows = UIWindowMgr::GetInstance();
   UIWindow* owner = windows.GetWindow(m_ownerId);
   if (!owner) owner = m_parent;
-  if (owner) owner->SendMsg(nullptr, UM_COMBOBOX_SELECTED, m_curSel);
+  if (owner) owner->SendMsg(this, UM_COMBOBOX_SELECTED, m_curSel);
   windows.DeleteWindow(kWndComboBox);
 }
 

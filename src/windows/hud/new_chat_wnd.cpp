@@ -230,7 +230,11 @@ MsgArg UINewChatWnd::OnMessage(const Message& message) {
       GetHistory(m_tabs->m_curTab).SendMsg(this, message.id == UM_KEYPAGEUP ? UM_PAGEUP : UM_PAGEDOWN);
       break;
     case UM_COMBOBOX_SELECTED:
-      ShowWhisperName(message.a);
+      if (message.sender) {
+        ChooseWhisperName(message.a);
+      } else {
+        ShowWhisperName(message.a);
+      }
       break;
     case UM_RESIZE:
       SetHeight(static_cast<int>(std::min<MsgArg>(message.c, std::max(m_y + m_h, m_h))));
@@ -366,14 +370,24 @@ void UINewChatWnd::SendLine() {
   AskMode(MM_WHISPER, ToMsgArg(name.c_str()));
 }
 
-// The last entry stands for no name.
+// The last entry stands for no name. Until the player chooses another one, the name stays as it is.
 void UINewChatWnd::OpenNameList() {
   constexpr int kRow = 16, kMostRows = 8;
+  const std::string name = m_nameBox->GetText();
+  if (!name.empty()) UIWindowMgr::GetInstance().AddWhisperNameIfNew(name);
+  m_offeredNames = std::ssize(m_whisperNames);
   std::vector<std::string> entries = m_whisperNames;
   entries.emplace_back(HomeText("(모두에게)", "(To all)"));
   const int height = kRow * std::min(static_cast<int>(entries.size()), kMostRows);
   const int y = m_y + m_nameBox->m_y >= height ? m_nameBox->m_y - height : m_h;
   OpenDropList(entries, m_nameBox->m_x, y, m_nameBox->m_w + m_namesButton->m_w, height);
+  const auto current = std::ranges::find(m_whisperNames, name) - m_whisperNames.begin();
+  UIWindowMgr::GetInstance().Tell(kWndComboBox, UM_SETCURSEL, current);
+}
+
+// Others may have whispered since the list was opened.
+void UINewChatWnd::ChooseWhisperName(MsgArg entry) {
+  if (entry >= 0) ShowWhisperName(entry < m_offeredNames ? entry : std::ssize(m_whisperNames));
 }
 
 void UINewChatWnd::ShowWhisperName(MsgArg index) {

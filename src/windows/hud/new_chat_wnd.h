@@ -53,6 +53,7 @@ class UINewChatWnd : public UIChatWnd {
   void OnEnter(const Message& message);
   void SendLine();
   void OpenNameList();
+  void ChooseWhisperName(MsgArg entry);
   void ShowWhisperName(MsgArg index);
 
   UIChatHisBox& MakeHistory();
@@ -69,5 +70,6 @@ class UINewChatWnd : public UIChatWnd {
   UIWhisperEditCtrl* m_nameBox = nullptr;
   UIWindow* m_namesButton = nullptr;
   std::array<UIBitmapButton*, 3> m_modeButtons{};  // that of the chat mode is shown
+  MsgArg m_offeredNames = 0;                       // in the open list
   bool m_isTabDragged = false;
 };

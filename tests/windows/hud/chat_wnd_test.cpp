@@ -79,6 +79,29 @@ TEST_F(ChatWnd, LinesReachTheTabsThatWantThemAndTypedLinesTheMode) {
   EXPECT_FALSE(windows.m_chatInputShown);
 }
 
+TEST_F(ChatWnd, WhoOnlyLooksThroughTheNamesStillSpeaksToTheSame) {
+  windows.m_inputLineToggle = 0;
+  const UINewChatWnd& chat = Show();
+  windows.AddWhisperNameIfNew("Ann");
+  windows.AddWhisperNameIfNew("Wren");
+  for (const std::string name : {"Wren", "Zoe", ""}) {
+    for (const bool passesOverIt : {false, true}) {
+      chat.GetWhisperNameBox()->SetText(name);
+      windows.SetFocusEdit(chat.GetInputEdit());
+      Click(kWndNewChat, UINewChatWnd::kBtnNames);
+      if (passesOverIt) Hover(*windows.GetWindow(kWndComboBox), 10, 5);
+      Hover(chat, 300, 20);
+      Press(kKeyEnter);
+      EXPECT_EQ(chat.GetWhisperNameBox()->GetText(), name);
+    }
+  }
+  Click(kWndNewChat, UINewChatWnd::kBtnNames);
+  const UIWindow& list = *windows.GetWindow(kWndComboBox);
+  windows.AddWhisperNameIfNew("Stranger");  // he whispers meanwhile
+  Click(list, 10, list.m_h - 8);
+  EXPECT_EQ(chat.GetWhisperNameBox()->GetText(), "") << "it still says that it is for all";
+}
+
 TEST_F(ChatWnd, ALineThatEnterOpensIsNeverOpenUnseen) {
   windows.m_inputLineToggle = 1;
   AddWindowSpec({.id = kWndBasicInfo, .make = New<UIFrameWnd>});  // hot keys wait for it

@@ -361,6 +361,9 @@ class CClientContext : public ClientItems {
   void ClearStringList() { m_refusedNameList.clear(); }
   const std::list<std::string>& GetStringList() const { return m_refusedNameList; }
   bool IsNameInStringList(std::string_view name) const;
+  // Both lists at once. Who is silenced altogether has his id at the place of his name.
+  void RefuseWhisperer(std::string_view name, std::uint32_t silencedId = UINT32_MAX);
+  void AllowWhisperer(std::string_view name);
 
   std::list<FriendInfo> m_partyList, m_friendList;
   std::list<std::uint32_t> m_refusedIdList;

@@ -28,7 +28,10 @@ void ShowWhisperSetting(CGameMode& mode, Packet packet, const std::string& name,
 }
 
 void OnNameRefusalAnswer(CGameMode& mode, Packet packet) {
-  const std::string name = CClientContext::GetInstance().m_sentWhisperSettings.Take();
+  constexpr int kRefuse = 0, kDone = 0;
+  CClientContext& context = CClientContext::GetInstance();
+  const std::string name = context.m_sentWhisperSettings.Take();
+  if (packet.U8(2) == kRefuse && packet.U8(3) != kDone) context.AllowWhisperer(name);  // as the player is told
   ShowWhisperSetting(mode, packet, name, kTextWhispersBlocked, 3);
 }
 

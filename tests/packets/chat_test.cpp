@@ -184,6 +184,16 @@ TEST_F(ChatPackets, WhomThePlayerRefusesStaysRefusedAndIsNamed) {
   EXPECT_EQ(Context().m_refusedNameList, std::list<std::string>{"Pest"});
 }
 
+TEST_F(ChatPackets, ARefusalOfWhispersIsNoMoreAndNoLessThanThePlayerIsTold) {
+  const Bytes words = ServerPacket(0x008D).U32(4, 7).Text(8, "a");
+  const ChatArgs pest{"Pest"};
+  Mode().m_actorNames[7] = "Pest";
+  Mode().ExecuteChatCommand(kCommandRefuseWhispers, &pest);
+  EXPECT_EQ(Hear(words) + Hear(Whisper("Pest", "hi")), "a FFFFFF 1|");
+  Hear(ServerPacket(0x00D1).U8(3, 1));  // the server can't
+  EXPECT_EQ(Hear(Whisper("Pest", "hi")), "( From Pest ) : hi 00FFFF 2|");
+}
+
 TEST_F(ChatPackets, BroadcastsReadTheirPrefixes) {
   const std::pair<std::string, const char*> cases[] = {
       {"toolFF0000red", "red 0000FF 20|+red 0000FF 20|"},

@@ -41,7 +41,8 @@ void Whisper(Player& player, ByteReader packet) {
 void RefuseName(Player& player, ByteReader packet) {
   constexpr std::size_t kMostNames = 50;
   const std::string name = packet.Text(24);
-  const bool allows = packet.U8() != 0, isFull = !allows && player.refusedNames.size() >= kMostNames;
+  const bool allows = packet.U8() != 0, isKnown = player.refusedNames.contains(name);
+  const bool isFull = !allows && !isKnown && player.refusedNames.size() >= kMostNames;
   if (allows) player.refusedNames.erase(name);
   if (!allows && !isFull) player.refusedNames.insert(name);
   player.Send(PacketBuilder(0x00D1).U8(allows).U8(isFull ? 2 : 0));

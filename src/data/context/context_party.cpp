@@ -142,4 +142,18 @@ bool CClientContext::IsNameInStringList(std::string_view name) const {
   return std::find(m_refusedNameList.begin(), m_refusedNameList.end(), name) != m_refusedNameList.end();
 }
 
+void CClientContext::RefuseWhisperer(std::string_view name, std::uint32_t silencedId) {
+  if (IsNameInStringList(name)) return;
+  AddToStringList(name);
+  AddToIdList(silencedId);
+}
+
+void CClientContext::AllowWhisperer(std::string_view name) {
+  const auto refused = std::find(m_refusedNameList.begin(), m_refusedNameList.end(), name);
+  if (refused == m_refusedNameList.end()) return;
+  const auto place = std::distance(m_refusedNameList.begin(), refused);
+  m_refusedNameList.erase(refused);
+  if (place < std::ssize(m_refusedIdList)) m_refusedIdList.erase(std::next(m_refusedIdList.begin(), place));
+}
+
 bool IsFriendName(std::string_view name) { return CClientContext::GetInstance().IsFriend(name); }

@@ -107,35 +107,16 @@ void SetWhispersOfAll(CGameMode& mode, bool isAllowed) {
   CClientContext::GetInstance().ClearIdList();
 }
 
-// His name and his id stand at the same place of their lists.
-void RefuseWhisperer(const CGameMode& mode, const std::string& name) {
-  constexpr std::uint32_t kNotSeenHere = UINT32_MAX;
-  CClientContext& context = CClientContext::GetInstance();
-  if (context.IsNameInStringList(name)) return;
-  const std::uint32_t id = mode.FindIdByName(name);
-  context.AddToStringList(name);
-  context.AddToIdList(id ? id : kNotSeenHere);
-}
-
-void AllowWhisperer(std::string_view name) {
-  CClientContext& context = CClientContext::GetInstance();
-  if (!context.IsNameInStringList(name)) return;
-  const auto& names = context.m_refusedNameList;
-  auto& ids = context.m_refusedIdList;
-  const auto place = std::distance(names.begin(), std::ranges::find(names, name));
-  if (place < std::ssize(ids)) ids.erase(std::next(ids.begin(), place));
-  context.RemoveFromStringList(name);
-}
-
 void SetWhispersOf(CGameMode& mode, const std::string& name, bool isAllowed) {
   if (name.size() > kNameField) return;
   mode.m_whisperSettingPending = 1;
   PacketBuilder(PACKET_CZ_REFUSE_WHISPERS_OF).FullText(name, kNameField).U8(isAllowed).Send();
-  CClientContext::GetInstance().m_sentWhisperSettings.Add(name);
+  CClientContext& context = CClientContext::GetInstance();
+  context.m_sentWhisperSettings.Add(name);
   if (isAllowed) {
-    AllowWhisperer(name);
+    context.AllowWhisperer(name);
   } else {
-    RefuseWhisperer(mode, name);
+    context.RefuseWhisperer(name);
   }
 }
 

@@ -121,6 +121,7 @@ void RunPlayerEntry(CGameMode& mode, int entry) {
       windows.NotifyWhisperWnd(mode.m_menuName);
       break;
     case kMenuRefuseWhispers:
+      CClientContext::GetInstance().RefuseWhisperer(name, target);  // nothing that he says is heard
       mode.ExecuteChatCommand(kCommandRefuseWhispers, &nameAsArgs);
       break;
     case kMenuAcceptWhispers:

@@ -374,8 +374,8 @@ class CGameMode : public CMode {
   std::map<std::uint32_t, std::uint32_t> m_chatRoomOwners;  // by room
 
   // ---- Messages that the hub hands on, and what it tells a recording ----
-  void OnMenuMessage(int message, MsgArg a);  // MM_RUN_MENU_ENTRY, MM_SET_WHISPER_MENU and the two of chat bans
-  void OnReplayMessage(int message);          // MM_REPLAY_REC_START to MM_REPLAY_END
+  void OnMenuMessage(int message, MsgArg a, MsgArg b);  // MM_RUN_MENU_ENTRY, MM_SET_WHISPER_MENU, two of chat bans
+  void OnReplayMessage(int message);                    // MM_REPLAY_REC_START to MM_REPLAY_END
   void RecordChatRoomForReplay();
   bool RecordPetTamingForReplay(int message, int skillId, std::uint32_t targetId, int value);
   void RecordWhisperForReplay(std::string_view name, std::string_view text);

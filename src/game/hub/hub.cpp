@@ -24,7 +24,7 @@ MsgArg CGameMode::SendMsg(int message, MsgArg a, MsgArg b, MsgArg c, MsgArg d) {
     case MM_SET_WHISPER_MENU:
     case MM_GM_REDUCE_CHAT_BAN:
     case MM_GM_ADD_CHAT_BAN:
-      OnMenuMessage(message, a);
+      OnMenuMessage(message, a, b);
       return 0;
   }
   if (message >= MM_REPLAY_REC_START && message <= MM_REPLAY_END) {

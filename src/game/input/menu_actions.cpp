@@ -77,10 +77,11 @@ bool RunOperatorEntry(CGameMode& mode, int entry) {
   switch (entry) {
     case kMenuShortenChatBan:
       if (IsYellowAccount(context.m_accountId))
-        UICntWnd::Open(MM_GM_REDUCE_CHAT_BAN, GetMsgString(kShortenChatBanText));
+        UICntWnd::Open(MM_GM_REDUCE_CHAT_BAN, GetMsgString(kShortenChatBanText), target);
       break;
     case kMenuLengthenChatBan:
-      if (IsAdminAccount(context.m_accountId)) UICntWnd::Open(MM_GM_ADD_CHAT_BAN, GetMsgString(kLengthenChatBanText));
+      if (IsAdminAccount(context.m_accountId))
+        UICntWnd::Open(MM_GM_ADD_CHAT_BAN, GetMsgString(kLengthenChatBanText), target);
       break;
     case kMenuKick:
       mode.SendMsg(MM_KICK_PLAYER, target);
@@ -163,9 +164,9 @@ void RunMenuLine(CGameMode& mode, MsgArg line) {
 
 }  // namespace
 
-void CGameMode::OnMenuMessage(int message, MsgArg a) {
+void CGameMode::OnMenuMessage(int message, MsgArg a, MsgArg b) {
   CClientContext& context = CClientContext::GetInstance();
-  const std::uint32_t target = m_menuTargetId;
+  const std::uint32_t target = b ? static_cast<std::uint32_t>(b) : m_menuTargetId;
   switch (message) {
     case MM_RUN_MENU_ENTRY:
       return RunMenuLine(*this, a);

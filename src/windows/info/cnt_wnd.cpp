@@ -7,8 +7,9 @@
 #include "ui/make_controls.h"
 #include "ui/window_mgr.h"
 
-UICntWnd* UICntWnd::Open(int modeMessage, const std::string& prompt) {
+UICntWnd* UICntWnd::Open(int modeMessage, const std::string& prompt, std::uint32_t targetId) {
   auto* window = new UICntWnd;
+  window->m_targetId = targetId;
   window->Create(182, 46);
   window->Move(CenterOnScreenX(200), ScaleToScreenHeight(200));
   UIWindowMgr::GetInstance().AddWindow(window);
@@ -47,6 +48,7 @@ MsgArg UICntWnd::OnMessage(const Message& message) {
 // It goes first: the mode may answer with a box.
 void UICntWnd::OnCommand(const Command& command) {
   const int modeMessage = m_modeMsg, number = std::atoi(m_edit->GetText().c_str());
+  const std::uint32_t targetId = m_targetId;
   UIWindowMgr::GetInstance().DeferDelete(this);
-  if (command.id == kBtnOk) AskMode(modeMessage, number);
+  if (command.id == kBtnOk) AskMode(modeMessage, number, targetId);
 }

@@ -1,5 +1,6 @@
 #pragma once
 
+#include <cstdint>
 #include <string>
 
 #include "ui/frame_window.h"
@@ -7,10 +8,10 @@
 class UIEditCtrl;
 class UIStaticText;
 
-// Asks for a number, which goes to the mode as the value of a message. It has no window id.
+// Asks for a number about somebody. Both go to the mode as the values of a message. It has no window id.
 class UICntWnd : public UIFrameWnd {
  public:
-  static UICntWnd* Open(int modeMessage, const std::string& prompt);
+  static UICntWnd* Open(int modeMessage, const std::string& prompt, std::uint32_t targetId);
 
   void OnCreate(int cx, int cy) override;
   void OnDraw() override { DrawSysBox(); }
@@ -22,4 +23,5 @@ class UICntWnd : public UIFrameWnd {
   UIEditCtrl* m_edit = nullptr;
   UIStaticText* m_prompt = nullptr;
   int m_modeMsg = 0;
+  std::uint32_t m_targetId = 0;
 };

@@ -7,7 +7,6 @@
 #include "app/home_text.h"
 #include "app/messages.h"
 #include "data/client_context.h"
-#include "game/game_mode.h"
 #include "game/input/menu_entries.h"
 #include "res/bitmap_res.h"
 #include "ui/ask_mode.h"
@@ -89,11 +88,10 @@ class UIProhibitListWnd : public UIFrameWnd {
     constexpr int kAllMinutes = 30000;
     const std::uint32_t ownId = CClientContext::GetInstance().m_accountId;
     if (command < kBan || command > kShorten || !(command == kBan ? IsAdminAccount : IsYellowAccount)(ownId)) return;
-    // The mode acts on whoever had the last menu, and that may be somebody else by now.
-    if (CGameMode* mode = GetGameMode()) mode->m_menuTargetId = static_cast<std::uint32_t>(m_targetAccountId);
-    if (command == kBan) UICntWnd::Open(MM_GM_ADD_CHAT_BAN, GetMsgString(kLengthenChatBanText));
-    if (command == kShorten) UICntWnd::Open(MM_GM_REDUCE_CHAT_BAN, GetMsgString(kShortenChatBanText));
-    if (command == kLift) AskMode(MM_GM_REDUCE_CHAT_BAN, kAllMinutes);
+    const auto target = static_cast<std::uint32_t>(m_targetAccountId);
+    if (command == kBan) UICntWnd::Open(MM_GM_ADD_CHAT_BAN, GetMsgString(kLengthenChatBanText), target);
+    if (command == kShorten) UICntWnd::Open(MM_GM_REDUCE_CHAT_BAN, GetMsgString(kShortenChatBanText), target);
+    if (command == kLift) AskMode(MM_GM_REDUCE_CHAT_BAN, kAllMinutes, target);
   }
 
   std::size_t m_recordCount = 0;

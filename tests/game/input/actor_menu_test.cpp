@@ -75,7 +75,10 @@ TEST_F(ActorMenuPlay, LinesSendTheirRequests) {
   EXPECT_FALSE(Context().IsNameInStringList("Wren") || Context().IsInIdList(13));
   Sent();
 
+  Spawn(14, kNovice, 4, 0);
+  TellName(14, {"Lark", "", "", ""});
   Choose(other, "Extend chat ban");
+  OpenOn(*Mode().m_world->FindActorById(14));  // another one's menu
   Type("30");
   Press(kKeyEnter);
   EXPECT_EQ(Requests(), "0149 0D000000011E00|");

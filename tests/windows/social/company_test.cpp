@@ -345,8 +345,7 @@ TEST_F(Company, OnlyAdministratorsLiftBans) {
   };
   EXPECT_EQ(lift(), "");
   GetClientInfo().yellowAccounts = {1};
-  EXPECT_EQ(lift(), "151 30000|");
-  EXPECT_EQ(GetGameMode()->m_menuTargetId, 7u);
+  EXPECT_EQ(lift(), "151 30000 7|");
 }
 
 }  // namespace

@@ -58,8 +58,11 @@ class UIGuildPositionManageWnd : public UIGuildListWnd {
 
   GuildPosition* GetPosition(int index) { return index >= 0 && index < CountEntries() ? &m_positions[index] : nullptr; }
 
-  // News of the guild doesn't undo what the master has changed so far, unless the position is gone.
+  // News of the guild doesn't undo what the master has changed so far, unless the position is gone. What he is typing
+  // goes to its own row before that has another place.
   void Reload() override {
+    constexpr auto kId = &GuildPosition::m_positionId;
+    if (!std::ranges::equal(m_positions, Guild().m_positionList, {}, kId, kId)) FinishTyping();
     const auto changed = std::exchange(m_pendingPositions, {});
     m_positions.assign(Guild().m_positionList.begin(), Guild().m_positionList.end());
     for (GuildPosition& position : m_positions) {

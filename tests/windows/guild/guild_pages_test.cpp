@@ -164,13 +164,16 @@ TEST_F(GuildPages, KeepUnsentPositionsWhileTheGuildChanges) {
   Click(Find<UIEditCtrl>(kWndGuildPositionManage, 2));
   Type("Cook");
   Click(positions, 267, 65 + 19 * 3);
+  Click(Find<UIEditCtrl>(kWndGuildPositionManage, 10));
+  Type("Baker");
   guild.m_positionList.remove_if([](const GuildPosition& position) { return position.m_positionId == 3; });
   windows.RefreshGuildWindows();
   Click(positions, 206, 65 + 19 + 7);
   Look("guild62pending");
   Click(kWndGuildPositionManage, kBtnOk);
-  ASSERT_EQ(guild.m_positionChanges.size(), 1u) << "without the one that is gone";
+  ASSERT_EQ(guild.m_positionChanges.size(), 2u) << "without the one that is gone";
   EXPECT_EQ(guild.m_positionChanges[1].m_name, "Cook");
+  EXPECT_EQ(guild.m_positionChanges[5].m_name, "Baker") << "its row had moved up";
   EXPECT_EQ(guild.m_positionChanges[1].m_canInvite, 0) << "it had been allowed";
 }
 

@@ -106,12 +106,16 @@ class UIGuildInfoManageWnd : public UIGuildWnd {
     return packed;
   }
 
-  // Painting programs like to add a colour space to the header, and no client reads such a file.
+  // Painting programs like to add a colour space to the header, and no client reads such a file. Compressed pixels
+  // would be taken for plain ones: they count as no emblem.
   static Bytes MakePlain(Bytes file) {
     constexpr std::uint32_t kFileHeader = 14, kHeader = 40;
     ByteReader in(file);
     in.Seek(10);
     const std::uint32_t pixels = in.U32(), header = in.U32();
+    in.Seek(30);
+    const std::uint32_t compression = in.U32();
+    if (compression != 0) return {};
     if (header <= kHeader || file.size() < kFileHeader + std::size_t{header}) return file;
     const ByteSpan all(file);
     ByteWriter plain;
@@ -126,8 +130,8 @@ class UIGuildInfoManageWnd : public UIGuildWnd {
   static void UploadEmblem(const std::string& name) {
     const Bytes file = MakePlain(platform::ReadFile(kEmblemFolder + name).value_or(Bytes()));
     if (!ReadBmp(file, true)) {
-      return ChatRaised(HomeText("문장은 24 x 24 크기의 8비트 또는 24비트 BMP 파일이어야 합니다.",
-                                 "An emblem is a BMP file of 24 x 24 pixels with 8 or 24 bits."),
+      return ChatRaised(HomeText("문장은 24 x 24 크기의 압축하지 않은 8비트 또는 24비트 BMP 파일이어야 합니다.",
+                                 "An emblem is an uncompressed BMP file of 24 x 24 pixels with 8 or 24 bits."),
                         kChatRed);
     }
     if (const Bytes packed = CompressEmblem(file); packed.empty()) {

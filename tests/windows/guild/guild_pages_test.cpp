@@ -149,13 +149,16 @@ TEST_F(GuildPages, SendOnlyWhatTheMasterMeant) {
   for (std::uint32_t i = 0, seed = 1; i < 24 * 24; ++i) noise.Set(i % 24, i / 24, 0xFF000000 | (seed *= 48271) >> 8);
   platform::WriteFile("emblem\\a.bmp", WriteBmp(art::Canvas(24, 25)));
   platform::WriteFile("emblem\\b.bmp", "BM");
-  platform::WriteFile("emblem\\c.bmp", WriteBmp(noise));
+  platform::WriteFile("emblem\\d.bmp", WriteBmp(noise));
+  Bytes compressed = WriteBmp(noise, 8);
+  compressed[30] = 1;
+  platform::WriteFile("emblem\\c.bmp", compressed);
   Open(kWndGuildInfoManage);
-  for (int line = 0; line < 3; ++line) {
+  for (int line = 0; line < 4; ++line) {
     Click(kWndGuildInfoManage, 234);
     TakeAsked();
     Click(*windows.GetWindow(kWndComboBox), 20, 8 + 16 * line);
-    EXPECT_EQ(TakeAsked().starts_with("102 "), line == 2);
+    EXPECT_EQ(TakeAsked().starts_with("102 "), line == 3) << line;
   }
 }
 

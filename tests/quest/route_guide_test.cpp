@@ -109,6 +109,10 @@ TEST_F(RouteGuide, LeadsToTheCounterButNotToTheWallOfTheNextRoom) {
   Mode().GetPlayer().StandOnCell(kNextRoom.x, kNextRoom.y, 0);
   wallIn(kNextRoom, 2);
   EXPECT_EQ(ask(), GuideSays(2296)) << "no way leads out of it";
+
+  MoveTo("pondvillage.gat", {100, 92});
+  for (int reach = 1; reach < 10; ++reach) wallIn(kShopkeeper, reach);
+  EXPECT_EQ(ask(), GuideSays(2310)) << "not out of the village and back";
 }
 
 TEST_F(RouteGuide, TellsOfTheMonsterToWhoseMapItHasLed) {

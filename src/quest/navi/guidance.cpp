@@ -96,7 +96,7 @@ bool CNaviMgr::PlanWalkPath(int fromX, int fromY, int toX, int toY, bool withPoi
 
 bool CNaviMgr::PlanWalkToTarget(Point from, Point at, bool withPoints) {
   if (PlanWalkPath(from.x, from.y, at.x, at.y, withPoints)) return true;
-  if (!m_target.m_object) return false;
+  if (!m_target.m_object || !m_planner.m_attr) return false;
   const Point footing = FindFooting(from, at);
   return footing != at && PlanWalkPath(from.x, from.y, footing.x, footing.y, withPoints);
 }

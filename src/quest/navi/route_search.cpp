@@ -1,5 +1,6 @@
 // From the links that the player can walk to, one link further at each level, until one leads to the goal.
 #include <algorithm>
+#include <utility>
 
 #include "app/messages.h"
 #include "game/game_mode.h"
@@ -49,18 +50,20 @@ Point CNaviMgr::FindFooting(Point from, Point at) {
   // He may be near, and yet in another house, which has its own way in.
   const CNavi_Object& person = *m_target.m_object;
   const auto leadsHere = [&](const NaviDistance& way) { return findReached(way.m_target->GetArrival()) != nullptr; };
-  if (person.DistanceCount() != 0 && std::none_of(person.DistancesBegin(), person.DistancesEnd(), leadsHere)) return at;
-  for (int reach = 1; reach <= kNear; ++reach) {
-    const PathNode* best = nullptr;
-    for (int x = at.x - reach; x <= at.x + reach; ++x) {
-      for (int y = at.y - reach; y <= at.y + reach; ++y) {
-        const PathNode* node = Point{x, y} != from ? findReached({x, y}) : nullptr;
-        if (node && (!best || node->g < best->g)) best = node;
-      }
+  const bool isKnownHere = std::any_of(person.DistancesBegin(), person.DistancesEnd(), leadsHere);
+  if (!isKnownHere && person.DistanceCount() != 0) return at;
+
+  const auto measure = [at](const PathNode& node) {
+    return std::pair(std::max(std::abs(node.x - at.x), std::abs(node.y - at.y)), node.g);
+  };
+  const PathNode* best = nullptr;
+  for (int x = 0; x < m_planner.m_attr->m_width; ++x) {
+    for (int y = 0; y < m_planner.m_attr->m_height; ++y) {
+      const PathNode* node = Point{x, y} != from ? findReached({x, y}) : nullptr;
+      if (node && (!best || measure(*node) < measure(*best))) best = node;
     }
-    if (best) return {best->x, best->y};
   }
-  return at;
+  return best && (isKnownHere || measure(*best).first <= kNear) ? Point{best->x, best->y} : at;
 }
 
 int CNaviMgr::MeasureWalk(Point from, Point to) {

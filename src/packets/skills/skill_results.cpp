@@ -1,7 +1,6 @@
 // What the server answers to skills: why they failed, what they won, how long they rest, and what they are now.
 #include <algorithm>
 #include <string>
-#include <utility>
 
 #include "actors/objects/ground_scope.h"
 #include "actors/pc/player.h"

@@ -23,7 +23,7 @@ Vec2 GetEdgePoint(float part, float halfWidth, float halfHeight) {
 }  // namespace
 
 float CoolTimer::GetPart(std::uint32_t now) const {
-  if (duration == 0) return 1;
+  if (duration == 0) return 0;  // nobody told how long it lasts in all
   return std::clamp(static_cast<float>(now - start + elapsed) / static_cast<float>(duration), 0.0f, 1.0f);
 }
 

@@ -113,6 +113,8 @@ TEST_F(StatusChanges, ThePlayersAreListedAndTimed) {
   ASSERT_TRUE(timers.FindTimer(2) && timers.FindTimer(12));
   EXPECT_EQ(timers.FindTimer(2)->elapsed, 2000u);
   EXPECT_EQ(timers.FindTimer(12)->GetEnd(), NowMs() + 60000);
+  Receive(ServerPacket(0x043F).U16(2, 12).U32(4, kAccountId).U8(8, 1).U32(9, 60000));
+  EXPECT_EQ(timers.FindTimer(12)->GetPart(NowMs()), 0) << "its whole time is unknown: the icon stays clear";
   Receive(NewStatus(2, 1));
   Receive(NewStatus(12, 0));
   EXPECT_EQ(list(), "2|");

@@ -60,6 +60,7 @@ bool UsePseudoSkill(int skillId, int targetId) {
     case kAimCollect: {
       if (targetId == CClientContext::GetInstance().m_petId) return true;
       const WindowId id = skillId == kAimTame ? kWndPetTamingDeceive : kWndCollectionSystem;
+      UIWindowMgr::GetInstance().DeleteWindow(id);  // it may still show how the last try has ended
       if (UIWindow* machine = UIWindowMgr::GetInstance().MakeWindow(id)) {
         machine->SendMsg(nullptr, UM_SETRESULT, 0, targetId);
       }

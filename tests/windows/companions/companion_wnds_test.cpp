@@ -139,6 +139,17 @@ TEST_F(CompanionWnds, TheTamingMachineWaitsForTheServer) {
   }
 }
 
+TEST_F(CompanionWnds, TheNextTryToTameDoesntWaitForTheLastToEnd) {
+  for (const char* request : {"019F 07000000|", "019F 08000000|"}) {
+    Mode().SendMsg(MM_USE_ON_ACTOR, 10000, request[6] - '0');
+    ClickIn(kWndPetTamingDeceive, 98, 128);
+    EXPECT_EQ(Answers(), request);
+    Receive(ServerPacket(0x01A0).U8(2, 0));
+    Wait(1000);
+    ASSERT_TRUE(IsOpen(kWndPetTamingDeceive));
+  }
+}
+
 TEST_F(CompanionWnds, TheMachinesAskOnceAndCloseAfterTheirResult) {
   const struct {
     int skill;

@@ -141,15 +141,20 @@ class UIBasicInfoWnd : public UIFrameWnd {
     DrawTitleBar(false, {});
     int x = DrawLevelLine();
     const char* format = x == 9 ? "%s. %d / %d" : "%s %d / %d";
-    const auto printPoints = [&](const char* name, int value, int greatest) {
-      const bool isLow = GetPercent(value, greatest) < 25;
-      x = Print(x, 36, FormatToString(format, name, value, greatest), isLow ? kRed : ColorRef());
+    const auto describe = [&](const char* name, int value, int greatest) {
+      return greatest != 0 ? FormatToString(format, name, value, greatest) : std::string();
     };
-    if (m_context.m_maxHp != 0) {
-      printPoints("HP", m_context.m_hp, m_context.m_maxHp);
-      x = Print(x, 36, " | ");
-    }
-    if (m_context.m_maxSp != 0) printPoints("SP", m_context.m_sp, m_context.m_maxSp);
+    const std::string hp = describe("HP", m_context.m_hp, m_context.m_maxHp), bar = hp.empty() ? "" : " | ",
+                      sp = describe("SP", m_context.m_sp, m_context.m_maxSp);
+    int size = 14;  // the strong get smaller letters, beside the button
+    while (size > 10 && x + GetTextWidth(hp + bar + sp, 0, 1, size) > m_w - 13) --size;
+    const auto print = [&](const std::string& text, bool isLow) {
+      TextOut(x, 36 + (14 - size) / 2, text, 0, 1, size, isLow ? kRed : ColorRef());
+      x += GetTextWidth(text, 0, 1, size);
+    };
+    print(hp, GetPercent(m_context.m_hp, m_context.m_maxHp) < 25);
+    print(bar, false);
+    print(sp, GetPercent(m_context.m_sp, m_context.m_maxSp) < 25);
   }
 
   // Font kind 1 has no other letters.

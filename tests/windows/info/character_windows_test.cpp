@@ -64,6 +64,17 @@ TEST_F(CharacterWindows, BasicInfoSwitchesViewsAndKeepsThem) {
   EXPECT_TRUE(buttons.IsShow());
   EXPECT_EQ(buttons.m_y, 55);
   Look("basic_compact");
+  const auto getButtonsOwnPixels = [&] {
+    basic.Invalidate();
+    DrawFrame();
+    std::vector<std::uint32_t> pixels;
+    for (int i = 0; i < 12 * 12; ++i) pixels.push_back(PixelAt(basic.m_w - 12 + i % 12, basic.m_h - 17 + i / 12));
+    return pixels;
+  };
+  const auto usual = getButtonsOwnPixels();
+  context.m_hp = context.m_maxHp = 123456, context.m_sp = context.m_maxSp = 12345;
+  EXPECT_EQ(getButtonsOwnPixels(), usual) << "great numbers leave it free";
+  Look("basic_great");
 
   basic.SendMsg(nullptr, UM_COMMAND, kBtnEquip);
   windows.RemoveAllWindowsExceptChat();

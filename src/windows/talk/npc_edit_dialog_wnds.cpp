@@ -1,11 +1,13 @@
 #include <cstdint>
 #include <string>
+#include <string_view>
 
 #include "app/client_info.h"
 #include "app/home_text.h"
 #include "app/messages.h"
 #include "app/modes/mode_messages.h"
 #include "app/playback.h"
+#include "base/code_page.h"
 #include "data/tables/word_filter.h"
 #include "game/notices.h"
 #include "replay/replay_mgr.h"
@@ -17,6 +19,18 @@
 #include "windows/talk/windows.h"
 
 namespace {
+
+// As players write numbers: blanks and commas may part the digits, and an input method makes all signs wide.
+std::string TidyNumber(std::string_view typed) {
+  constexpr std::string_view kWide = "\xEF\xBC";
+  constexpr int kWideToPlain = 0x60;
+  std::string text = ToUtf8(typed);
+  for (std::size_t at = 0; (at = text.find(kWide, at)) != text.npos; ++at) {
+    text.replace(at, 3, 1, static_cast<char>(text[at + 2] - kWideToPlain));
+  }
+  std::erase_if(text, [](char c) { return c == ' ' || c == ','; });
+  return text;
+}
 
 // Somebody asks for a number.
 class UINpcEditDialogWnd : public UIFrameWnd {
@@ -39,10 +53,12 @@ class UINpcEditDialogWnd : public UIFrameWnd {
 
   void OnCommand(const Command& command) override {
     RecordCommand(command);
-    const std::string text = m_edit->GetText();
+    const std::string text = TidyNumber(m_edit->GetText());
     if (command.id != kBtnOk || text.empty()) return;
     // Of "1.000" only the 1 would go.
-    if (text.find_first_of(".,") != text.npos && !g_isReplayPlayback) {
+    constexpr std::string_view kDigits = "0123456789";
+    const std::size_t end = text.find_first_not_of(kDigits);
+    if (text.find_first_of(kDigits, end) != text.npos && !g_isReplayPlayback) {
       return ChatRaised(HomeText("숫자만 적어 주세요.", "Please write digits only."), kChatRed);
     }
     AskMode(MM_NPC_NUMBER_ANSWER, m_npcId, ReadLeadingNumber(text));

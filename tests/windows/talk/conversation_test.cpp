@@ -47,8 +47,9 @@ TEST_F(NpcQuestions, AMenuCountsWhatItHides) {
 }
 
 TEST_F(NpcQuestions, TypedAnswers) {
-  const std::pair<const char*, const char*> kNumbers[] = {
-      {"12ab", "0C000000"}, {"x", "00000000"}, {"9999999999999", "FFFFFF7F"}};
+  const std::pair<const char*, const char*> kNumbers[] = {{"12ab", "0C000000"},          {"x", "00000000"},
+                                                          {"9999999999999", "FFFFFF7F"}, {"1 000", "E8030000"},
+                                                          {"1,00", "64000000"},          {"５０", "32000000"}};
   auto asker = Mode().NewActorByJob(1002);
   asker->SetGid(7);
   Mode().m_world->AddActor(std::move(asker));

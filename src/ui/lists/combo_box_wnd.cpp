@@ -1,5 +1,7 @@
 #include "ui/lists/combo_box_wnd.h"
 
+#include <algorithm>
+
 #include "ui/lists/combo_box.h"
 
 WindowSpec UIComboBoxWnd::GetSpec() { return {.id = kWndComboBox, .make = New<UIComboBoxWnd>}; }
@@ -13,6 +15,18 @@ void UIComboBoxWnd::OnCreate(int cx, int cy) {
 void UIComboBoxWnd::Resize(int cx, int cy) {
   UIWindow::Resize(cx, cy);
   m_list->Resize(cx, cy);
+}
+
+// Else it opens above it: on it, a second click would choose something. So it doesn't snap to what is near either. What
+// has room nowhere is scrolled.
+void UIComboBoxWnd::Move(int x, int y) {
+  constexpr int kControlHeight = 20, kLineHeight = 16;
+  const UIWindowMgr& windows = UIWindowMgr::GetInstance();
+  const int below = windows.m_screenHeight - y, above = y - kControlHeight;
+  const bool opensUp = m_h > below && above > below;
+  const int lines = std::max((opensUp ? above : below) / kLineHeight, 1);
+  if (m_h > lines * kLineHeight) Resize(m_w, lines * kLineHeight);
+  UIWindow::Move(std::clamp(x, 0, std::max(windows.m_screenWidth - m_w, 0)), opensUp ? above - m_h : y);
 }
 
 void UIComboBoxWnd::OnDraw() { ClearDC(ToColorRef(kColorKey)); }

@@ -12,6 +12,7 @@ class UIComboBoxWnd : public UIFrameWnd {
  public:
   static WindowSpec GetSpec();
   void Resize(int cx, int cy) override;
+  void Move(int x, int y) override;  // to below its control, if there is room
   void OnCreate(int cx, int cy) override;
   void OnDraw() override;
   void OnProcess() override;

@@ -53,6 +53,27 @@ TEST_F(ComboBox, PopUpKeepsTheSelectionInView) {
   }
 }
 
+// Never over what has opened it, which is 20 pixels high.
+TEST_F(ComboBox, PopUpOpensWhereItHasRoom) {
+  windows_.SetScreenSize(640, 480);
+  const struct {
+    Point under;
+    int lines;
+    Rect place;  // left, top, right, bottom
+  } kCases[] = {{{10, 400}, 5, {10, 400, 110, 480}},
+                {{10, 401}, 5, {10, 301, 110, 381}},
+                {{600, 100}, 5, {540, 100, 640, 180}},
+                {{10, 200}, 40, {10, 200, 110, 472}},
+                {{10, 300}, 40, {10, 8, 110, 280}}};
+  for (const auto& [under, lines, place] : kCases) {
+    UIComboBoxWnd* popUp = OpenPopUp(lines, 16 * lines);
+    popUp->Move(under.x, under.y);
+    EXPECT_EQ((Rect{popUp->m_x, popUp->m_y, popUp->m_x + popUp->m_w, popUp->m_y + popUp->m_h}), place) << under.y;
+    EXPECT_EQ(popUp->m_list->m_h, popUp->m_h);
+    windows_.DeleteWindow(kWndComboBox);
+  }
+}
+
 TEST_F(ComboBox, PopUpTellsTheChoiceAndCloses) {
   const struct {
     Point release;

@@ -18,6 +18,17 @@ namespace {
 
 enum NamePlace { kNameBelow, kNameAbove, kNameLeft, kNameRight };
 
+// Nothing of the one before stays for the next, whose own name may be still to come.
+UINameBalloonText& OpenNameBalloon(CGameMode& mode, WindowRef<UINameBalloonText>& slot, std::uint32_t ownerId) {
+  if (slot && slot->m_ownerId != ownerId) {
+    UIWindowMgr::GetInstance().DeferDelete(slot);
+    slot = {};
+  }
+  mode.CreateNameBalloon(slot);
+  slot->m_ownerId = ownerId;
+  return *slot;
+}
+
 // False while the name is still to come.
 bool WriteActorName(CGameMode& mode, UINameBalloonText& balloon, const CGameActor& actor) {
   const CClientContext& context = CClientContext::GetInstance();
@@ -47,8 +58,7 @@ void ColourByDanger(UINameBalloonText& balloon, const CGameActor& actor) {
 }
 
 void ShowItemName(CGameMode& mode, const CItem& item) {
-  mode.CreateNameBalloon(mode.m_hoverBalloon);
-  UINameBalloonText& balloon = *mode.m_hoverBalloon;
+  UINameBalloonText& balloon = OpenNameBalloon(mode, mode.m_hoverBalloon, item.m_objectId);
   balloon.SetSingleText(item.m_itemText);
   balloon.SetEmblem("");
   balloon.m_textColor = ColorRef(0x95EFFF);
@@ -124,8 +134,7 @@ void CGameMode::ShowHoverName(std::uint32_t objectId) {
 }
 
 void CGameMode::ShowActorNameBalloon(CGameActor& actor) {
-  CreateNameBalloon(m_hoverBalloon);
-  UINameBalloonText& balloon = *m_hoverBalloon;
+  UINameBalloonText& balloon = OpenNameBalloon(*this, m_hoverBalloon, actor.m_gid);
   if (!WriteActorName(*this, balloon, actor)) return;
   m_hoverBalloonX = balloon.m_x;
   m_hoverBalloonY = balloon.m_y;
@@ -139,8 +148,8 @@ void CGameMode::ShowActorNameBalloon(CGameActor& actor) {
 }
 
 void CGameMode::ShowTargetNameBalloon(CGameActor& actor) {
-  CreateNameBalloon(m_targetBalloon);
-  if (WriteActorName(*this, *m_targetBalloon, actor)) PlaceNameBalloon(*m_targetBalloon, actor);
+  UINameBalloonText& balloon = OpenNameBalloon(*this, m_targetBalloon, actor.m_gid);
+  if (WriteActorName(*this, balloon, actor)) PlaceNameBalloon(balloon, actor);
 }
 
 void CGameMode::AttachEmblemWnd(CGameActor& actor, int guildId, int emblemVersion) {

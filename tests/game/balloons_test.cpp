@@ -76,6 +76,22 @@ TEST_F(BalloonPlay, NamesStandByTheirRuleAndStayOnTheScreen) {
   EXPECT_EQ(other.m_emblemWnd->m_actorId, 13);
 }
 
+// From one straight to the next, whose name is still to come.
+TEST_F(BalloonPlay, NobodyBearsAnothersName) {
+  const CGameActor &known = Spawn(11, kBeast, 4, 0), &unknown = Spawn(12, kBeast, 3, 2);
+  TellName(11, {"Mossback", "", "", ""});
+  const HeldKey ctrl(kKeyCtrl);  // the order goes on when the cursor has left him
+  ClickAt(On(known));
+  EXPECT_EQ(Mode().m_hoverBalloon->m_lines, BalloonLines{"Mossback"});
+  EXPECT_EQ(Mode().m_targetBalloon->m_lines, BalloonLines{"Mossback"});
+  MoveMouse(On(unknown));
+  EXPECT_EQ(Mode().m_hoverBalloon->m_lines, BalloonLines());
+  Skip(1300);
+  Click(On(unknown));
+  EXPECT_EQ(Mode().m_actionTargetId, 12u);
+  EXPECT_EQ(Mode().m_targetBalloon->m_lines, BalloonLines());
+}
+
 TEST_F(BalloonPlay, AimingAndHuntingAreTold) {
   Mode().m_targetMode = kAimOthers;
   for (const auto& [skill, text] : {std::pair(10000, "Capture Monster"), {20001, "Be my Baby"}, {291, "????"}}) {

@@ -1,5 +1,6 @@
 #pragma once
 
+#include <cstdint>
 #include <string>
 #include <string_view>
 
@@ -18,6 +19,7 @@ class UINameBalloonText : public UIBalloonText {
   virtual void SetNameInfo(const NameInfo& info, bool isCut);  // cut before its first "#"
   virtual void SetSingleText(std::string_view text);
 
+  std::uint32_t m_ownerId = 0;  // whose name it is
   std::string m_emblemName;
   int m_textWidth = 0;
 

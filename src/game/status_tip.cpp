@@ -127,5 +127,6 @@ void CGameMode::ShowStatusIconTip(int x, int y) {
     RefreshTimeLine(*m_statusTip, scripts, status, timeLine, timeText);
   }
   m_statusTip->SetShow(!m_statusTip->m_lines.empty());
+  UIWindowMgr::GetInstance().BringToFront(m_statusTip);  // a window may have been raised since the last time
   grid.PlaceBeside(*m_statusTip, index);
 }

@@ -154,6 +154,13 @@ TEST_F(BalloonPlay, StatusIconsTellTheirTime) {
     EXPECT_EQ(tipAt(at.x, at.y), BalloonLines()) << at.x << " " << at.y;
   }
 
+  UIWindow* cover = Windows().MakeWindow(kWndOption);
+  cover->Move(CRenderer::GetInstance()->m_width - cover->m_w, 200);
+  EXPECT_EQ(tipAt(-30, 211), BalloonLines()) << "a window lies over the icon";
+  cover->Move(cover->m_x - 60, 200);
+  tipAt(-30, 210);
+  EXPECT_EQ(Windows().m_windowList.back(), Mode().m_statusTip) << "one beside it doesn't hide the tip";
+
   int shown = 0;
   Context().m_statusIconList = {{42, static_cast<int>(NowMs() + 60000)}};
   EXPECT_EQ(Mode().GetStatusTimeText(12, shown), " 1 min");

@@ -112,6 +112,7 @@ void CGameMode::ProcessInput() {
     m_invalidateTime = NowMs();
   }
   if (handled == kMouseShared) handled = kMouseFree;
+  const bool isOverWindow = handled == kMouseTaken;
   WheelSkillLevel(*this);
   if (primary == CMouseDevice::kReleased) ReleasePrimary(*this, pointer);
   if (mouse.m_isTakenAway) EndHeldOrders(*this);
@@ -124,7 +125,6 @@ void CGameMode::ProcessInput() {
   SnapCursorToEntry(entry, handled);
   MarkModelsBeforePlayer();
   if (MayGiveOrders(*this)) {
-    const bool isOverWindow = handled == kMouseTaken;
     handled = ProcessObjectUnderCursor(handled, entry);
     if (!isOverWindow) handled = ProcessGroundClick(handled);
     UpdateActionTarget();
@@ -138,7 +138,7 @@ void CGameMode::ProcessInput() {
     m_lastOrderTime = NowMs();
   }
   if (CReplayMgr::GetInstance().GetState() != CReplayMgr::kPaused && CClientContext::GetInstance().m_isStateInfoOn) {
-    ShowStatusIconTip(mouse.m_x, mouse.m_y);
+    ShowStatusIconTip(isOverWindow ? -1 : mouse.m_x, mouse.m_y);
   }
   if (handled == kMouseFree && m_targetMode != kAimNothing) {
     SetCursor(kCursorAimAtNothing);

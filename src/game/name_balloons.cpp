@@ -81,7 +81,7 @@ void AttachMark(WindowRef<Mark>& slot, const CGameActor& actor, int guildId = 0,
   if (slot || !MayWearMark(actor)) return;
   auto* mark = new Mark;
   mark->SendMsg(nullptr, UM_SETINFO, actor.m_gid, guildId, emblemVersion);
-  UIWindowMgr::GetInstance().AddWindow(mark);
+  UIWindowMgr::GetInstance().AddWindowBottom(mark);
   slot = mark;
 }
 
@@ -113,6 +113,7 @@ void CGameMode::PlaceNameBalloon(UINameBalloonText& balloon, const CRenderObject
   }
   balloon.Move(std::min(std::max(at.x, -kOverhang), screen.m_width - w + kOverhang),
                std::min(std::max(at.y, -kOverhang), screen.m_height - h + kOverhang));
+  UIWindowMgr::GetInstance().PutUnderFrames(&balloon);
 }
 
 void CGameMode::ShowHoverName(std::uint32_t objectId) {

@@ -47,6 +47,17 @@ void UIWindowMgr::BringToFront(UIWindow* window) {
   if (at != m_windowList.end()) m_windowList.splice(m_windowList.end(), m_windowList, at);
 }
 
+void UIWindowMgr::PutUnderFrames(UIWindow* sign) {
+  const auto isCovered = [=](UIWindow* window) {
+    TransBox ground;
+    return window->IsFrameWnd() && window->m_show && !window->GetTransBox(ground) &&
+           window->m_x < sign->m_x + sign->m_w && sign->m_x < window->m_x + window->m_w &&
+           window->m_y < sign->m_y + sign->m_h && sign->m_y < window->m_y + window->m_h;
+  };
+  const auto at = std::ranges::find(m_windowList, sign);
+  if (at != m_windowList.end()) m_windowList.splice(std::ranges::find_if(m_windowList, isCovered), m_windowList, at);
+}
+
 void UIWindowMgr::DeferDelete(UIWindow* window) {
   if (!window) return;
   Unregister(window);

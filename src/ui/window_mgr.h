@@ -62,7 +62,8 @@ class UIWindowMgr {
   void AddWindow(UIWindow* window);  // takes it over
   void AddWindowBottom(UIWindow* window);
   void BringToFront(UIWindow* window);
-  void DeferDelete(UIWindow* window);  // deleted at the next input pass; nobody finds it any more
+  void PutUnderFrames(UIWindow* sign);  // under those that it would cover, but readable over a chat
+  void DeferDelete(UIWindow* window);   // deleted at the next input pass; nobody finds it any more
   void DeleteWindowNow(UIWindow* window);
   void Forget(UIWindow* window);  // the window is going: focus, capture, hover and all lists let go of it
   std::shared_ptr<UIWindow*> GetPlaceOf(UIWindow* window);  // holds null once the window is gone: see WindowRef

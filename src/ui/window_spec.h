@@ -25,7 +25,7 @@ struct WindowSpec {
     kAnchor = 32,        // the window that they move with
     kSetsShow = 64,      // open again next time: WndInfo::show
     kScripted = 128,     // size and place come from the scripts
-    kBottom = 256,       // below all others
+    kBottom = 256,       // below all other frames, above the signs over actors
     kClosesItself = 512  // DeleteWindow leaves it alone
   };
   WindowId id{};

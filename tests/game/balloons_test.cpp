@@ -3,6 +3,7 @@
 #include "game/mouse_play.h"
 #include "render/renderer.h"
 #include "ui/signs/actor_mark_wnd.h"
+#include "ui/signs/gage.h"
 #include "ui/signs/name_balloon_text.h"
 
 namespace {
@@ -90,6 +91,38 @@ TEST_F(BalloonPlay, NobodyBearsAnothersName) {
   Click(On(unknown));
   EXPECT_EQ(Mode().m_actionTargetId, 12u);
   EXPECT_EQ(Mode().m_targetBalloon->m_lines, BalloonLines());
+}
+
+// Whatever came first. Only over a chat names stay readable: its ground is translucent.
+TEST_F(BalloonPlay, WhatHangsOnFiguresLiesUnderTheWindows) {
+  CGameActor& other = Spawn(13, kNovice, -4, 0);
+  TellName(13, {"Wren", "", "", ""});
+  Mode().SendMsg(MM_TOGGLE_PLAYER_GAUGE);
+  UIWindow* window = Windows().MakeWindow(kWndOption);
+  Mode().AttachEmblemWnd(other, 7, 1);
+  Receive(ServerPacket(0x01B3).Text(2, "mossback").U8(66, 4));
+  PointAt(On(other));
+  const auto getPlace = [](const UIWindow* shown) {
+    const auto& all = Windows().m_windowList;
+    return std::distance(all.begin(), std::ranges::find(all, shown));
+  };
+  const UIWindow* picture = Windows().GetWindow(kWndIllust);
+  EXPECT_LT(getPlace(picture), getPlace(window));
+  EXPECT_LT(getPlace(Mode().m_playerGauge), getPlace(picture));
+  EXPECT_LT(getPlace(other.m_emblemWnd), getPlace(picture));
+
+  const UIWindow* name = Mode().m_hoverBalloon;
+  EXPECT_GT(getPlace(name), getPlace(window));
+  window->Move(name->m_x, name->m_y + name->m_h - 1);
+  Step();
+  EXPECT_LT(getPlace(name), getPlace(window));
+  Windows().ShowWindow(kWndNewChat, 1);
+  UIWindow* chat = Windows().GetWindow(kWndNewChat);
+  Windows().BringToFront(window);
+  chat->Move(name->m_x, name->m_y + name->m_h - 1);
+  Step();
+  EXPECT_GT(getPlace(name), getPlace(chat));
+  EXPECT_LT(getPlace(name), getPlace(window));
 }
 
 TEST_F(BalloonPlay, AimingAndHuntingAreTold) {

@@ -115,7 +115,7 @@ UIWindow* UIWindowMgr::MakeNewWindow(const WindowSpec& spec) {
   window->Create(size.width, size.height);
   window->Move(at.x, at.y);
   if (Has(spec, WindowSpec::kBottom)) {
-    AddWindowBottom(window);
+    m_windowList.insert(std::ranges::find_if(m_windowList, &UIWindow::IsFrameWnd), window);
   } else {
     AddWindow(window);
   }

@@ -11,6 +11,7 @@ class CGameActor;
 class UIActorMarkWnd : public UIFrameWnd {
  public:
   UIActorMarkWnd();
+  bool IsFrameWnd() const override { return false; }  // a click doesn't raise it above the windows
   void OnProcess() override;
 
   Point m_lastPos;

@@ -97,6 +97,13 @@ void Tell(const Player& player, Words words) {
   player.Send(PacketBuilder(0x081F).U8(0).U32(kPaleYellow).Raw(player.Read(words)).U8(0));
 }
 
+bool IsAskedAlready(const Player& other, int answerId, const Player& asker) {
+  if (!other.awaited.contains(answerId)) return false;
+  Tell(asker,
+       {"그 사람은 앞서 받은 신청에 아직 답하지 않았습니다.", "An earlier request of that kind still waits there."});
+  return true;
+}
+
 std::string ReadLine(const Player& player, ByteReader packet) {
   const std::string line = ReadRest(packet).substr(0, kLongestLine);
   return line.starts_with(player.info.name + " : ") ? line : "";

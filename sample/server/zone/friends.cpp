@@ -15,7 +15,7 @@ void AskFriend(Player& player, ByteReader packet) {
   Player* other = player.zone.FindPlayer(packet.Text(24));
   if (!other || other == &player)
     return Tell(player, {"그런 사람은 여기 없습니다.", "Nobody else of that name is here."});
-  if (other->awaited.contains(PACKET_CZ_FRIEND_ANSWER)) return SendFriendAnswer(player, kWouldRatherNot, *other);
+  if (IsAskedAlready(*other, PACKET_CZ_FRIEND_ANSWER, player)) return;
   other->Send(PacketBuilder(0x0207).U32(player.id).U32(player.info.charId).Text(player.info.name, 24));
   other->awaited[PACKET_CZ_FRIEND_ANSWER] = [askerId = player.info.charId](Player& asked, ByteReader reply) {
     Player* asker = asked.zone.FindCharacter(askerId);

@@ -142,6 +142,7 @@ void InviteToGuild(Player& player, Player* guest) {
   const Membership own(player);
   if (!own.Has(kMayInvite)) return;
   if (!guest || Membership(*guest)) return player.Send(PacketBuilder(0x0169).U8(guest ? kInAnother : kUnknown));
+  if (IsAskedAlready(*guest, PACKET_CZ_GUILD_INVITE_ANSWER, player)) return;
   guest->Send(PacketBuilder(0x016A).U32(own.id).Text(own->name, 24));
   guest->awaited[PACKET_CZ_GUILD_INVITE_ANSWER] = [hostId = player.info.charId, id = own.id](Player& invited,
                                                                                              ByteReader reply) {
@@ -262,6 +263,7 @@ void ProposeAlliance(Player& player, ByteReader packet) {
   if (!own.IsMaster() || !other || other == &player || !Membership(*other).IsMaster()) {
     return player.Send(PacketBuilder(0x0173).U8(kImpossible));
   }
+  if (IsAskedAlready(*other, PACKET_CZ_GUILD_ALLY_ANSWER, player)) return;
   other->Send(PacketBuilder(0x0171).U32(player.id).Text(own->name, 24));
   other->awaited[PACKET_CZ_GUILD_ALLY_ANSWER] = [askerId = player.info.charId](Player& asked, ByteReader reply) {
     const Player* asker = asked.zone.FindCharacter(askerId);

@@ -61,7 +61,7 @@ void InviteToParty(Player& player, ByteReader packet) {
   if (!guest || guest->refusesParties || GetParty(*guest)) {
     return answer(player, !guest ? kUnknown : guest->refusesParties ? kRefusesAll : kInAnother);
   }
-  if (guest->awaited.contains(PACKET_CZ_PARTY_INVITE_ANSWER)) return answer(player, kDeclines);
+  if (IsAskedAlready(*guest, PACKET_CZ_PARTY_INVITE_ANSWER, player)) return;
   guest->Send(PacketBuilder(0x02C6).U32(player.id).Text(party->name, 24));
   guest->awaited[PACKET_CZ_PARTY_INVITE_ANSWER] = [answer, leaderId = player.info.charId](Player& invited,
                                                                                           ByteReader reply) {

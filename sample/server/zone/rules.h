@@ -41,6 +41,8 @@ void ShowDeed(Zone& zone, const Actor& actor, ActorAction deed, Id target = 0, i
 // chat.cpp
 Requests GetChatRequests();
 void Tell(const Player& player, Words words);  // a line in the chat window
+// A question of each kind at a time. True: another one waits for that answer, and the asker is told.
+bool IsAskedAlready(const Player& other, int answerId, const Player& asker);
 // The line of a chat request; empty when it doesn't begin with the player's own name.
 std::string ReadLine(const Player& player, ByteReader packet);
 inline std::string ReadRest(ByteReader& packet) { return packet.Text(packet.Left()); }

@@ -55,6 +55,21 @@ TEST_F(ZoneVisit, TestsCanSendAndReadAnyPacket) {
   EXPECT_EQ(ara.Take(0x0285).U16(), 2);
 }
 
+TEST_F(ZoneVisit, EachWhoAsksForFriendshipGetsTheAnswerThatIsForHim) {
+  const auto ask = [](Guest& asker) { asker.Send(PacketBuilder(PACKET_CZ_REQ_FRIEND).Text("Bom", 24)); };
+  Guest& ara = Join("Ara");
+  Guest& bom = Join("Bom");
+  Guest& cho = Join("Cho");
+  ask(ara);
+  ask(cho);
+  EXPECT_EQ(bom.Count(0x0207), 1);
+  bom.Send(PacketBuilder(PACKET_CZ_FRIEND_ANSWER).U32(ara.id).U32(ara.Self().info.charId).U32(1));
+  EXPECT_EQ(ara.Count(0x0209), 1);
+  EXPECT_EQ(cho.Count(0x0209), 0);
+  ask(cho);
+  EXPECT_EQ(bom.Count(0x0207), 2);
+}
+
 TEST_F(ZoneVisit, CharacterOutlastsTheServer) {
   options.file = "accounts.dat";
   Guest& ara = Join("Ara");

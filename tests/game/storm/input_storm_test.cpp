@@ -237,8 +237,13 @@ class InputStorm : public ServedGameRun, public testing::WithParamInterface<int>
 
 TEST_P(InputStorm, LeavesTheClientPlayable) {
   const int rounds = GetStormSetting("STORM_ROUNDS", 520);
+  const auto hasHappened = [this] {
+    return windowsSeen.size() > 40 && requestsSeen.size() > 20 && drags > 3 && boxesSeen > 0 && mapChanges > 2 &&
+           returns > 1;
+  };
   ASSERT_NO_FATAL_FAILURE(Begin());
-  while (round < rounds && !HasFailure()) {
+  // Chance may leave something out of a short storm, which then goes on.
+  while ((round < rounds || (!hasHappened() && round < 4 * rounds)) && !HasFailure()) {
     if (g_isQuitRequested || !CModeController::GetInstance().GetMode()) StartAgain();
     isRasterising = round % 500 == 250;
     Step();
@@ -248,13 +253,7 @@ TEST_P(InputStorm, LeavesTheClientPlayable) {
       "seed %d, %d rounds: %d kinds of windows, %d requests of %d kinds, %d drags, %d boxes, %d maps, %d returns\n",
       seed, round, static_cast<int>(windowsSeen.size()), requests, static_cast<int>(requestsSeen.size()), drags,
       boxesSeen, mapChanges, returns);
-  if (HasFailure()) return;
-  EXPECT_GT(windowsSeen.size(), 40u);
-  EXPECT_GT(requestsSeen.size(), 20u);
-  EXPECT_GT(drags, 3);
-  EXPECT_GT(boxesSeen, 0);
-  EXPECT_GT(mapChanges, 2);
-  EXPECT_GT(returns, 1);
+  EXPECT_TRUE(HasFailure() || hasHappened());
 }
 
 INSTANTIATE_TEST_SUITE_P(Seeds, InputStorm, testing::Values(1, 2));

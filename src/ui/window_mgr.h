@@ -91,7 +91,7 @@ class UIWindowMgr {
   void ReleaseCapture() { m_captureWnd = nullptr; }
   void SetFocusEdit(UIWindow* edit);
   bool IsTyping() const;            // he has begun a line
-  void OfferFocus(UIWindow* edit);  // unless the player is typing elsewhere or a box waits
+  void OfferFocus(UIWindow* edit);  // unless the player needs it elsewhere or a box waits
   UIWindow* GetFocusEdit() const { return m_focusEdit; }
   void NotifyKillFocus();
   void FocusChatEdit();
@@ -289,6 +289,8 @@ class UIWindowMgr {
 
   bool HasCaret() const;  // where it can be seen
   bool IsWordCut() const;
+  bool IsCaretHeld() const;
+  void OnPress();  // of the mouse: his mind is elsewhere now
   bool MayBeHotKey() const;
   void MoveFocus(bool isBackwards);
   void EndConversation();
@@ -305,8 +307,9 @@ class UIWindowMgr {
 
   struct {
     std::shared_ptr<UIWindow*> field;  // in which the player has typed last
-    std::uint32_t time = 0;            // of his last letter
+    std::uint32_t time = 0;            // of his last letter or Enter
     bool isInWord = false;             // he has done nothing else since
+    bool isAtWork = false;             // nor gone elsewhere with the mouse
   } m_typing;
   std::vector<Windows*> m_walks;                                   // of ForEachWindow, as far as they have come
   std::map<const UIWindow*, std::shared_ptr<UIWindow*>> m_places;  // of WindowRefs

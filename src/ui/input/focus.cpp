@@ -15,18 +15,14 @@ UIWindow* FindFocusable(auto first, auto end) {
 
 }  // namespace
 
-// The old edit is told also when it keeps the focus. A window that the server opens takes it from no line that was
-// begun.
+// The old edit is told also when it keeps the focus. A window that the server opens takes it from nobody who is
+// typing.
 void UIWindowMgr::SetFocusEdit(UIWindow* edit) {
-  if (m_isServersTurn && edit && IsTyping() && edit->GetRoot() != m_focusEdit->GetRoot()) return;
+  if (m_isServersTurn && edit && IsCaretHeld() && edit->GetRoot() != m_focusEdit->GetRoot()) return;
   const WindowRef<> next(edit);
   NotifyKillFocus();
   m_focusEdit = next;
   if (next) next->OnSetFocus();
-}
-
-void UIWindowMgr::OfferFocus(UIWindow* edit) {
-  if (!m_modalWnd && !IsTyping()) SetFocusEdit(edit);
 }
 
 void UIWindowMgr::NotifyKillFocus() {

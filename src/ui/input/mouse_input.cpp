@@ -84,7 +84,7 @@ Handled UIWindowMgr::ProcessInput() {
   if (!m_modalWnd) DeleteDeferred();
   const CMouseDevice mouse = CMouseDevice::GetInstance();
   Handled result = kMouseTaken;
-  if (IsPress(GetPrimary(mouse)) || IsPress(GetSecondary(mouse))) m_typing.isInWord = false;
+  if (IsPress(GetPrimary(mouse)) || IsPress(GetSecondary(mouse))) OnPress();
   if (GetPrimary(mouse) == CMouseDevice::kUp) ForgetPress();
   if (m_captureWnd) {
     TellCaptured(mouse);

@@ -7,15 +7,22 @@
 #include "ui/edits/edit_ctrl.h"
 #include "ui/window_mgr.h"
 
+namespace {
+
+constexpr std::uint32_t kPause = 1000;  // after which he has seen what has changed
+
+}  // namespace
+
 // A map that loads hides the chat, but not from who is writing there.
 bool UIWindowMgr::HasCaret() const {
   const UIWindow* window = m_focusEdit ? m_focusEdit->GetRoot() : nullptr;
   return window && (window->m_show || GetWindow(kWndLoading)) && !IsGoing(window);
 }
 
+// ---- Letters and keys ----
+
 // Somebody else has closed the window in which he was typing, or laid a box over it, and he can't know yet.
 bool UIWindowMgr::IsWordCut() const {
-  constexpr std::uint32_t kPause = 1000;
   const bool isInWord = m_typing.isInWord && ElapsedMs(m_typing.time) < kPause;
   return isInWord && (!HasCaret() || !m_typing.field || *m_typing.field != m_focusEdit);
 }
@@ -29,6 +36,7 @@ bool UIWindowMgr::TakeLetter() {
   if (!HasCaret() && !m_modalWnd && !GetWindow(kWndHotKey)) FocusChatEdit();
   m_typing.field = GetPlaceOf(m_focusEdit);
   m_typing.isInWord = m_focusEdit || m_modalWnd;
+  m_typing.isAtWork = m_focusEdit != nullptr;
   if (m_focusEdit) DeleteWindow(kWndComboBox);  // a list that was only looked at
   return true;
 }
@@ -38,13 +46,42 @@ bool UIWindowMgr::TakeLetter() {
 bool UIWindowMgr::TakeCommandKey(int key) {
   const bool isCut = IsWordCut();
   m_typing.isInWord = false;
-  if (key == kKeyEnter) return !isCut && !GetWindow(kWndLoading);
+  if (key == kKeyEnter) {
+    m_typing.isAtWork = IsTyping();  // without a line it answers something else
+    m_typing.time = NowMs();
+    return !isCut && !GetWindow(kWndLoading);
+  }
+  const bool isForField = key != kKeyEsc && !IsHotKeyWhileTyping(key);
+  m_typing.isAtWork = key == kKeyTab || (m_typing.isAtWork && isForField);
   if (m_focusEdit) m_typing.field = GetPlaceOf(m_focusEdit);  // a line may also be pasted, or brought back
   return true;
 }
 
-// What a window offers when it opens isn't begun yet.
+void UIWindowMgr::OnPress() { m_typing.isInWord = m_typing.isAtWork = false; }
+
+// ---- Who has the caret ----
+
+// What a window offers when it opens isn't begun yet. Beside the chat's line stands to whom it goes.
 bool UIWindowMgr::IsTyping() const {
-  const bool isBegun = HasCaret() && m_typing.field && *m_typing.field == m_focusEdit;
-  return isBegun && GetLanguage() && !GetLanguage()->GetDisplayText().empty();
+  if (!HasCaret() || !m_typing.field) return false;
+  const auto* chat = IsChatInputFocused() ? Get<UIChatWnd>(kWndNewChat) : nullptr;
+  if (chat && m_focusEdit != chat->GetInputEdit() && chat->GetInputEdit()->GetTextSize() > 0) return true;
+  return *m_typing.field == m_focusEdit && GetLanguage() && !GetLanguage()->GetDisplayText().empty();
+}
+
+// By a line, or between two: the next field of a form, the next words of a talk. In the chat only for a moment.
+bool UIWindowMgr::IsCaretHeld() const {
+  if (IsTyping()) return true;
+  UIWindow* field = m_typing.field ? *m_typing.field : nullptr;
+  const bool isAtWork = m_typing.isAtWork && field && HasCaret() && field->GetRoot() == m_focusEdit->GetRoot();
+  return isAtWork && (!IsChatInputFocused() || ElapsedMs(m_typing.time) < kPause);
+}
+
+// For what nobody has asked for, a stranger's whisper say. Where the chat's line is put away, letters are hot keys, of
+// which it robs no fighter.
+void UIWindowMgr::OfferFocus(UIWindow* edit) {
+  const auto* chat = Get<UIChatWnd>(kWndNewChat);
+  const bool isElsewhere = HasCaret() && (!chat || m_focusEdit != chat->GetInputEdit());
+  if (m_modalWnd || isElsewhere || IsCaretHeld() || (m_isServersTurn && m_inputLineToggle)) return;
+  SetFocusEdit(edit);
 }

@@ -23,7 +23,6 @@ int UIWindowMgr::OnWhisper(std::string_view name, std::string_view text, ColorRe
   const CClientContext& context = CClientContext::GetInstance();
   const std::string from(name);
   const bool isFriend = context.IsFriend(name);
-  UIWindow* edit = m_focusEdit;
   int isNew = 0;
   if (context.m_isShowWhisperWnd && !isFriend && m_whisperWnds.size() < kMostWindows) {
     const bool isMember = context.IsNameInList(name);
@@ -36,8 +35,6 @@ int UIWindowMgr::OnWhisper(std::string_view name, std::string_view text, ColorRe
   } else if (context.m_isShowWhisperWnd_Friend && isFriend) {
     isNew = OpenWhisperWnd(name, GetMsgString(kTextFriends));
   }
-  // Where the line is put away, letters are hot keys, of which nobody's whisper robs a fighter.
-  if (m_focusEdit != edit && m_inputLineToggle) SetFocusEdit(edit);
   if (isNew && CResourceCache::GetInstance().IsExist(kNewMessage)) {
     PlayWave(kNewMessage);
   } else if (isNew && context.m_isPlayWhisperOpenSound) {

@@ -71,6 +71,7 @@ class UIChatRoomWnd : public ConversationWnd, public ChatRoomKeeper {
   void OnCreate(int cx, int cy) override {
     const int column = GetColumnWidth();
     MakeConversation(cx - column - 3);
+    UIWindowMgr::GetInstance().SetFocusEdit(m_inputEdit);
     m_memberBox = MakeList<UIMemberListBox>(*this, cx - column - 1, kTitleBarHeight, column, cy - 38, kBtnOk);
     m_memberBox->m_curSel = -1;
     m_titleText = Pinned(MakeLabel(*this, "", 9, 2, cx - 30), kWidens);

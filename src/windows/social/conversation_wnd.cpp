@@ -34,7 +34,6 @@ void ConversationWnd::MakeConversation(int historyWidth) {
       Pinned(MakeEdit<SeeThrough<UIChatEditCtrl>>(*this, 3, m_h - 18, m_w - 30, 16, 70, 242), kWidens | kMovesDown);
   m_historyBox = MakeList<SeeThrough<UIChatHisBox2>>(*this, 1, kTitleBarHeight, historyWidth, m_h - 38, kBtnOk);
   MakeCloseButton("/q");
-  UIWindowMgr::GetInstance().OfferFocus(m_inputEdit);
 }
 
 void ConversationWnd::OnTakeLayout(const WndInfo& /*info*/) { MoveOnScreen(*this, m_x, m_y); }

@@ -15,7 +15,7 @@ class ConversationWnd : public UIFrameWnd, public ChatLogKeeper {
   void SaveReportLog() override;
 
  protected:
-  void MakeConversation(int historyWidth);  // the input line is offered the focus
+  void MakeConversation(int historyWidth);
   MsgArg OnMessage(const Message& message) override;
   void OnTakeLayout(const WndInfo& info) override;
 

@@ -30,6 +30,7 @@ class UIWhisperWnd : public ConversationWnd {
  private:
   void OnCreate(int cx, int /*cy*/) override {
     MakeConversation(cx - 2);
+    UIWindowMgr::GetInstance().OfferFocus(m_inputEdit);
     m_inputEdit->SetBackColor(255, 0, 255);
     m_inputEdit->SetTextColor(255, 255, 255);
     m_historyBox->m_fillG = 0;

@@ -22,7 +22,7 @@ namespace {
 using Kind = platform::Event::Kind;
 
 const Bytes kProposal = ServerPacket(0x01E2).U32(2, 5).U32(6, 6).Text(10, "Wren");
-const Bytes kWhisper = ServerPacket(0x0097).Text(4, "Wren").Grow(32).Text(32, "hey");
+Bytes WhisperOf(const char* name) { return ServerPacket(0x0097).Text(4, name).Grow(32).Text(32, "hey"); }
 
 struct Typing : WindowHand<GameRun> {
   Typing() { isEnglish = true; }
@@ -146,7 +146,7 @@ TEST_F(Typing, KeepsALineFromWhateverTheServerOpens) {
   const Bytes words = ServerPacket(0x00B4).U32(4, 7).Text(8, "Sleep here for 500 dena?");
   const std::vector<Bytes> kOpenings[] = {{words, ServerPacket(0x00B7).U32(4, 7).Text(8, "Yes:No")},
                                           {words, ServerPacket(0x01D4).U32(2, kAccountId)},
-                                          {kWhisper}};
+                                          {WhisperOf("Wren")}};
   int number = 0;
   for (const std::vector<Bytes>& packets : kOpenings) {
     Begin(true);
@@ -158,6 +158,25 @@ TEST_F(Typing, KeepsALineFromWhateverTheServerOpens) {
     Press(kKeyEnter);
     EXPECT_TRUE(IsHeard(line));
   }
+}
+
+TEST_F(Typing, StaysWithWhomThePlayerTalksTo) {
+  Begin(true);
+  for (const char* stranger : {"Wren", "Finch"}) {
+    Receive(WhisperOf(stranger));
+    Step();
+    Type("dear");
+    Press(kKeyEnter);
+    EXPECT_TRUE(Answers().ends_with("5772656E" + std::string(40, '0') + "6465617200|")) << "to Wren";
+  }
+  Windows().MakeWindow(kWndChatRoomMake);
+  Type("Larks");
+  Press(kKeyTab);
+  const UIWindow* password = Windows().GetFocusEdit();
+  Receive(WhisperOf("Jay"));
+  Receive(ServerPacket(0x01D4).U32(2, kAccountId));
+  Step();
+  EXPECT_EQ(Windows().GetFocusEdit(), password);
 }
 
 TEST_F(Typing, GoesOnOnTheNextMap) {
@@ -194,7 +213,7 @@ TEST_F(Typing, BeginsWithAnEnterThatAnswersNothing) {
   Press(kKeyEnter);
 
   PutApplesOnO();
-  Receive(kWhisper);
+  Receive(WhisperOf("Wren"));
   Step();
   ASSERT_EQ(Windows().m_whisperWnds.size(), 1u);
   Answers();

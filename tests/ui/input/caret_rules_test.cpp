@@ -57,15 +57,17 @@ class CaretRules : public WindowHand<GameRun> {
  protected:
   CaretRules() { isEnglish = true; }
 
-  // Below the chat lies another field, where the caret may not stray.
+  // Below the chat lies another window with a field, where the caret may not stray.
   void SetUp() override {
     WindowHand::SetUp();
     auto* other = new UIFrameWnd;
     other->Create(200, 100);
-    other->MakeChild<UIEditCtrl>(10, 30, 100, 16);
+    field_ = other->MakeChild<UIEditCtrl>(10, 30, 100, 16);
     Windows().AddWindowBottom(other);
     usual_ = {Windows().m_windowList.begin(), Windows().m_windowList.end()};
   }
+
+  UIEditCtrl* field_ = nullptr;  // of that window
 
   static UIEditCtrl& Line() { return *Windows().Get<UIChatWnd>(kWndNewChat)->GetInputEdit(); }
 
@@ -153,6 +155,19 @@ TEST_F(CaretRules, NoPacketTakesALineThatWasBegun) {
   }
 }
 
+// Of a form the next field is still empty, and of a talk the next line.
+TEST_F(CaretRules, NoPacketTakesTheCaretFromAFieldInUse) {
+  SendAllPackets(
+      [this] {
+        if (field_->IsFocused()) return;
+        Windows().SetFocusEdit(field_);
+        Pause();
+        Type("x");
+        Press(kKeyBackspace);
+      },
+      [this] { EXPECT_TRUE(field_->IsFocused()); });
+}
+
 TEST_F(CaretRules, EnterThatOpensTheLineAnswersNoPacket) {
   SendAllPackets([this] { Begin(false); },
                  [this] {
@@ -197,4 +212,5 @@ TEST_F(CaretRules, AfterAnyWindowTheNextLineIsSaid) {
       }
     }
   }
+  Context().m_autoReply = 0;  // one of the windows has switched it on, also for the next test
 }

@@ -203,7 +203,7 @@ TEST_F(Aftermath, AfterASkillThePlayerCanFight) {
     Receive(ServerPacket(0x01B9).U32(2, kAccountId));
     EXPECT_TRUE(AsksForBlow()) << skill << " was broken off";
   }
-  for (const int skill : {2011, 416}) {
+  for (const int skill : {2011, 416, 319}) {  // the last is sung without end
     Use(kAccountId, skill);
     Wait(2000);
     EXPECT_TRUE(AsksForBlow()) << skill;

@@ -24,7 +24,8 @@ bool IsFreeForAttack(const CPlayer& player) {
   const int state = player.m_stateId, job = player.GetEffectiveJob();
   const bool isInSkill = state == kStateSkill || state == kStateAim;
   if (IsListed(kFromSkillAndPose, job)) return isInSkill || IsFreeForSkill(state);
-  const bool isPosing = state >= kFirstStatePose && (player.m_isSeqRange || player.m_isSeqList);
+  // The pose of a song never ends, though the song does.
+  const bool isPosing = state >= kFirstStatePose && (player.m_isSeqRange || player.m_isSeqList) && !player.m_seqRepeat;
   return isInSkill ? IsListed(kFromSkill, job) : IsFreeForSkill(state) && !isPosing;
 }
 

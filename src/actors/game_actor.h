@@ -235,6 +235,7 @@ class CGameActor : public CAbleToMakeEffect {
   void StopStatusEffects();
   void ReapplyStatuses();    // shows on him all that works on the player, and the aura of the player's level
   bool IsConcealed() const;  // hiding, cloaked or invisible
+  bool IsUnseen() const;     // and to the player: some accounts see the concealed, and he knows where he is himself
   static bool IsOrbStatus(int status) { return status >= kFirstOrbStatus && status <= kLastOrbStatus; }
   void SetOrbEffect(int slot, int isOn, int kind);
   void ResetOrbs(int kind);

@@ -72,7 +72,7 @@ class CEnergyOrbEffect : public CEffect {
 
   void RenderParticles() override {
     const CGameActor* owner = FindEffectActor(m_ownerId);
-    if (!owner || owner->m_hasShadow) CEffect::RenderParticles();  // they would betray who hides
+    if (!owner || !owner->IsUnseen()) CEffect::RenderParticles();  // they would betray who hides
   }
 
   void OnParticleUpdate(CParticle& p) override {

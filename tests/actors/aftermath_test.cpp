@@ -3,6 +3,7 @@
 #include "actors/objects/ground_scope.h"
 #include "actors/objects/msg_effect.h"
 #include "actors/objects/skill.h"
+#include "app/site_config.h"
 #include "effects/effect_id.h"
 #include "res/world_res.h"
 #include "ui/signs/gage.h"
@@ -319,7 +320,7 @@ TEST_F(Aftermath, HeIsHiddenAsLongAsAnythingHidesHim) {
 }
 
 TEST_F(Aftermath, NothingBetraysWhoHides) {
-  constexpr int kRanger = 4056, kWarg = 1 << 20;
+  constexpr int kRanger = 4056, kInvisible = 1 << 6, kWarg = 1 << 20;
   const auto photograph = [this](int option) {
     SetCondition(9, 0, 0, option);
     Wait(3000);  // after the smoke
@@ -353,6 +354,14 @@ TEST_F(Aftermath, NothingBetraysWhoHides) {
   Step(2);
   EXPECT_TRUE(ranger.m_attached[CGameActor::kCart]);
   ASSERT_TRUE(ranger.m_hpGauge);
+  EXPECT_EQ(ranger.m_hpGauge->m_x, ranger.m_screenX - 30);
+
+  SiteConfig& site = SiteConfig::GetInstance();
+  const SiteConfig before = site;
+  site.Parse("test_accounts_8 = " + std::to_string(kAccountId));  // these see the invisible
+  SetCondition(9, 0, 0, kInvisible);
+  site = before;
+  Step(2);
   EXPECT_EQ(ranger.m_hpGauge->m_x, ranger.m_screenX - 30);
 }
 

@@ -244,6 +244,8 @@ bool CGameActor::IsConcealed() const {
   return m_effectState & (1 << kHidingBit | 1 << kCloakingBit | 1 << kInvisibleBit);
 }
 
+bool CGameActor::IsUnseen() const { return !m_hasShadow && !(m_isVisible && m_isVisibleBody) && !IsPlayer(); }
+
 void CGameActor::FreezeIfPetrified() {
   if (m_bodyState == kBodyStone || m_bodyState == kBodyFrozen) m_isMotionFreezed = 1;
 }

@@ -135,7 +135,7 @@ void CPc::ShowHpGauge(int hp, int maxHp) {
 void CPc::UpdateGaugePos() {
   if (UIPcGage* gauge = m_hpGauge) {
     const float drop = static_cast<float>(ScaleToScreenHeight(kHpGaugeDrop)) * m_lastPixelRatio;
-    const int left = m_hasShadow ? m_screenX - kHpGaugeWidth / 2 : -kHpGaugeWidth;  // out of sight while he hides
+    const int left = IsUnseen() ? -kHpGaugeWidth : m_screenX - kHpGaugeWidth / 2;  // off the screen while he hides
     gauge->Move(left, TruncInt(static_cast<float>(m_screenY) + drop));
   }
   UpdateMonsterGage();

@@ -146,7 +146,7 @@ void DrawSpiritOrb(CEffectPrim& p, PrimPen& pen) {
   const PrimBand& b = p.m_band[0];
   if (b.m_state != 1 || b.m_alpha <= 0) return;
   const auto* owner = dynamic_cast<const CGameActor*>(p.m_master ? p.m_master->m_master : nullptr);
-  if (owner && !owner->m_hasShadow) return;  // it would betray who hides
+  if (owner && owner->IsUnseen()) return;  // it would betray who hides
   const int style = b.m_segDone[kStyleSlot];
   const OrbLook* found = std::ranges::find(kLooks, style, &OrbLook::style);
   const OrbLook look = found != std::end(kLooks) ? *found : OrbLook{style, kBlue, {255, 255, 0}};

@@ -2,6 +2,7 @@
 
 #include <algorithm>
 #include <iterator>
+#include <ranges>
 #include <utility>
 
 #include "app/modes/mode.h"
@@ -55,7 +56,12 @@ void UIWindowMgr::PutUnderFrames(UIWindow* sign) {
            window->m_y < sign->m_y + sign->m_h && sign->m_y < window->m_y + window->m_h;
   };
   const auto at = std::ranges::find(m_windowList, sign);
-  if (at != m_windowList.end()) m_windowList.splice(std::ranges::find_if(m_windowList, isCovered), m_windowList, at);
+  if (at == m_windowList.end()) return;
+  auto above = std::ranges::find_if(m_windowList, isCovered);
+  if (above == m_windowList.end()) {  // tips stay over it
+    above = std::ranges::find_if(m_windowList | std::views::reverse, &UIWindow::IsFrameWnd).base();
+  }
+  m_windowList.splice(above, m_windowList, at);
 }
 
 void UIWindowMgr::DeferDelete(UIWindow* window) {

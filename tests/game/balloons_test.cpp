@@ -123,6 +123,13 @@ TEST_F(BalloonPlay, WhatHangsOnFiguresLiesUnderTheWindows) {
   Step();
   EXPECT_GT(getPlace(name), getPlace(chat));
   EXPECT_LT(getPlace(name), getPlace(window));
+
+  window->Move(0, 0);
+  Mode().ShowBalloonText("Shield", name->m_x, name->m_y, Argb(0xFFFFFFFF));
+  const UIWindow* tip = Windows().m_windowList.back();
+  Step();
+  EXPECT_GT(getPlace(name), getPlace(chat));
+  EXPECT_LT(getPlace(name), getPlace(tip));
 }
 
 TEST_F(BalloonPlay, AimingAndHuntingAreTold) {

@@ -8,6 +8,8 @@
 #include "app/client_info.h"
 #include "app/messages.h"
 #include "app/modes/mode_messages.h"
+#include "app/playback.h"
+#include "base/clock.h"
 #include "base/tagged_chunk.h"
 #include "data/client_context.h"
 #include "game/game_mode.h"
@@ -161,6 +163,9 @@ class UIAcceptWnd : public UIFrameWnd {
   }
 
   void OnCommand(const Command& command) override {
+    // A click or key so soon was meant for what he saw there before.
+    constexpr std::uint32_t kGlance = 500;
+    if (!g_isReplayPlayback && ElapsedMs(m_askedTime) < kGlance) return;
     if (IsReplayed()) RecordCommand(command);
     if (command.id != kBtnOk && command.id != kBtnCancel) return;
     const bool isAccepted = command.id == kBtnOk;
@@ -174,6 +179,7 @@ class UIAcceptWnd : public UIFrameWnd {
   // Another one asks the same. An answer to a trade doesn't say to whom it is, so the server lets only one ask.
   void RefuseFormer() {
     if (m_dialog.id != kWndExchangeAccept) m_dialog.answer(m_request, false);
+    m_askedTime = NowMs();
     MoveBelow(*this);
     MoveBesideOthers(this);
   }
@@ -226,6 +232,7 @@ class UIAcceptWnd : public UIFrameWnd {
 
   const AcceptDialog& m_dialog;
   AcceptRequest m_request;
+  std::uint32_t m_askedTime = NowMs();
   UITextViewer* m_textViewer = nullptr;
 };
 

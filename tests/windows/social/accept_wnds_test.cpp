@@ -138,6 +138,17 @@ TEST_F(AcceptWnds, ANewQuestionTakesNoClickThatIsMeantForAnother) {
   EXPECT_EQ(Answers().find("01E3"), std::string::npos) << "it was Ann whom he meant";
 }
 
+TEST_F(AcceptWnds, AClickForSomethingElseIsNoConsent) {
+  Receive(ServerPacket(0x016A).U32(2, 70).Text(6, "Otters"));
+  Step();
+  const UIButton& ok = Control<UIButton>(kWndJoinGuildAccept, kBtnOk);
+  Click(ok);
+  EXPECT_EQ(Answers(), "");
+  ASSERT_TRUE(IsOpen(kWndJoinGuildAccept));
+  Push(kWndJoinGuildAccept, kBtnOk);
+  EXPECT_EQ(Answers(), "016B 4600000001000000|");
+}
+
 // There is one question of a kind, and it goes to who asked last.
 TEST_F(AcceptWnds, NobodyWaitsForAnAnswerInVain) {
   const struct {
@@ -181,6 +192,7 @@ TEST_F(AcceptWnds, EnterAnswersTheTopmostAlone) {
   Receive(ServerPacket(0x01F4).Text(2, "Wren"));
   Receive(ServerPacket(0x02C6).U32(2, 5).Text(6, "Larks"));
   Receive(ServerPacket(0x016A).U32(2, 5).Text(6, "Owls"));
+  Skip(600);
   for (const char* answer : {"016B 0500000001000000|", "02C7 0500000001|", "00E6 03|"}) {
     Windows().SetFocusEdit(nullptr);
     Press(kKeyEnter);

@@ -64,7 +64,7 @@ ModeMessage ChooseChannel(bool wantsParty, bool wantsGuild) {
   if (context.m_isBattleChatOn) return MM_BATTLEFIELD_CHAT;
   if (context.m_chatMode == CClientContext::kChatToGuild && (guild.m_guildId || guild.m_isLost))
     return wantsGuild ? MM_CHAT : MM_GUILD_CHAT;
-  if (context.m_chatMode == CClientContext::kChatToParty) return hasParty && !wantsParty ? MM_PARTY_CHAT : MM_CHAT;
+  if (context.m_chatMode == CClientContext::kChatToParty && hasParty) return wantsParty ? MM_CHAT : MM_PARTY_CHAT;
   if (wantsParty && hasParty) return MM_PARTY_CHAT;
   return wantsGuild ? MM_GUILD_CHAT : MM_CHAT;
 }

@@ -144,7 +144,8 @@ TEST_F(TypedChat, FindsItsChannel) {
       {0, true, true, "", 0, "00F3"},        {0, true, true, "%", 0, "0108"},  {0, true, true, "$", 0, "017E"},
       {0, true, true, "", kKeyCtrl, "0108"}, {0, false, true, "%", 0, "00F3"}, {0, false, true, "%", kKeyAlt, "017E"},
       {1, true, true, "", 0, "0108"},        {1, true, true, "%", 0, "00F3"},  {1, false, true, "", 0, "00F3"},
-      {2, true, true, "", 0, "017E"},        {2, true, true, "$", 0, "00F3"},  {2, true, false, "%", 0, "0108"},
+      {1, false, true, "$", 0, "017E"},      {2, true, true, "", 0, "017E"},   {2, true, true, "$", 0, "00F3"},
+      {2, true, false, "%", 0, "0108"},
   };
   int number = 0;
   for (const auto& row : kCases) {

@@ -2,11 +2,9 @@
 #include <algorithm>
 #include <cstdlib>
 #include <initializer_list>
-#include <utility>
 
 #include "actors/pc/player.h"
 #include "app/client_info.h"
-#include "app/home_text.h"
 #include "app/messages.h"
 #include "app/options.h"
 #include "app/sound.h"
@@ -69,26 +67,13 @@ ModeMessage ChooseChannel(bool wantsParty, bool wantsGuild) {
   return wantsGuild ? MM_GUILD_CHAT : MM_CHAT;
 }
 
-// He may have been put out in mid-sentence, and what was meant for a few isn't for all. True once after each loss.
-bool IsForNobody(ModeMessage channel) {
-  CClientContext& context = CClientContext::GetInstance();
-  CGuildInfo& guild = CGuildInfo::GetInstance();
-  if (channel == MM_PARTY_CHAT) return std::exchange(context.m_isPartyLost, false) && !context.GetPartyMemberCount();
-  return channel == MM_GUILD_CHAT && std::exchange(guild.m_isLost, false) && !guild.m_guildId;
-}
-
 void SayPendingLine(CGameMode& mode, bool isInRoom) {
   std::string& line = UIWindowMgr::GetInstance().m_chatText;
   const bool isForParty = line.starts_with('%'), isForGuild = line.starts_with('$');
   if (isForParty || isForGuild) line.erase(0, 1);
-  const ModeMessage channel =
-      isInRoom ? MM_CHAT
-               : ChooseChannel(isForParty || platform::IsKeyDown(kKeyCtrl), isForGuild || platform::IsKeyDown(kKeyAlt));
-  if (!IsForNobody(channel)) return void(mode.SendMsg(channel));
-  line.clear();
-  ChatRaised(HomeText("들을 파티나 길드가 없어 말하지 않았습니다. 위쪽 화살표 키로 되돌립니다.",
-                      "Not said: the party or guild it was for is gone. The up arrow key brings it back."),
-             kChatRed);
+  mode.SendMsg(isInRoom ? MM_CHAT
+                        : ChooseChannel(isForParty || platform::IsKeyDown(kKeyCtrl),
+                                        isForGuild || platform::IsKeyDown(kKeyAlt)));
 }
 
 void GreetFriends(bool hasWords) {

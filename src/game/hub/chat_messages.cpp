@@ -8,6 +8,7 @@
 
 #include "actors/game_actor.h"
 #include "app/client_info.h"
+#include "app/home_text.h"
 #include "app/language/language.h"
 #include "app/messages.h"
 #include "base/clock.h"
@@ -70,6 +71,16 @@ void SayInChannel(CGameMode& mode, std::uint16_t packetId, std::size_t longest =
   if (!line) return;
   const std::string text = WithOwnName(WithCharsetTag(*line));
   if (text.size() <= longest) SendLine(packetId, text);
+}
+
+// He may have been put out in mid-sentence, and what was meant for a few isn't for all. True once after each loss.
+bool IsForNobody(bool& isLost, bool isThere) {
+  if (!std::exchange(isLost, false) || isThere) return false;
+  TakePendingLine();
+  ChatRaised(HomeText("들을 파티나 길드가 없어 말하지 않았습니다. 모두에게 할 말이면 다시 하십시오.",
+                      "Not said: the party or guild it was for is gone. Say it again if it is for all."),
+             kChatRed);
+  return true;
 }
 
 // Kinds come in pairs, to all maps and to this one: with the speaker's name, without it, in blue.
@@ -168,15 +179,19 @@ void CGameMode::SendChatFloodPenalty() {
 
 bool OnChatMessage(CGameMode& mode, const ModeCall& call) {
   const auto [message, a, b, c, d] = call;
+  CClientContext& context = CClientContext::GetInstance();
+  CGuildInfo& guild = CGuildInfo::GetInstance();
   switch (message) {
     case MM_CHAT:
       SayOnMap(mode);
       break;
     case MM_PARTY_CHAT:
-      SayInChannel(mode, PACKET_CZ_PARTY_CHAT);
+      if (!IsForNobody(context.m_isPartyLost, context.GetPartyMemberCount() != 0))
+        SayInChannel(mode, PACKET_CZ_PARTY_CHAT);
       break;
     case MM_GUILD_CHAT:
-      if (CGuildInfo::GetInstance().m_guildId) SayInChannel(mode, PACKET_CZ_GUILD_CHAT, kLongestGuildLine);
+      if (!IsForNobody(guild.m_isLost, guild.m_guildId != 0) && guild.m_guildId)
+        SayInChannel(mode, PACKET_CZ_GUILD_CHAT, kLongestGuildLine);
       break;
     case MM_BATTLEFIELD_CHAT:
       SayInChannel(mode, PACKET_CZ_BATTLE_CHAT);

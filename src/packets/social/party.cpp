@@ -86,7 +86,9 @@ FriendInfo MakePartyMember(std::uint32_t accountId, std::string name, std::strin
 void OnPartyList(CGameMode& mode, Packet packet) {
   constexpr std::size_t kHeader = 28;
   CClientContext& context = CClientContext::GetInstance();
+  const bool hadParty = context.GetPartyMemberCount() != 0 || context.m_isPartyLost;
   context.ClearPartyList();
+  context.m_isPartyLost = hadParty && packet.Size() == kHeader;
   context.m_partyName = packet.Text(4, 24);
   if (packet.Size() == kHeader) return;
   for (const Packet member : packet.Records(kHeader, 46)) {

@@ -107,6 +107,22 @@ TEST_F(CompanyChanges, WordsForWhoHasGoneAreNotSaidToAll) {
   }
 }
 
+TEST_F(CompanyChanges, NorIsAMacroForThem) {
+  Context().m_chatMacros[0] = "The fourth gate is open";
+  Context().m_chatMode = CClientContext::kChatToParty;
+  for (const Bytes& gone : {Bytes(ServerPacket(0x0105).U32(2, kAccountId).Text(6, "Robin").U8(30, 1)),
+                            Bytes(ServerPacket(0x00FB).Grow(28))}) {
+    Receive(ServerPacket(0x00FB).Text(4, "Herons").U32(28, kAccountId).Text(32, "Robin").Grow(74));
+    Receive(gone);
+    Answers();
+    Windows().RunChatMacro(0);
+    EXPECT_EQ(Answers(), "");
+    Windows().RunChatMacro(0);
+    EXPECT_TRUE(Answers().starts_with("00F3")) << "now he knows";
+    Skip(60000);
+  }
+}
+
 TEST_F(CompanyChanges, APartyThatWasFullHasNoName) {
   Receive(ServerPacket(0x00FE).U32(2, 5).Text(6, "Herons"));
   Push(kWndJoinPartyAccept, kBtnOk);

@@ -222,9 +222,7 @@ class CClientContext : public ClientItems {
 
   // ---- Map properties ----
   static constexpr int kMapProperties = 30, kMapPropertyWords = 27;
-  int GetMapPropertyWord(int word) const {  // a kind of map outside the table has no properties
-    return m_mapPropertyIndex >= 0 && m_mapPropertyIndex < kMapProperties ? m_mapProperty[m_mapPropertyIndex][word] : 0;
-  }
+  int GetMapPropertyWord(int word) const { return m_currentMapProperty[word]; }
   int GetMapPropertyWord7() const { return GetMapPropertyWord(7); }    // parties fight each other
   int GetMapPropertyFlag8() const { return GetMapPropertyWord(8); }    // guilds fight each other
   int GetMapPropertyWord9() const { return GetMapPropertyWord(9); }    // players may attack each other
@@ -233,14 +231,15 @@ class CClientContext : public ClientItems {
   int GetMapPropertyWord17() const { return GetMapPropertyWord(17); }
   int GetMapPropertyWord18() const { return GetMapPropertyWord(18); }
   int GetMapPropertyFlag19() const { return GetMapPropertyWord(19); }  // battlefield
-  void SetMapPropertyIndex(int index) { m_mapPropertyIndex = index; }
+  void SetMapPropertyIndex(int index);              // a kind of map outside the table has no properties
   void SetMapProperty(int index, ByteSpan values);  // a signed byte a word; makes it the current one
   bool IsPvpMap() const;
   bool IsBattlefieldMap() const;
 
   int m_mapPropertyIndex = 0;
   std::array<std::array<int, kMapPropertyWords>, kMapProperties> m_mapProperty{};
-  int m_mapEffectFlag = 0, m_isMinEffectOn = 0;  // small effects: now, and by the player's own choice
+  std::array<int, kMapPropertyWords> m_currentMapProperty{};  // lasts when the table is emptied
+  int m_mapEffectFlag = 0, m_isMinEffectOn = 0;               // small effects: now, and by the player's own choice
   int m_isPickingLimited = 0, m_isPvpRankOn = 0, m_isPartyForbidden = 0;  // by words 16, 17 and 18
   std::uint32_t m_firstPlaceTime = 0;                                     // since when the player leads a ranking
   int m_statusRestartCount = 0;             // how often a map's kind has started the player's status effects again

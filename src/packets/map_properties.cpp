@@ -27,14 +27,13 @@ void TakeMapSwitches(CClientContext& context) {
   context.m_isPartyForbidden = context.GetMapPropertyWord18() != 0;
 }
 
-// What the map's own kind allows. Its row of the table may be gone by now.
-void TakeFights(CClientContext& context, CWorld& world) {
+// What the kind of this map allows.
+void TakeFights(CClientContext& context, int* flags) {
   const int type = context.m_mapPropertyIndex;
-  int* flags = world.m_mapFlags;
   if (type == 5 || type == 6) {
     flags[CWorld::kRankingMap] = 1;
   } else if (type != 11 && type != 12) {
-    if (world.m_isFightMap || type == 8 || type == 18) {
+    if (context.GetMapPropertyWord9() || type == 8 || type == 18) {
       flags[CWorld::kPvpMap] = context.m_mapEffectFlag = 1;
     } else if (type == 19) {
       flags[CWorld::kBattlefieldMap] = flags[CWorld::kRankingMap] = 1;
@@ -68,7 +67,7 @@ void OnMapType(CGameMode& mode, Packet packet) {
   context.m_mapEffectFlag = context.m_isMinEffectOn;
   if (type == 0 && !flags[CWorld::kBattlefieldMap]) {  // peace again, as far as the map has any
     std::ranges::fill(mode.m_world->m_mapFlags, 0);
-    TakeFights(context, *mode.m_world);
+    TakeFights(context, flags);
   }
   if (type == 1 || type == 5) flags[CWorld::kRankingMap] = 1;
   if (type == 2) flags[CWorld::kFourthMapFlag] = 1;
@@ -85,8 +84,7 @@ void OnMapTypeOfTable(CGameMode& mode, Packet packet) {
   context.SetMapPropertyIndex(packet.I16(2));
   TakeMapSwitches(context);
   context.m_mapEffectFlag = context.m_isMinEffectOn;
-  mode.m_world->m_isFightMap = context.GetMapPropertyWord9() != 0;
-  TakeFights(context, *mode.m_world);
+  TakeFights(context, mode.m_world->m_mapFlags);
   if (context.GetMapPropertyFlag15()) context.m_mapEffectFlag = 1;
   if (context.m_statusRestartCount <= CClientContext::kStatusesKnown) {
     mode.GetPlayer().ApplyStatusEffects();
@@ -101,8 +99,7 @@ void OnMapPropertyRow(CGameMode& mode, Packet packet) {
   context.SetMapProperty(packet.I16(4), packet.Slice(6).Data());
   context.m_mapEffectFlag = context.GetMapPropertyFlag15() != 0;
   TakeMapSwitches(context);
-  mode.m_world->m_isFightMap = context.GetMapPropertyWord9() != 0;
-  if (mode.m_world->m_isFightMap) mode.m_world->m_mapFlags[CWorld::kPvpMap] = 1;
+  if (context.GetMapPropertyWord9()) mode.m_world->m_mapFlags[CWorld::kPvpMap] = 1;
   if (context.GetMapPropertyFlag19()) mode.m_world->m_mapFlags[CWorld::kBattlefieldMap] = 1;
   if (context.GetMapPropertyWord(kHidesCostumes)) Chat(GetMsgString(kTextCostumesNotShown), kChatPaleCyan);
   ShowSides(mode);

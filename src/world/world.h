@@ -79,7 +79,6 @@ class CWorld {
   std::atomic<int> m_pendingCount = 0;  // appended since
   enum MapFlag { kRankingMap, kPvpMap, kBattlefieldMap, kFourthMapFlag };
   int m_mapFlags[4] = {};
-  bool m_isFightMap = false;  // players always fight here, not only in a siege
   CQuadTreeNode m_quadRoot;
 
  private:

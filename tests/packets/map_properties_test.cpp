@@ -29,7 +29,7 @@ TEST_F(MapKinds, SetTheWorldsFlags) {
   g_serviceType = kServiceAmerica;
   Receive(ServerPacket(0x0199).U16(2, 4));
   EXPECT_EQ(chat, (std::vector<ChatLine>{{GetMsgString(855), 0x9B9BFF}}));
-  EXPECT_EQ(Context().GetMapPropertyFlag19(), 0);
+  EXPECT_EQ(Context().m_mapProperty[19][19], 0);
 }
 
 TEST_F(MapKinds, ASiegeEndsWhileThePlayerStays) {
@@ -50,7 +50,7 @@ TEST_F(MapKinds, ASiegeLeavesTheMapItsOwnRules) {
     g_serviceType = service;
     Receive(ServerPacket(0x02E7).U16(4, 1).Span(6, Bytes(18, 1)));
     for (const int kind : {3, 0}) Receive(ServerPacket(0x0199).U16(2, kind));
-    EXPECT_TRUE(Context().IsPvpMap() && Context().m_isPickingLimited) << service;
+    EXPECT_TRUE(Context().IsPvpMap() && Context().m_isPickingLimited && Context().GetMapPropertyWord7()) << service;
   }
 }
 

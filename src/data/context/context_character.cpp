@@ -52,9 +52,17 @@ bool CClientContext::HasActiveStatus(int status) const {
                      [=](const ActiveStatus& active) { return active.id == status; });
 }
 
-void CClientContext::SetMapProperty(int index, ByteSpan values) {
+void CClientContext::SetMapPropertyIndex(int index) {
   m_mapPropertyIndex = index;
-  if (index < 0 || index >= kMapProperties) return;
-  const std::size_t count = std::min<std::size_t>(values.size(), kMapPropertyWords);
-  for (std::size_t word = 0; word < count; ++word) m_mapProperty[index][word] = static_cast<std::int8_t>(values[word]);
+  m_currentMapProperty = {};
+  if (index >= 0 && index < kMapProperties) m_currentMapProperty = m_mapProperty[index];
+}
+
+void CClientContext::SetMapProperty(int index, ByteSpan values) {
+  if (index >= 0 && index < kMapProperties) {
+    const std::size_t count = std::min<std::size_t>(values.size(), kMapPropertyWords);
+    for (std::size_t word = 0; word < count; ++word)
+      m_mapProperty[index][word] = static_cast<std::int8_t>(values[word]);
+  }
+  SetMapPropertyIndex(index);
 }

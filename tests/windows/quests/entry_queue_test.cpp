@@ -61,7 +61,7 @@ TEST_F(BattleQueue, AnApplicationIsCheckedAndConfirmed) {
       {[&] { guild.m_isMaster = 1; }, 2, 2162},
       {[&] { guild.m_infoWords1[2] = 2, Queue().OnReset(); }, 2, 0, "08D7 4two|"},
       {[&] { context.m_statusIconList.push_back({.id = 668}); }, 2, 2156},
-      {[&] { context.m_mapProperty[context.m_mapPropertyIndex][19] = 1; }, 0, 2155},
+      {[&] { context.SetMapProperty(0, Bytes(20, 1)); }, 0, 2155},
   };
   for (const auto& step : steps) {
     step.change();

@@ -27,19 +27,8 @@ void TakeMapSwitches(CClientContext& context) {
   context.m_isPartyForbidden = context.GetMapPropertyWord18() != 0;
 }
 
-// What the kind of this map allows.
-void TakeFights(CClientContext& context, int* flags) {
-  const int type = context.m_mapPropertyIndex;
-  if (type == 5 || type == 6) {
-    flags[CWorld::kRankingMap] = 1;
-  } else if (type != 11 && type != 12) {
-    if (context.GetMapPropertyWord9() || type == 8 || type == 18) {
-      flags[CWorld::kPvpMap] = context.m_mapEffectFlag = 1;
-    } else if (type == 19) {
-      flags[CWorld::kBattlefieldMap] = flags[CWorld::kRankingMap] = 1;
-    }
-  }
-}
+// The map is always so, not only in a siege.
+void Allow(CWorld& world, CWorld::MapFlag flag) { world.m_mapFlags[flag] = world.m_ownMapFlags[flag] = 1; }
 
 bool HasRanking(const CGameMode& mode) {
   return CClientContext::GetInstance().m_isPvpRankOn || mode.m_world->m_mapFlags[CWorld::kRankingMap];
@@ -65,9 +54,9 @@ void OnMapType(CGameMode& mode, Packet packet) {
   int* flags = mode.m_world->m_mapFlags;
   const int type = packet.I16(2);
   context.m_mapEffectFlag = context.m_isMinEffectOn;
-  if (type == 0 && !flags[CWorld::kBattlefieldMap]) {  // peace again, as far as the map has any
-    std::ranges::fill(mode.m_world->m_mapFlags, 0);
-    TakeFights(context, flags);
+  if (type == 0) {  // peace again, as far as the map has any
+    std::ranges::copy(mode.m_world->m_ownMapFlags, flags);
+    if (flags[CWorld::kPvpMap]) context.m_mapEffectFlag = 1;
   }
   if (type == 1 || type == 5) flags[CWorld::kRankingMap] = 1;
   if (type == 2) flags[CWorld::kFourthMapFlag] = 1;
@@ -81,10 +70,22 @@ void OnMapType(CGameMode& mode, Packet packet) {
 // The type is also the row of the table of properties.
 void OnMapTypeOfTable(CGameMode& mode, Packet packet) {
   CClientContext& context = CClientContext::GetInstance();
-  context.SetMapPropertyIndex(packet.I16(2));
+  CWorld& world = *mode.m_world;
+  const int type = packet.I16(2);
+  context.SetMapPropertyIndex(type);
   TakeMapSwitches(context);
   context.m_mapEffectFlag = context.m_isMinEffectOn;
-  TakeFights(context, mode.m_world->m_mapFlags);
+  if (type == 5 || type == 6) {
+    Allow(world, CWorld::kRankingMap);
+  } else if (type != 11 && type != 12) {
+    if (context.GetMapPropertyWord9() || type == 8 || type == 18) {
+      Allow(world, CWorld::kPvpMap);
+      context.m_mapEffectFlag = 1;
+    } else if (type == 19) {
+      Allow(world, CWorld::kBattlefieldMap);
+      Allow(world, CWorld::kRankingMap);
+    }
+  }
   if (context.GetMapPropertyFlag15()) context.m_mapEffectFlag = 1;
   if (context.m_statusRestartCount <= CClientContext::kStatusesKnown) {
     mode.GetPlayer().ApplyStatusEffects();
@@ -99,8 +100,8 @@ void OnMapPropertyRow(CGameMode& mode, Packet packet) {
   context.SetMapProperty(packet.I16(4), packet.Slice(6).Data());
   context.m_mapEffectFlag = context.GetMapPropertyFlag15() != 0;
   TakeMapSwitches(context);
-  if (context.GetMapPropertyWord9()) mode.m_world->m_mapFlags[CWorld::kPvpMap] = 1;
-  if (context.GetMapPropertyFlag19()) mode.m_world->m_mapFlags[CWorld::kBattlefieldMap] = 1;
+  if (context.GetMapPropertyWord9()) Allow(*mode.m_world, CWorld::kPvpMap);
+  if (context.GetMapPropertyFlag19()) Allow(*mode.m_world, CWorld::kBattlefieldMap);
   if (context.GetMapPropertyWord(kHidesCostumes)) Chat(GetMsgString(kTextCostumesNotShown), kChatPaleCyan);
   ShowSides(mode);
   PacketBuilder(PACKET_CZ_MAP_PROPERTY_TAKEN).Send();

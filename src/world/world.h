@@ -78,7 +78,7 @@ class CWorld {
   int m_insertedCount = 0;              // of them, in the tree
   std::atomic<int> m_pendingCount = 0;  // appended since
   enum MapFlag { kRankingMap, kPvpMap, kBattlefieldMap, kFourthMapFlag };
-  int m_mapFlags[4] = {};
+  int m_mapFlags[4] = {}, m_ownMapFlags[4] = {};  // now, and without a siege
   CQuadTreeNode m_quadRoot;
 
  private:

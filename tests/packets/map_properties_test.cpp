@@ -48,7 +48,7 @@ TEST_F(MapKinds, ASiegeEndsWhileThePlayerStays) {
 TEST_F(MapKinds, ASiegeLeavesTheMapItsOwnRules) {
   for (const int service : {kServiceKorea, kServiceAmerica}) {  // the second empties the table of rules
     g_serviceType = service;
-    Receive(ServerPacket(0x02E7).U16(4, 1).Span(6, Bytes(18, 1)));
+    Receive(ServerPacket(0x02E7).U16(4, 11).Span(6, Bytes(18, 1)));  // a kind that is peaceful without such a row
     for (const int kind : {3, 0}) Receive(ServerPacket(0x0199).U16(2, kind));
     EXPECT_TRUE(Context().IsPvpMap() && Context().m_isPickingLimited && Context().GetMapPropertyWord7()) << service;
   }

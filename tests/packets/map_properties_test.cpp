@@ -74,6 +74,9 @@ TEST_F(MapKinds, WhoStandsThereFollowsASiege) {
     tellParty(isMember ? joins : leaves);
     EXPECT_EQ(wren.HasEffect(kEffectPartyRing), isMember);
   }
+  Receive(ServerPacket(0x00FB).Span(4, Bytes(24)));
+  EXPECT_FALSE(wren.HasEffect(kEffectPartyRing)) << "the party has nobody left";
+  tellParty(joins);
   EXPECT_TRUE(wren.HasEffect(kEffectRankMark) && Mode().GetPlayer().HasEffect(kEffectRankMark));
   Receive(ServerPacket(0x0199));
   EXPECT_FALSE(wren.HasEffect(kEffectRankMark) || Mode().GetPlayer().HasEffect(kEffectRankMark));

@@ -65,10 +65,14 @@ void HideMemberHp(CGameMode& mode, std::uint32_t accountId) {
   if (CGameActor* actor = mode.m_world->FindActorById(accountId)) actor->SendMsg(nullptr, AM_HIDE_HP_GAUGE);
 }
 
+void ShowPartyRings(CGameMode& mode) {
+  for (CGameActor* actor : mode.m_world->m_actors) actor->ShowPartyAura(actor->m_gid);
+}
+
 // The colours follow from the places in the list.
 void ShowChangedParty(CGameMode& mode) {
   CClientContext& context = CClientContext::GetInstance();
-  for (CGameActor* actor : mode.m_world->m_actors) actor->ShowPartyAura(actor->m_gid);
+  ShowPartyRings(mode);
   for (auto& [id, mark] : mode.m_partyMarks) mark.color = context.GetPartyMemberById(id).m_color;
   context.RefreshMessengerWndForParty();
 }
@@ -90,7 +94,7 @@ void OnPartyList(CGameMode& mode, Packet packet) {
   context.ClearPartyList();
   context.m_isPartyLost = hadParty && packet.Size() == kHeader;
   context.m_partyName = packet.Text(4, 24);
-  if (packet.Size() == kHeader) return;
+  if (packet.Size() == kHeader) return ShowPartyRings(mode);
   for (const Packet member : packet.Records(kHeader, 46)) {
     TakePartyMember(
         MakePartyMember(member.U32(0), member.Text(4, 24), member.Text(28, 16), member.U8(44), member.U8(45)));

@@ -249,7 +249,7 @@ void OnBattleSide(CGameMode& mode, Packet packet) {
   if (IsAboutPlayer(packet)) {  // the others' sides may have been told before his
     CClientContext::GetInstance().m_battleSide = side;
     for (CGameActor* actor : mode.m_world->m_actors) {
-      if (actor->m_battleSide != 0) ShowBattleSide(mode, *actor);
+      if (actor->m_battleSide != 0 || side == 0) ShowBattleSide(mode, *actor);
     }
   } else if (CGameActor* actor = FindSubject(mode, packet)) {
     actor->m_battleSide = side;

@@ -101,6 +101,8 @@ TEST_F(ActorChanges, SmallPacketsReachTheirActor) {
   }
   Receive(about(0x02DD).U8(30, 2));
   EXPECT_FALSE(actor.m_wordDisplayWnd);
+  for (const ServerPacket& leaves : {about(0x02DD), ServerPacket(0x02DD).U32(2, kAccountId)}) Receive(leaves);
+  EXPECT_FALSE(actor.m_wordDisplayWnd);
 
   for (const int isMarked : {1, 2}) Receive(about(0x0220).U32(6, isMarked));
   EXPECT_TRUE(Mode().IsMarkedId(7));

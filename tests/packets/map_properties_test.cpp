@@ -83,6 +83,20 @@ TEST_F(MapKinds, WhoStandsThereFollowsASiege) {
   EXPECT_FALSE(wren.HasEffect(kEffectPartyRing));
 }
 
+TEST_F(MapKinds, EmblemsFollowGuildsDuringASiege) {
+  constexpr std::uint32_t kWren = 7;
+  const CGameActor& wren = Bring(kWren, 0, 1);
+  Receive(ServerPacket(0x0199).U16(2, 3));
+  for (const int guild : {9, 0, 9}) {
+    for (const std::uint32_t id : {kWren, kAccountId})
+      Receive(ServerPacket(0x01B4).U32(2, id).U32(6, guild).U16(10, 3));
+    EXPECT_EQ(wren.m_emblemWnd != nullptr, guild != 0);
+  }
+  constexpr int kHiding = 2;
+  for (const int option : {kHiding, 0}) Receive(ServerPacket(0x0229).U32(2, kAccountId).U32(10, option));
+  EXPECT_FALSE(Mode().GetPlayer().m_emblemWnd) << "it would hang in the corner of the screen";
+}
+
 TEST_F(MapKinds, ARowOfPropertiesSetsTheSwitchesAndIsAnswered) {
   Receive(ServerPacket(0x02E7).U16(4, 29).Span(6, Bytes(30, 0xFF)));
   const CClientContext& context = Context();

@@ -177,10 +177,11 @@ void CGameActor::UpdateMonsterGage() {
   PlaceMonsterGauge(*this);
 }
 
+// The player bears none: it would stay in a corner of the screen.
 void CGameActor::AttachEmblem() {
   const bool isUnwanted =
       g_serviceType == kServiceChina || g_serviceType == kServiceMalaysia || g_serviceType == kServiceSingapore;
   CGameMode* mode = GetPlayedMode();
-  if (!mode || isUnwanted || !CClientContext::GetInstance().IsPvpMap()) return;
+  if (!mode || isUnwanted || IsPlayer() || !CClientContext::GetInstance().IsPvpMap()) return;
   mode->AttachEmblemWnd(*this, GetLookId1(), GetLookId2());
 }

@@ -134,6 +134,7 @@ void OnActorGuildChange(CGameMode& mode, Packet packet) {
     TakeOffEmblem(*actor);
   } else {
     actor->SetLookIds(guildId, packet.I16(10));
+    actor->AttachEmblem();
   }
 }
 

@@ -61,12 +61,14 @@ void UIWindowMgr::OnPress() { m_typing.isInWord = m_typing.isAtWork = false; }
 
 // ---- Who has the caret ----
 
-// What a window offers when it opens isn't begun yet. Beside the chat's line stands to whom it goes.
+// What a window offers when it opens isn't begun yet, nor is a line by a blank, with which he may have meant to go on
+// in a talk. Beside the chat's line stands to whom it goes.
 bool UIWindowMgr::IsTyping() const {
   if (!HasCaret() || !m_typing.field) return false;
   const auto* chat = IsChatInputFocused() ? Get<UIChatWnd>(kWndNewChat) : nullptr;
   if (chat && m_focusEdit != chat->GetInputEdit() && chat->GetInputEdit()->GetTextSize() > 0) return true;
-  return *m_typing.field == m_focusEdit && GetLanguage() && !GetLanguage()->GetDisplayText().empty();
+  return *m_typing.field == m_focusEdit && GetLanguage() &&
+         GetLanguage()->GetDisplayText().find_first_not_of(' ') != std::string::npos;
 }
 
 // By a line, or between two: the next field of a form, the next words of a talk. In the chat only for a moment.

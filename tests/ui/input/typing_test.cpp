@@ -179,6 +179,15 @@ TEST_F(Typing, StaysWithWhomThePlayerTalksTo) {
   EXPECT_EQ(Windows().GetFocusEdit(), password);
 }
 
+TEST_F(Typing, AnswersWhomThePlayerHasTurnedTo) {
+  Begin(true);
+  Receive(ServerPacket(0x00B7).U32(4, 7).Text(8, "Yes:No"));
+  Step();
+  Type(" ");
+  Press(kKeyEnter);
+  EXPECT_EQ(Answers(), "00B8 0700000001|") << "a blank is no line";
+}
+
 TEST_F(Typing, GoesOnOnTheNextMap) {
   PutApplesOnO();
   for (const auto& [isAlwaysOpen, map] : {std::pair(true, places::kMeadow), {false, places::kVillage}}) {

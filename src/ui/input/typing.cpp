@@ -71,12 +71,12 @@ bool UIWindowMgr::IsTyping() const {
          GetLanguage()->GetDisplayText().find_first_not_of(' ') != std::string::npos;
 }
 
-// By a line, or between two: the next field of a form, the next words of a talk. In the chat only for a moment.
+// By a line, or between two: the next field of a form, the next words of a talk. In the chat only for a moment. Who has
+// turned to a person with the mouse gives it to what that one asks, also when a line is left.
 bool UIWindowMgr::IsCaretHeld() const {
-  if (IsTyping()) return true;
   UIWindow* field = m_typing.field ? *m_typing.field : nullptr;
   const bool isAtWork = m_typing.isAtWork && field && HasCaret() && field->GetRoot() == m_focusEdit->GetRoot();
-  return isAtWork && (!IsChatInputFocused() || ElapsedMs(m_typing.time) < kPause);
+  return isAtWork && (!IsChatInputFocused() || IsTyping() || ElapsedMs(m_typing.time) < kPause);
 }
 
 // For what nobody has asked for, a stranger's whisper say. Where the chat's line is put away, letters are hot keys, of
@@ -84,6 +84,6 @@ bool UIWindowMgr::IsCaretHeld() const {
 void UIWindowMgr::OfferFocus(UIWindow* edit) {
   const auto* chat = Get<UIChatWnd>(kWndNewChat);
   const bool isElsewhere = HasCaret() && (!chat || m_focusEdit != chat->GetInputEdit());
-  if (m_modalWnd || isElsewhere || IsCaretHeld() || (m_isServersTurn && m_inputLineToggle)) return;
+  if (m_modalWnd || isElsewhere || IsTyping() || IsCaretHeld() || (m_isServersTurn && m_inputLineToggle)) return;
   SetFocusEdit(edit);
 }

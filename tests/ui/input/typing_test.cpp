@@ -186,6 +186,16 @@ TEST_F(Typing, AnswersWhomThePlayerHasTurnedTo) {
   Type(" ");
   Press(kKeyEnter);
   EXPECT_EQ(Answers(), "00B8 0700000001|") << "a blank is no line";
+
+  Type("w");
+  Click({500, 300});
+  Receive(ServerPacket(0x01D4));
+  Step();
+  Answers();
+  Type("12");
+  Press(kKeyEnter);
+  EXPECT_EQ(Answers(), "01D5 0B0000000000313200|");
+  EXPECT_EQ(Line().GetText(), " w");
 }
 
 TEST_F(Typing, GoesOnOnTheNextMap) {

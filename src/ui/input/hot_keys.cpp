@@ -120,7 +120,10 @@ void ToggleInputLine(int) {
   UIWindowMgr& windows = Windows();
   auto* chat = windows.Get<UIChatWnd>(kWndNewChat);
   if (!IsInGame() || !windows.m_inputLineToggle || !chat) return;
-  if (windows.GetFocusEdit() && !windows.IsChatInputFocused()) return;
+  if (windows.GetFocusEdit() && !windows.IsChatInputFocused()) {  // a command has opened a window, say
+    if (windows.m_chatInputShown) chat->ToggleInputLine();
+    return;
+  }
   if (windows.m_chatInputShown && !windows.GetFocusEdit()) return windows.FocusChatEdit();  // the line is open still
   chat->ToggleInputLine();
   if (UIWindow* edit = windows.GetFocusEdit()) edit->SendMsg(nullptr, UM_ENTER);

@@ -231,6 +231,13 @@ TEST_F(Typing, BeginsWithAnEnterThatAnswersNothing) {
   EXPECT_TRUE(Line().IsFocused());
   Press(kKeyEnter);
 
+  Press(kKeyEnter);
+  Type("/automsg");
+  Press(kKeyEnter);
+  EXPECT_TRUE(IsOpen(kWndAutoMessage));
+  EXPECT_FALSE(Windows().m_chatInputShown);
+  Press(kKeyEsc);
+
   PutApplesOnO();
   Receive(WhisperOf("Wren"));
   Step();

@@ -97,6 +97,20 @@ TEST_F(MapKinds, EmblemsFollowGuildsDuringASiege) {
   EXPECT_FALSE(Mode().GetPlayer().m_emblemWnd) << "it would hang in the corner of the screen";
 }
 
+TEST_F(MapKinds, AMonsterThatHidIsNoFoeInABattle) {
+  constexpr std::uint32_t kWren = 7, kMonster = 8;
+  const CGameActor &wren = Bring(kWren, 0, 1), &monster = Bring(kMonster, 5, 1002);
+  Receive(ServerPacket(0x01D6).U16(2, 19));
+  for (const std::uint32_t id : {kWren, kAccountId})
+    Receive(ServerPacket(0x02DD).U32(2, id).U8(30, id == kWren ? 2 : 1));
+  constexpr int kHiding = 2;
+  for (const int option : {kHiding, 0}) {
+    for (const std::uint32_t id : {kWren, kMonster}) Receive(ServerPacket(0x0229).U32(2, id).U32(10, option));
+    EXPECT_EQ(wren.m_wordDisplayWnd != nullptr, option == 0);
+    EXPECT_FALSE(monster.m_wordDisplayWnd);
+  }
+}
+
 TEST_F(MapKinds, ARowOfPropertiesSetsTheSwitchesAndIsAnswered) {
   Receive(ServerPacket(0x02E7).U16(4, 29).Span(6, Bytes(30, 0xFF)));
   const CClientContext& context = Context();

@@ -174,8 +174,9 @@ class OptionChange {
     if (IsSet(kWargBit)) Tell(AM_ATTACH_WARG);
     actor_.AttachEmblem();
     const CClientContext& context = CClientContext::GetInstance();
-    const bool isFoe = context.IsBattlefieldMap() && actor_.m_battleSide != context.m_battleSide;
-    if (isFoe && !actor_.IsPlayer()) GetGameMode()->AttachWordDisplayWnd(actor_);
+    const int side = actor_.m_battleSide;  // monsters have none, nor has the player's own actor
+    if (context.IsBattlefieldMap() && side != 0 && side != context.m_battleSide)
+      GetGameMode()->AttachWordDisplayWnd(actor_);
     if (actor_.m_hasLevelAura) Tell(AM_SHOW_LEVEL_AURA);
   }
 

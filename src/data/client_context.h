@@ -18,6 +18,7 @@
 #include "data/friend_info.h"
 #include "data/mail_info.h"
 #include "data/player_quest.h"
+#include "data/recent_loss.h"
 #include "data/scripts/lua_host.h"
 #include "data/shortcut_slot.h"
 #include "data/skills/skill_info.h"
@@ -367,7 +368,7 @@ class CClientContext : public ClientItems {
   std::list<FriendInfo> m_partyList, m_friendList;
   std::list<std::uint32_t> m_refusedIdList;
   std::list<std::string> m_refusedNameList;
-  bool m_isPartyLost = false;  // lately, and perhaps unseen
+  RecentLoss m_partyLoss;
   std::string m_partyName;     // also of one that invites
   std::string m_newPartyName;  // of one that the player forms
   int m_isPartyLeader = 0;

@@ -7,6 +7,8 @@
 #include <string>
 #include <string_view>
 
+#include "data/recent_loss.h"
+
 struct GuildMember {
   std::uint32_t m_accountId = 0, m_charId = 0;
   std::string m_name;
@@ -77,7 +79,7 @@ class CGuildInfo {
   enum InfoWord2 : int { kExperience, kNextExperience, kTribute = 3, kFirstTendency, kSecondTendency, kMoney };
   std::array<int, 7> m_infoWords2{};
   int m_guildState = -1;  // what its menu offers; -1 until the server tells
-  bool m_isLost = false;  // lately, and perhaps unseen
+  RecentLoss m_loss;
   int m_guildId = 0, m_emblemId = 0;
   int m_rightFlag1 = 0, m_rightFlag2 = 0, m_isMaster = 0;  // may invite, may punish
   std::array<int, 5> m_tabListFlags{};  // asked for: relations, members, positions, skills, expulsions

@@ -58,9 +58,9 @@ void TellUnknownCommand() {
 ModeMessage ChooseChannel(bool wantsParty, bool wantsGuild) {
   const CClientContext& context = CClientContext::GetInstance();
   const CGuildInfo& guild = CGuildInfo::GetInstance();
-  const bool hasParty = context.GetPartyMemberCount() != 0 || context.m_isPartyLost;
+  const bool hasParty = context.GetPartyMemberCount() != 0 || context.m_partyLoss.IsUnseen();
   if (context.m_isBattleChatOn) return MM_BATTLEFIELD_CHAT;
-  if (context.m_chatMode == CClientContext::kChatToGuild && (guild.m_guildId || guild.m_isLost))
+  if (context.m_chatMode == CClientContext::kChatToGuild && (guild.m_guildId || guild.m_loss.IsUnseen()))
     return wantsGuild ? MM_CHAT : MM_GUILD_CHAT;
   if (context.m_chatMode == CClientContext::kChatToParty && hasParty) return wantsParty ? MM_CHAT : MM_PARTY_CHAT;
   if (wantsParty && hasParty) return MM_PARTY_CHAT;

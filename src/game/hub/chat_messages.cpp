@@ -73,9 +73,9 @@ void SayInChannel(CGameMode& mode, std::uint16_t packetId, std::size_t longest =
   if (text.size() <= longest) SendLine(packetId, text);
 }
 
-// He may have been put out in mid-sentence, and what was meant for a few isn't for all. True once after each loss.
-bool IsForNobody(bool& isLost, bool isThere) {
-  if (!std::exchange(isLost, false) || isThere) return false;
+bool IsForNobody(RecentLoss& loss, bool isThere) {
+  if (isThere || !loss.IsUnseen()) return false;
+  if (loss.toldTime == 0) loss.toldTime = NowMs();
   TakePendingLine();
   ChatRaised(HomeText("들을 파티나 길드가 없어 말하지 않았습니다. 모두에게 할 말이면 다시 하십시오.",
                       "Not said: the party or guild it was for is gone. Say it again if it is for all."),
@@ -186,11 +186,11 @@ bool OnChatMessage(CGameMode& mode, const ModeCall& call) {
       SayOnMap(mode);
       break;
     case MM_PARTY_CHAT:
-      if (!IsForNobody(context.m_isPartyLost, context.GetPartyMemberCount() != 0))
+      if (!IsForNobody(context.m_partyLoss, context.GetPartyMemberCount() != 0))
         SayInChannel(mode, PACKET_CZ_PARTY_CHAT);
       break;
     case MM_GUILD_CHAT:
-      if (!IsForNobody(guild.m_isLost, guild.m_guildId != 0) && guild.m_guildId)
+      if (!IsForNobody(guild.m_loss, guild.m_guildId != 0) && guild.m_guildId)
         SayInChannel(mode, PACKET_CZ_GUILD_CHAT, kLongestGuildLine);
       break;
     case MM_BATTLEFIELD_CHAT:

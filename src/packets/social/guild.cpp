@@ -140,7 +140,7 @@ void OnActorGuildChange(CGameMode& mode, Packet packet) {
 
 void PartWithGuild(CGameMode& mode) {
   CGuildInfo::GetInstance().Reset();
-  CGuildInfo::GetInstance().m_isLost = true;
+  CGuildInfo::GetInstance().m_loss = {.isLost = true};
   TakeOffEmblem(mode.GetPlayer());
   mode.SendMsg(MM_CLEAR_GUILD_MARKS);
   UIWindowMgr::GetInstance().DeleteWindow(kWndGuild);

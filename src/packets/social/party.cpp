@@ -90,11 +90,13 @@ FriendInfo MakePartyMember(std::uint32_t accountId, std::string name, std::strin
 void OnPartyList(CGameMode& mode, Packet packet) {
   constexpr std::size_t kHeader = 28;
   CClientContext& context = CClientContext::GetInstance();
-  const bool hadParty = context.GetPartyMemberCount() != 0 || context.m_isPartyLost;
+  const RecentLoss loss = context.GetPartyMemberCount() != 0 ? RecentLoss{.isLost = true} : context.m_partyLoss;
   context.ClearPartyList();
-  context.m_isPartyLost = hadParty && packet.Size() == kHeader;
   context.m_partyName = packet.Text(4, 24);
-  if (packet.Size() == kHeader) return ShowPartyRings(mode);
+  if (packet.Size() == kHeader) {
+    context.m_partyLoss = loss;
+    return ShowPartyRings(mode);
+  }
   for (const Packet member : packet.Records(kHeader, 46)) {
     TakePartyMember(
         MakePartyMember(member.U32(0), member.Text(4, 24), member.Text(28, 16), member.U8(44), member.U8(45)));
@@ -139,7 +141,7 @@ void OnPartyMemberGone(CGameMode& mode, Packet packet) {
   if (name == context.GetCharName()) {
     for (const FriendInfo& member : context.m_partyList) HideMemberHp(mode, member.m_accountId);
     context.ClearPartyList();
-    context.m_isPartyLost = true;
+    context.m_partyLoss = {.isLost = true};
     context.m_partyOptions = {};
     ChatRaised(GetMsgString(kTextLeftParty), kChatCyan);
     windows.DeleteWindow(kWndPartySetting);

@@ -103,6 +103,10 @@ TEST_F(CompanyChanges, WordsForWhoHasGoneAreNotSaidToAll) {
     Press(kKeyUp);
     EXPECT_EQ(Windows().Get<UIChatWnd>(kWndNewChat)->GetInputEdit()->GetText(), start + " is open");
     Press(kKeyEnter);
+    EXPECT_EQ(Answers(), "") << "the next line follows before he can have read that";
+    Skip(3000);
+    Press(kKeyUp);
+    Press(kKeyEnter);
     EXPECT_TRUE(Answers().starts_with("00F3")) << "now he knows";
   }
 }
@@ -117,6 +121,7 @@ TEST_F(CompanyChanges, NorIsAMacroForThem) {
     Answers();
     Windows().RunChatMacro(0);
     EXPECT_EQ(Answers(), "");
+    Skip(3000);
     Windows().RunChatMacro(0);
     EXPECT_TRUE(Answers().starts_with("00F3")) << "now he knows";
     Skip(60000);

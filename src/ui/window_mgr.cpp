@@ -178,22 +178,13 @@ void UIWindowMgr::RemoveAllWindows() {
 }
 
 void UIWindowMgr::RemoveAllWindowsExceptChat() {
-  UIWindow* chat = GetWindow(kWndNewChat);
-  if (!chat) return RemoveAllWindows();
-  std::map<int, UIWindow*> keptIds;
-  for (const int id : {kWndNewChat, kWndSubChatHisUpper, kWndSubChatHisLower, kWndSubChatMini}) {
-    if (UIWindow* window = GetWindow(id)) keptIds[id] = window;
-  }
+  if (!GetWindow(kWndNewChat)) return RemoveAllWindows();
   Windows kept;
-  for (const auto& [id, window] : keptIds) kept.push_back(window);
+  for (const int id : {kWndNewChat, kWndSubChatHisUpper, kWndSubChatHisLower, kWndSubChatMini}) {
+    if (UIWindow* window = GetWindow(id)) kept.push_back(window);
+  }
   for (const auto& [index, window] : m_subChatWnds) kept.push_back(window);
   DeleteWindowsExcept(kept);
-  const auto subChatWnds = m_subChatWnds;
-  UIWindow* edit = m_focusEdit;  // in a window that was kept
-  ResetWindowPointers();
-  m_windowById = std::move(keptIds);
-  m_subChatWnds = subChatWnds;
-  m_focusEdit = edit;
   m_typing.time = NowMs();  // while a map loads he types blindly
 }
 

@@ -139,6 +139,10 @@ TEST_F(ChatWnd, GrowsUpwardsAndComesBackWhereItWas) {
   }
   Drag(Find<UIResizer>(kWndNewChat), 5, 5, 0, -30);
   Drag(chat, 300, 5, 20, -100);
+  chat.OnLBtnDown(300, 5);
+  windows.RemoveAllWindowsExceptChat();
+  Hover(chat, 300, 50);
+  EXPECT_EQ(chat.m_targetAlpha, 255u) << "let go while a map was loading";
   const UIWindow& dialog = Open(kWndBattleMsgOption);
   ChatRaised("news", 0xFFFFFF);
   EXPECT_EQ(windows.m_windowList.back(), &dialog);

@@ -49,9 +49,11 @@ void UpdateInputWindows(CLanguage& language) {
   }
 }
 
-// Those that write, and take back.
+// Those that write, and take back. Ctrl and V write what was copied.
 bool IsLetterKey(int key) {
   constexpr int kFirstOnPad = 96, kLastOnPad = 111, kFirstSign = 186;
+  if (platform::IsKeyDown(kKeyAlt)) return false;
+  if (platform::IsKeyDown(kKeyCtrl)) return key == 'V';
   return key == kKeyBackspace || key == ' ' || (key >= '0' && key <= 'Z') ||
          (key >= kFirstOnPad && key <= kLastOnPad) || key >= kFirstSign;
 }
@@ -63,11 +65,9 @@ bool IsModifierKey(int key) { return key >= kKeyShift && key < kKeyEsc; }
 bool MayGoOn(const platform::Event& event) {
   UIWindowMgr& windows = UIWindowMgr::GetInstance();
   switch (event.kind) {
-    case Kind::KeyDown: {
-      const bool isCommand = platform::IsKeyDown(kKeyCtrl) || platform::IsKeyDown(kKeyAlt) || !IsLetterKey(event.key);
+    case Kind::KeyDown:
       if (IsModifierKey(event.key)) return true;
-      return isCommand ? windows.TakeCommandKey(event.key) : windows.TakeLetter();
-    }
+      return IsLetterKey(event.key) ? windows.TakeLetter() : windows.TakeCommandKey(event.key);
     case Kind::Char:
       return event.character < ' ' || !windows.m_keyToText || windows.TakeLetter();
     case Kind::HeldKey:

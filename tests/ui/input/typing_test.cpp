@@ -198,6 +198,19 @@ TEST_F(Typing, AnswersWhomThePlayerHasTurnedTo) {
   EXPECT_EQ(Line().GetText(), " w");
 }
 
+TEST_F(Typing, IsAlsoToPaste) {
+  Begin(true);
+  Receive(kProposal);
+  Windows().SetFocusEdit(nullptr);  // as after a count
+  Answers();
+  platform::SetClipboardText("thanks");
+  platform::HoldKey(kKeyCtrl, true);
+  Press('V');
+  platform::HoldKey(kKeyCtrl, false);
+  Press(kKeyEnter);
+  EXPECT_TRUE(IsHeard("thanks"));
+}
+
 TEST_F(Typing, GoesOnOnTheNextMap) {
   PutApplesOnO();
   for (const auto& [isAlwaysOpen, map] : {std::pair(true, places::kMeadow), {false, places::kVillage}}) {

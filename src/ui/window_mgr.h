@@ -309,7 +309,7 @@ class UIWindowMgr {
     std::shared_ptr<UIWindow*> field;  // in which the player has typed last
     std::uint32_t time = 0;            // of his last letter or Enter
     bool isInWord = false;             // he has done nothing else since
-    bool isAtWork = false;             // nor gone elsewhere with the mouse
+    bool isAtWork = false;             // nor gone elsewhere with the mouse or a hot key
   } m_typing;
   std::vector<Windows*> m_walks;                                   // of ForEachWindow, as far as they have come
   std::map<const UIWindow*, std::shared_ptr<UIWindow*>> m_places;  // of WindowRefs

@@ -237,6 +237,7 @@ int UIWindowMgr::GetHotKeyBehavior() {
 bool UIWindowMgr::RunHotKeyBehavior(KeyState keyState) {
   const int behavior = keyState == kMayBeHotKey ? GetHotKeyBehavior() : -1;
   if (behavior < 0 || (g_isReplayPlayback && !IsHotKeyAllowedInReplay(behavior))) return false;
+  m_typing.isAtWork = false;  // whatever it opens may have the caret
   if (behavior < CClientContext::kShortcutSlots) {
     Tell(kWndShortCut, UM_USESLOT, behavior % CClientContext::kSlotsOfPage, behavior / CClientContext::kSlotsOfPage);
   } else if (behavior >= kFirstMacro && behavior < kFirstEmotionKey) {

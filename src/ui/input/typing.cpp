@@ -51,8 +51,7 @@ bool UIWindowMgr::TakeCommandKey(int key) {
     m_typing.time = NowMs();
     return !isCut && !GetWindow(kWndLoading);
   }
-  const bool isForField = key != kKeyEsc && !IsHotKeyWhileTyping(key);
-  m_typing.isAtWork = key == kKeyTab || (m_typing.isAtWork && isForField);
+  m_typing.isAtWork = key == kKeyTab || (m_typing.isAtWork && key != kKeyEsc);
   if (m_focusEdit) m_typing.field = GetPlaceOf(m_focusEdit);  // a line may also be pasted, or brought back
   return true;
 }

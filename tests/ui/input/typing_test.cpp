@@ -196,6 +196,15 @@ TEST_F(Typing, AnswersWhomThePlayerHasTurnedTo) {
   Press(kKeyEnter);
   EXPECT_EQ(Answers(), "01D5 0B0000000000313200|");
   EXPECT_EQ(Line().GetText(), " w");
+
+  Type("ait");
+  Press(kKeyEnter);
+  platform::HoldKey(kKeyAlt, true);
+  Press('1');  // the skill that opens a stall
+  platform::HoldKey(kKeyAlt, false);
+  Receive(ServerPacket(0x012D).U16(2, 5));
+  Step();
+  EXPECT_EQ(Windows().GetFocusEdit()->GetRoot(), Windows().GetWindow(kWndMerchantShopMake));
 }
 
 TEST_F(Typing, IsAlsoToPaste) {

@@ -241,7 +241,7 @@ enum ModeMessage : int {
   // ---- The menu on an actor, and replays ----
   MM_RUN_MENU_ENTRY = 24,       // line
   MM_SET_WHISPER_MENU = 101,    // name
-  MM_GM_REDUCE_CHAT_BAN = 151,  // minutes, account id; without one it is about whoever had the last menu
+  MM_GM_REDUCE_CHAT_BAN = 151,  // minutes, account id
   MM_GM_ADD_CHAT_BAN = 152,
   MM_REPLAY_REC_START = 270,
   MM_REPLAY_REC_STOP = 271,

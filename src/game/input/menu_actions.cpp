@@ -166,7 +166,7 @@ void RunMenuLine(CGameMode& mode, MsgArg line) {
 
 void CGameMode::OnMenuMessage(int message, MsgArg a, MsgArg b) {
   CClientContext& context = CClientContext::GetInstance();
-  const std::uint32_t target = b ? static_cast<std::uint32_t>(b) : m_menuTargetId;
+  const auto target = static_cast<std::uint32_t>(b);
   switch (message) {
     case MM_RUN_MENU_ENTRY:
       return RunMenuLine(*this, a);

@@ -172,6 +172,7 @@ void ForgetMap() {
   context.ClearQuestList();
   // The server says nothing of what a character hasn't got.
   context.ClearPartyList();
+  context.m_partyLoss = {};
   context.ClearFriendList();
   for (auto* skills : {&context.m_skillList, &context.m_guildSkillList, &context.m_homunSkillList,
                        &context.m_merSkillList, &context.m_addedSkillList}) {

@@ -79,7 +79,6 @@ void CClientContext::RemovePartyMember(std::string_view name) {
 
 void CClientContext::ClearPartyList() {
   m_partyList.clear();
-  m_partyLoss = {};
   m_isPartyLeader = 0;
   m_partyName.clear();
   m_newPartyName.clear();

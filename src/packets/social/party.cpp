@@ -90,13 +90,10 @@ FriendInfo MakePartyMember(std::uint32_t accountId, std::string name, std::strin
 void OnPartyList(CGameMode& mode, Packet packet) {
   constexpr std::size_t kHeader = 28;
   CClientContext& context = CClientContext::GetInstance();
-  const RecentLoss loss = context.GetPartyMemberCount() != 0 ? RecentLoss{.isLost = true} : context.m_partyLoss;
+  if (context.GetPartyMemberCount() != 0) context.m_partyLoss = {.isLost = true};  // counts only if this one is empty
   context.ClearPartyList();
   context.m_partyName = packet.Text(4, 24);
-  if (packet.Size() == kHeader) {
-    context.m_partyLoss = loss;
-    return ShowPartyRings(mode);
-  }
+  if (packet.Size() == kHeader) return ShowPartyRings(mode);
   for (const Packet member : packet.Records(kHeader, 46)) {
     TakePartyMember(
         MakePartyMember(member.U32(0), member.Text(4, 24), member.Text(28, 16), member.U8(44), member.U8(45)));

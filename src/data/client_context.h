@@ -329,6 +329,7 @@ class CClientContext : public ClientItems {
 
   // ---- Party, friends, refusals ----
   int GetPartyMemberCount() const { return static_cast<int>(m_partyList.size()); }
+  bool HasPartyChat() const { return GetPartyMemberCount() != 0 || m_partyLoss.IsUnseen(); }
   FriendInfo GetPartyMemberByPos(int position) const;
   FriendInfo GetPartyMemberByName(std::string_view name) const;
   FriendInfo GetPartyMemberById(std::uint32_t accountId) const;

@@ -58,6 +58,7 @@ class CGuildInfo {
   void Reset();  // the player has no guild any more
   void ResetKeepingIds();
 
+  bool HasChat() const { return m_guildId != 0 || m_loss.IsUnseen(); }
   void AddMember(const GuildMember& member) { m_memberList.push_back(member); }
   void ClearMembers() { m_memberList.clear(); }
   int RemoveMemberByName(std::string_view name);  // 0 when there is none

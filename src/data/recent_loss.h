@@ -4,7 +4,8 @@
 
 #include "base/clock.h"
 
-// Of the player's party or guild. He may have been put out in mid-sentence, and what was meant for a few isn't for all.
+// Of the player's party or guild. He may have been put out in mid-sentence, and what was meant for a few isn't for all:
+// its chat is there still, to keep that back.
 struct RecentLoss {
   // Until he has been told, and could read it: one line often follows on another.
   bool IsUnseen() const {

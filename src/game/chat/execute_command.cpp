@@ -57,10 +57,9 @@ void TellUnknownCommand() {
 // "%" or Ctrl asks for the party, "$" or Alt for the guild; where the chat window is set to that one, for the map.
 ModeMessage ChooseChannel(bool wantsParty, bool wantsGuild) {
   const CClientContext& context = CClientContext::GetInstance();
-  const CGuildInfo& guild = CGuildInfo::GetInstance();
-  const bool hasParty = context.GetPartyMemberCount() != 0 || context.m_partyLoss.IsUnseen();
+  const bool hasParty = context.HasPartyChat();
   if (context.m_isBattleChatOn) return MM_BATTLEFIELD_CHAT;
-  if (context.m_chatMode == CClientContext::kChatToGuild && (guild.m_guildId || guild.m_loss.IsUnseen()))
+  if (context.m_chatMode == CClientContext::kChatToGuild && CGuildInfo::GetInstance().HasChat())
     return wantsGuild ? MM_CHAT : MM_GUILD_CHAT;
   if (context.m_chatMode == CClientContext::kChatToParty && hasParty) return wantsParty ? MM_CHAT : MM_PARTY_CHAT;
   if (wantsParty && hasParty) return MM_PARTY_CHAT;

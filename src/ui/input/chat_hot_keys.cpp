@@ -51,10 +51,8 @@ void UIWindowMgr::RunChatMacro(int number) {
   }
   m_chatText = text;
   int message = MM_CHAT;
-  const CGuildInfo& guild = CGuildInfo::GetInstance();
-  const bool hasParty = context.GetPartyMemberCount() > 0 || context.m_partyLoss.IsUnseen();
-  if (context.m_chatMode == CClientContext::kChatToGuild && (guild.m_guildId > 0 || guild.m_loss.IsUnseen()))
+  if (context.m_chatMode == CClientContext::kChatToGuild && CGuildInfo::GetInstance().HasChat())
     message = MM_GUILD_CHAT;
-  if (context.m_chatMode == CClientContext::kChatToParty && hasParty) message = MM_PARTY_CHAT;
+  if (context.m_chatMode == CClientContext::kChatToParty && context.HasPartyChat()) message = MM_PARTY_CHAT;
   if (CMode* mode = CModeController::GetInstance().GetMode()) mode->SendMsg(message);
 }

@@ -105,7 +105,7 @@ void UINewChatWnd::MakeTabRow() {
   addButton("chat\\btn_add", kBtnAddTab, HomeText("새 탭", "New tab"));
 }
 
-// The line is made before the name, for the first edit gets the caret after a box.
+// The line is made before the name: Tab brings the caret into the first edit.
 void UINewChatWnd::MakeInputLine() {
   constexpr int kHeight = 17, kNameWidth = 96, kModeWidth = 44, kLongestName = kNameField - 1, kLongestLine = 200;
   const int y = m_h - kInputLineHeight + 2, modeX = m_w - kModeWidth - 3;

@@ -119,7 +119,7 @@ void TogglePartySetting(int) {
 void ToggleInputLine(int) {
   UIWindowMgr& windows = Windows();
   auto* chat = windows.Get<UIChatWnd>(kWndNewChat);
-  if (!IsInGame() || !windows.m_inputLineToggle || !chat) return;
+  if (!windows.m_inputLineToggle || !chat) return;
   if (windows.GetFocusEdit() && !windows.IsChatInputFocused()) {  // a command has opened a window, say
     if (windows.m_chatInputShown) chat->ToggleInputLine();
     return;

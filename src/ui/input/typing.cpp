@@ -42,14 +42,14 @@ bool UIWindowMgr::TakeLetter() {
 }
 
 // Any other key ends the word. The Enter that belongs to one that was cut short would answer whatever lies there now,
-// and while a map loads nobody hears a line.
+// and while a map loads a line may only begin: nobody hears it.
 bool UIWindowMgr::TakeCommandKey(int key) {
   const bool isCut = IsWordCut();
   m_typing.isInWord = false;
   if (key == kKeyEnter) {
     m_typing.isAtWork = IsTyping();  // without a line it answers something else
     m_typing.time = NowMs();
-    return !isCut && !GetWindow(kWndLoading);
+    return !isCut && !(GetWindow(kWndLoading) && m_chatInputShown);
   }
   m_typing.isAtWork = key == kKeyTab || (m_typing.isAtWork && key != kKeyEsc);
   if (m_focusEdit) m_typing.field = GetPlaceOf(m_focusEdit);  // a line may also be pasted, or brought back

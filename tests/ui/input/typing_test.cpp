@@ -235,6 +235,18 @@ TEST_F(Typing, GoesOnOnTheNextMap) {
     Press(kKeyEnter);
     EXPECT_TRUE(IsHeard("wait for me"));
   }
+  for (const auto& [isAlwaysOpen, map] : {std::pair(true, places::kMeadow), {false, places::kVillage}}) {
+    Begin(isAlwaysOpen);
+    Windows().SetFocusEdit(nullptr);  // he has chosen where to go, say
+    CModeController::GetInstance().ChangeMode(kGameMode, std::string(map) + ".rsw");
+    if (!isAlwaysOpen) Press(kKeyEnter);
+    Type("hel");
+    Step(3);
+    Answers();
+    Type("lo");
+    Press(kKeyEnter);
+    EXPECT_TRUE(IsHeard("hello"));
+  }
 }
 
 // Where Enter opens the line, it does nothing else.

@@ -77,8 +77,8 @@ bool IsForNobody(RecentLoss& loss, bool isThere) {
   if (isThere || !loss.IsUnseen()) return false;
   if (loss.toldTime == 0) loss.toldTime = NowMs();
   TakePendingLine();
-  ChatRaised(HomeText("들을 파티나 길드가 없어 말하지 않았습니다. 모두에게 할 말이면 다시 하십시오.",
-                      "Not said: the party or guild it was for is gone. Say it again if it is for all."),
+  ChatRaised(HomeText("들을 파티나 길드가 없어 말하지 않았습니다. 모두에게 할 말이면 잠시 뒤에 다시 하십시오.",
+                      "Not said: the party or guild it was for is gone. If it is for all, say it again in a moment."),
              kChatRed);
   return true;
 }

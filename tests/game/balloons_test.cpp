@@ -75,6 +75,10 @@ TEST_F(BalloonPlay, NamesStandByTheirRuleAndStayOnTheScreen) {
   Mode().AttachEmblemWnd(other, 7, 1);
   ASSERT_TRUE(other.m_emblemWnd);
   EXPECT_EQ(other.m_emblemWnd->m_actorId, 13);
+  Step();
+  Sent();
+  ClickAt({other.m_emblemWnd->m_x + 12, other.m_emblemWnd->m_y + 12});
+  EXPECT_NE(Requests(), "") << "he walks to what lies behind the emblem";
 }
 
 // From one straight to the next, whose name is still to come.

@@ -15,10 +15,8 @@ void UIActorMarkWnd::OnProcess() {
   if (!actor || m_lastPos == Point{actor->m_screenX, actor->m_screenY}) return;
   m_lastPos = {actor->m_screenX, actor->m_screenY};
   const float scale = actor->m_lastPixelRatio;
-  // Not as frame windows move: it neither snaps nor holds others.
-  UIWindow::Move(
-      static_cast<int>(static_cast<float>(m_lastPos.x) - static_cast<float>(ScaleToScreenWidth(5)) * scale),
-      static_cast<int>(static_cast<float>(m_lastPos.y) - static_cast<float>(ScaleToScreenHeight(100)) * scale));
+  Move(static_cast<int>(static_cast<float>(m_lastPos.x) - static_cast<float>(ScaleToScreenWidth(5)) * scale),
+       static_cast<int>(static_cast<float>(m_lastPos.y) - static_cast<float>(ScaleToScreenHeight(100)) * scale));
 }
 
 MsgArg UIEmblemWnd::SendMsg(UIWindow* /*sender*/, int message, MsgArg val1, MsgArg val2, MsgArg val3, MsgArg /*val4*/) {

@@ -3,15 +3,15 @@
 #include <cstdint>
 #include <string>
 
-#include "ui/frame_window.h"
+#include "ui/window.h"
 
 class CGameActor;
 
 // A small picture that floats above an actor wherever it goes.
-class UIActorMarkWnd : public UIFrameWnd {
+class UIActorMarkWnd : public UIWindow {
  public:
   UIActorMarkWnd();
-  bool IsFrameWnd() const override { return false; }  // a click doesn't raise it above the windows
+  bool CanHitTest() const override { return false; }
   void OnProcess() override;
 
   Point m_lastPos;

@@ -9,8 +9,8 @@ namespace art {
 namespace {
 
 void AddStrawHat(Doll& doll) {
-  doll.Ball(Row::Cloth, {0, 18, -1.5f}, {17.5f, 1.9f, 17}).Ball(Row::Cloth, {0, 20.5f, -1.5f}, {10.8f, 6.6f, 10.6f});
-  doll.Ball(Row::Trim, {0, 19.8f, -1.5f}, {11.4f, 1.7f, 11.2f});
+  doll.Ball(Row::Cloth, {0, 18, -1.5f}, {19.5f, 1.9f, 19}).Ball(Row::Cloth, {0, 21, -1.5f}, {14.5f, 9, 14.5f});
+  doll.Ball(Row::Trim, {0, 19.8f, -1.5f}, {15.1f, 1.7f, 15.1f});
 }
 
 void AddWreath(Doll& doll) {

@@ -108,7 +108,7 @@ void AddExtra(Doll& doll, Extra extra) {
     case Spikes:
       for (int i = 0; i < 7; ++i) {
         const float angle = static_cast<float>(i) * 0.9f, x = std::sin(angle) * 6, z = std::cos(angle) * 5 - 2;
-        doll.Strand(Row::Hair, {x * 0.7f, 15, z * 0.7f}, {x * 1.9f, 28, z * 1.5f}, 2.4f);
+        doll.Strand(Row::Hair, {x * 0.7f, 15, z * 0.7f}, {x * 1.7f, 27, z * 1.5f}, 2.4f);
       }
       break;
     case Curls:

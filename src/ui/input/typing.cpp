@@ -4,7 +4,7 @@
 #include "base/clock.h"
 #include "base/keys.h"
 #include "ui/chat_wnd.h"
-#include "ui/edits/edit_ctrl.h"
+#include "ui/edits/chat_edit_ctrl.h"
 #include "ui/window_mgr.h"
 
 namespace {
@@ -61,11 +61,13 @@ void UIWindowMgr::OnPress() { m_typing.isInWord = m_typing.isAtWork = false; }
 // ---- Who has the caret ----
 
 // What a window offers when it opens isn't begun yet, nor is a line by a blank, with which he may have meant to go on
-// in a talk. Beside the chat's line stands to whom it goes.
+// in a talk. Beside the chat's line stands to whom it goes. What a form keeps, a search say, is done with when he turns
+// elsewhere.
 bool UIWindowMgr::IsTyping() const {
   if (!HasCaret() || !m_typing.field) return false;
   const auto* chat = IsChatInputFocused() ? Get<UIChatWnd>(kWndNewChat) : nullptr;
   if (chat && m_focusEdit != chat->GetInputEdit() && chat->GetInputEdit()->GetTextSize() > 0) return true;
+  if (!m_typing.isAtWork && !dynamic_cast<const UIChatEditCtrl*>(m_focusEdit)) return false;
   return *m_typing.field == m_focusEdit && GetLanguage() &&
          GetLanguage()->GetDisplayText().find_first_not_of(' ') != std::string::npos;
 }

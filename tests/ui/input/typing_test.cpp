@@ -205,6 +205,18 @@ TEST_F(Typing, AnswersWhomThePlayerHasTurnedTo) {
   Receive(ServerPacket(0x012D).U16(2, 5));
   Step();
   EXPECT_EQ(Windows().GetFocusEdit()->GetRoot(), Windows().GetWindow(kWndMerchantShopMake));
+
+  Windows().DeleteWindow(kWndMerchantShopMake);
+  Windows().MakeWindow(kWndNavigation);  // where the search stays written
+  Type("Hunter");
+  Press(kKeyEnter);
+  Click({500, 300});
+  Receive(ServerPacket(0x00B7).U32(4, 7).Text(8, "Yes:No"));
+  Step();
+  Skip(1000);
+  Answers();
+  Press(kKeyEnter);
+  EXPECT_EQ(Answers(), "00B8 0700000001|");
 }
 
 TEST_F(Typing, IsAlsoToPaste) {

@@ -127,11 +127,9 @@ void CGameMode::ShowLoadingScreen() {
   context.InvalidateAllWindows();
   windows.SetWallpaper(nullptr);
   windows.RemoveAllWindowsExceptChat();
-  windows.HideChatWindow();
   if (!CReplayMgr::GetInstance().m_seekPending) windows.MakeWindow(kWndLoading);
   windows.SendMsg(kLoadingProgress, 0);
-  windows.DrawWallpaper();
-  windows.Render();
+  windows.DrawLoadingScreen();
   if (screen.DrawScene()) screen.Flip(true);
 }
 

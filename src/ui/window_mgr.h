@@ -165,13 +165,13 @@ class UIWindowMgr {
   void SetScreenSize(int width, int height);
   void SetWallpaper(const CBitmapRes* bitmap);
   void DrawWallpaper();
+  void DrawLoadingScreen();
   void ReleaseWallpaper();
   void DrawLoginBackground();
   void DrawBuildMark();
   void DrawBitmapAt(int x, int y, const CBitmapRes* bitmap);
   CWebBrowser* GetBrowser(int width, int height);
   void DeleteBrowser();
-  void HideChatWindow();
 
   // ---- Places ----
   void SaveWndRect(UIFrameWnd* window);

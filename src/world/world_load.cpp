@@ -39,8 +39,7 @@ bool Refuse(std::string_view korean, std::string_view english) {
 void ShowProgress(int percent) {
   UIWindowMgr& windows = UIWindowMgr::GetInstance();
   windows.SendMsg(kLoadingProgress, percent);
-  windows.DrawWallpaper();
-  windows.Render();
+  windows.DrawLoadingScreen();
   CRenderer& renderer = *CRenderer::GetInstance();
   if (renderer.DrawScene()) renderer.Flip(false);
   ProcessMessages();

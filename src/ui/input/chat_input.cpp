@@ -7,7 +7,7 @@
 // While its line is away the keys are hot keys. A line that was begun goes on: the next letter doesn't replace it.
 void UIWindowMgr::FocusChatEdit() {
   const auto* chat = Get<UIChatWnd>(kWndNewChat);
-  const bool canType = chat && (chat->m_show || GetWindow(kWndLoading)) && chat->GetInputEdit()->CanFocus();
+  const bool canType = chat && chat->m_show && chat->GetInputEdit()->CanFocus();
   UIWindow* line = canType ? chat->GetInputEdit() : nullptr;
   if (line && line == m_focusEdit) return;
   SetFocusEdit(line);

@@ -13,10 +13,9 @@ constexpr std::uint32_t kPause = 1000;  // after which he has seen what has chan
 
 }  // namespace
 
-// A map that loads hides the chat, but not from who is writing there.
 bool UIWindowMgr::HasCaret() const {
   const UIWindow* window = m_focusEdit ? m_focusEdit->GetRoot() : nullptr;
-  return window && (window->m_show || GetWindow(kWndLoading)) && !IsGoing(window);
+  return window && window->m_show && !IsGoing(window);
 }
 
 // ---- Letters and keys ----

@@ -28,8 +28,3 @@ void UIWindowMgr::DeleteNamedWindow(int index) {
   const auto window = m_subChatWnds.find(index);
   if (window != m_subChatWnds.end()) DeferDelete(window->second);
 }
-
-// While a map loads. A line that was begun stays open: its next letters would be hot keys.
-void UIWindowMgr::HideChatWindow() {
-  if (UIWindow* chat = GetWindow(kWndNewChat)) chat->UIWindow::SetShow(0);
-}

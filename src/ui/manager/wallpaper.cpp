@@ -17,4 +17,10 @@ void UIWindowMgr::DrawWallpaper() {
                              m_screenWidth, m_screenHeight);
 }
 
+// The chat isn't drawn, but open: whoever is writing there goes on.
+void UIWindowMgr::DrawLoadingScreen() {
+  DrawWallpaper();
+  if (UIWindow* progress = GetWindow(kWndLoading)) DrawWindow(*progress);
+}
+
 void UIWindowMgr::ReleaseWallpaper() { m_wallpaper.reset(); }

@@ -320,7 +320,7 @@ void UINewChatWnd::ToggleInputLine() {
   windows.m_chatInputShown = !windows.m_chatInputShown;
   LayOutInputLine();
   if (!windows.m_chatInputShown) return;
-  if (!m_show && !windows.GetWindow(kWndLoading)) windows.ShowWindow(kWndNewChat, 1);
+  if (!m_show) windows.ShowWindow(kWndNewChat, 1);
   windows.SetFocusEdit(m_input);
 }
 

@@ -172,6 +172,7 @@ class UIWindowMgr {
   void DrawBitmapAt(int x, int y, const CBitmapRes* bitmap);
   CWebBrowser* GetBrowser(int width, int height);
   void DeleteBrowser();
+  void HideChatWindow();
 
   // ---- Places ----
   void SaveWndRect(UIFrameWnd* window);

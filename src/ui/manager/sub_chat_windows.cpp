@@ -28,3 +28,7 @@ void UIWindowMgr::DeleteNamedWindow(int index) {
   const auto window = m_subChatWnds.find(index);
   if (window != m_subChatWnds.end()) DeferDelete(window->second);
 }
+
+void UIWindowMgr::HideChatWindow() {
+  if (UIWindow* chat = GetWindow(kWndNewChat)) chat->SetShow(0);
+}

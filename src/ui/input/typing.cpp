@@ -4,7 +4,7 @@
 #include "base/clock.h"
 #include "base/keys.h"
 #include "ui/chat_wnd.h"
-#include "ui/edits/chat_edit_ctrl.h"
+#include "ui/edits/edit_ctrl.h"
 #include "ui/window_mgr.h"
 
 namespace {
@@ -60,13 +60,12 @@ void UIWindowMgr::OnPress() { m_typing.isInWord = m_typing.isAtWork = false; }
 // ---- Who has the caret ----
 
 // What a window offers when it opens isn't begun yet, nor is a line by a blank, with which he may have meant to go on
-// in a talk. Beside the chat's line stands to whom it goes. What a form keeps, a search say, is done with when he turns
-// elsewhere.
+// in a talk. Beside the chat's line stands to whom it goes. Who has turned elsewhere isn't at it any more: a letter may
+// be left in the chat, a search in its form.
 bool UIWindowMgr::IsTyping() const {
-  if (!HasCaret() || !m_typing.field) return false;
+  if (!m_typing.isAtWork || !HasCaret() || !m_typing.field) return false;
   const auto* chat = IsChatInputFocused() ? Get<UIChatWnd>(kWndNewChat) : nullptr;
   if (chat && m_focusEdit != chat->GetInputEdit() && chat->GetInputEdit()->GetTextSize() > 0) return true;
-  if (!m_typing.isAtWork && !dynamic_cast<const UIChatEditCtrl*>(m_focusEdit)) return false;
   return *m_typing.field == m_focusEdit && GetLanguage() &&
          GetLanguage()->GetDisplayText().find_first_not_of(' ') != std::string::npos;
 }
@@ -79,11 +78,12 @@ bool UIWindowMgr::IsCaretHeld() const {
   return isAtWork && (!IsChatInputFocused() || IsTyping() || ElapsedMs(m_typing.time) < kPause);
 }
 
-// For what nobody has asked for, a stranger's whisper say. Where the chat's line is put away, letters are hot keys, of
-// which it robs no fighter.
+// For what nobody has asked for, a stranger's whisper say: only from the chat's empty line. Where that is put away,
+// letters are hot keys, of which it robs no fighter.
 void UIWindowMgr::OfferFocus(UIWindow* edit) {
   const auto* chat = Get<UIChatWnd>(kWndNewChat);
-  const bool isElsewhere = HasCaret() && (!chat || m_focusEdit != chat->GetInputEdit());
-  if (m_modalWnd || isElsewhere || IsTyping() || IsCaretHeld() || (m_isServersTurn && m_inputLineToggle)) return;
+  const UIEditCtrl* line = chat ? chat->GetInputEdit() : nullptr;
+  const bool isNeeded = HasCaret() && (m_focusEdit != line || line->GetTextSize() > 0);
+  if (m_modalWnd || isNeeded || IsCaretHeld() || (m_isServersTurn && m_inputLineToggle)) return;
   SetFocusEdit(edit);
 }

@@ -180,8 +180,9 @@ TEST_F(Typing, StaysWithWhomThePlayerTalksTo) {
 }
 
 TEST_F(Typing, AnswersWhomThePlayerHasTurnedTo) {
+  const Bytes menu = ServerPacket(0x00B7).U32(4, 7).Text(8, "Yes:No");
   Begin(true);
-  Receive(ServerPacket(0x00B7).U32(4, 7).Text(8, "Yes:No"));
+  Receive(menu);
   Step();
   Type(" ");
   Press(kKeyEnter);
@@ -189,6 +190,12 @@ TEST_F(Typing, AnswersWhomThePlayerHasTurnedTo) {
 
   Type("w");
   Click({500, 300});
+  Receive(menu);
+  Step();
+  Skip(1000);
+  Answers();
+  Press(kKeyEnter);
+  EXPECT_EQ(Answers(), "00B8 0700000001|") << "a letter is left in the line";
   Receive(ServerPacket(0x01D4));
   Step();
   Answers();
@@ -211,7 +218,7 @@ TEST_F(Typing, AnswersWhomThePlayerHasTurnedTo) {
   Type("Hunter");
   Press(kKeyEnter);
   Click({500, 300});
-  Receive(ServerPacket(0x00B7).U32(4, 7).Text(8, "Yes:No"));
+  Receive(menu);
   Step();
   Skip(1000);
   Answers();

@@ -291,7 +291,7 @@ class UIWindowMgr {
   bool HasCaret() const;  // where it can be seen
   bool IsWordCut() const;
   bool IsCaretHeld() const;
-  void OnPress();  // of the mouse: his mind is elsewhere now
+  void OnPress(UIWindow* hit);  // of the mouse
   bool MayBeHotKey() const;
   void MoveFocus(bool isBackwards);
   void EndConversation();

@@ -84,7 +84,7 @@ Handled UIWindowMgr::ProcessInput() {
   if (!m_modalWnd) DeleteDeferred();
   const CMouseDevice mouse = CMouseDevice::GetInstance();
   Handled result = kMouseTaken;
-  if (IsPress(GetPrimary(mouse)) || IsPress(GetSecondary(mouse))) OnPress();
+  if (IsPress(GetPrimary(mouse)) || IsPress(GetSecondary(mouse))) OnPress(HitTest(mouse.m_x, mouse.m_y));
   if (GetPrimary(mouse) == CMouseDevice::kUp) ForgetPress();
   if (m_captureWnd) {
     TellCaptured(mouse);

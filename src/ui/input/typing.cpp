@@ -55,7 +55,11 @@ bool UIWindowMgr::TakeCommandKey(int key) {
   return true;
 }
 
-void UIWindowMgr::OnPress() { m_typing.isInWord = m_typing.isAtWork = false; }
+// He has turned to what lies there; in the window of the caret that is what he is writing.
+void UIWindowMgr::OnPress(UIWindow* hit) {
+  m_typing.isInWord = false;
+  m_typing.isAtWork = hit && m_focusEdit && hit->GetRoot() == m_focusEdit->GetRoot();
+}
 
 // ---- Who has the caret ----
 

@@ -196,13 +196,24 @@ TEST_F(Typing, AnswersWhomThePlayerHasTurnedTo) {
   Answers();
   Press(kKeyEnter);
   EXPECT_EQ(Answers(), "00B8 0700000001|") << "a letter is left in the line";
+  Receive(menu);
+  Step();
+  Skip(1000);
+  Answers();
+  Click(Line());
+  Press(kKeyEnter);
+  EXPECT_TRUE(IsHeard(" w")) << "he has turned back to it";
+  Press(kKeyEnter);
+  EXPECT_EQ(Answers(), "00B8 0700000001|");
+  Type("w");
+  Click({500, 300});
   Receive(ServerPacket(0x01D4));
   Step();
   Answers();
   Type("12");
   Press(kKeyEnter);
   EXPECT_EQ(Answers(), "01D5 0B0000000000313200|");
-  EXPECT_EQ(Line().GetText(), " w");
+  EXPECT_EQ(Line().GetText(), "w");
 
   Type("ait");
   Press(kKeyEnter);

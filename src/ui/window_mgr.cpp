@@ -1,8 +1,8 @@
 #include "ui/window_mgr.h"
 
 #include <algorithm>
+#include <functional>
 #include <iterator>
-#include <ranges>
 #include <utility>
 
 #include "app/modes/mode.h"
@@ -59,7 +59,7 @@ void UIWindowMgr::PutUnderFrames(UIWindow* sign) {
   if (at == m_windowList.end()) return;
   auto above = std::ranges::find_if(m_windowList, isCovered);
   if (above == m_windowList.end()) {  // tips stay over it
-    above = std::ranges::find_if(m_windowList | std::views::reverse, &UIWindow::IsFrameWnd).base();
+    above = std::find_if(m_windowList.rbegin(), m_windowList.rend(), std::mem_fn(&UIWindow::IsFrameWnd)).base();
   }
   m_windowList.splice(above, m_windowList, at);
 }

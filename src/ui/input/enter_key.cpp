@@ -35,7 +35,7 @@ bool UIWindowMgr::PressEnter() {
     PassEnter(*m_focusEdit->GetRoot());
     return true;
   }
-  const UIWindow* begun = IsTyping() ? m_focusEdit->GetRoot() : nullptr;
+  const UIWindow* begun = m_focusEdit && IsTyping() ? m_focusEdit->GetRoot() : nullptr;
   for (const WindowId id : {kWndQuit, kWndNpcEditDialog, kWndNpcTextEditDialog, kWndChoose, kWndSayDialog, kWndComboBox,
                             kWndChooseWarp, kWndMakeTargetList, kWndMakeTargetProcess}) {
     UIWindow* window = GetWindow(id);

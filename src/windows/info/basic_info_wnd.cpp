@@ -145,9 +145,10 @@ class UIBasicInfoWnd : public UIFrameWnd {
       return greatest != 0 ? FormatToString(format, name, value, greatest) : std::string();
     };
     const std::string hp = describe("HP", m_context.m_hp, m_context.m_maxHp), bar = hp.empty() ? "" : " | ",
-                      sp = describe("SP", m_context.m_sp, m_context.m_maxSp);
+                      sp = describe("SP", m_context.m_sp, m_context.m_maxSp),
+                      all = FormatToString("%s%s%s", hp, bar, sp);
     int size = 14;  // the strong get smaller letters, beside the button
-    while (size > 10 && x + GetTextWidth(hp + bar + sp, 0, 1, size) > m_w - 13) --size;
+    while (size > 10 && x + GetTextWidth(all, 0, 1, size) > m_w - 13) --size;
     const auto print = [&](const std::string& text, bool isLow) {
       TextOut(x, 36 + (14 - size) / 2, text, 0, 1, size, isLow ? kRed : ColorRef());
       x += GetTextWidth(text, 0, 1, size);

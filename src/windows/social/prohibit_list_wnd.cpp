@@ -6,6 +6,7 @@
 #include "app/client_info.h"
 #include "app/home_text.h"
 #include "app/messages.h"
+#include "app/modes/mode_messages.h"
 #include "data/client_context.h"
 #include "game/input/menu_entries.h"
 #include "res/bitmap_res.h"

@@ -288,6 +288,7 @@ class UIWindowMgr {
   Handled TellHovered(const CMouseDevice& mouse);
   void RepaintAnimated();
 
+  UIWindow* FindWaitingWnd(const UIWindow* begun) const;  // for Enter; where a line was begun, only for that
   bool HasCaret() const;  // where it can be seen
   bool IsWordCut() const;
   bool IsCaretHeld() const;

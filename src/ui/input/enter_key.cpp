@@ -23,6 +23,15 @@ void PassEnter(UIWindow& window) {
 
 }  // namespace
 
+UIWindow* UIWindowMgr::FindWaitingWnd(const UIWindow* begun) const {
+  for (const WindowId id : {kWndQuit, kWndNpcEditDialog, kWndNpcTextEditDialog, kWndChoose, kWndSayDialog, kWndComboBox,
+                            kWndChooseWarp, kWndMakeTargetList, kWndMakeTargetProcess}) {
+    UIWindow* window = GetWindow(id);
+    if (window && window->m_show && (!begun || window == begun || id == kWndComboBox)) return window;
+  }
+  return nullptr;
+}
+
 // Who has begun a line means that. Else the window that waits for an answer gets it; what was typed there goes into the
 // recording first. True when somebody took the key.
 bool UIWindowMgr::PressEnter() {
@@ -35,12 +44,8 @@ bool UIWindowMgr::PressEnter() {
     PassEnter(*m_focusEdit->GetRoot());
     return true;
   }
-  const UIWindow* begun = m_focusEdit && IsTyping() ? m_focusEdit->GetRoot() : nullptr;
-  for (const WindowId id : {kWndQuit, kWndNpcEditDialog, kWndNpcTextEditDialog, kWndChoose, kWndSayDialog, kWndComboBox,
-                            kWndChooseWarp, kWndMakeTargetList, kWndMakeTargetProcess}) {
-    UIWindow* window = GetWindow(id);
-    if (!window || !window->m_show || (begun && window != begun && id != kWndComboBox)) continue;
-    if (id == kWndNpcEditDialog || id == kWndNpcTextEditDialog) window->RecordEditTexts();
+  if (UIWindow* window = FindWaitingWnd(m_focusEdit && IsTyping() ? m_focusEdit->GetRoot() : nullptr)) {
+    if (window->m_id == kWndNpcEditDialog || window->m_id == kWndNpcTextEditDialog) window->RecordEditTexts();
     window->SendMsg(nullptr, UM_ENTER);
     return true;
   }

@@ -55,10 +55,15 @@ bool UIWindowMgr::TakeCommandKey(int key) {
   return true;
 }
 
-// He has turned to what lies there; in the window of the caret that is what he is writing.
+// He turns to what lies there: to his line again, or away from it. While a question is open he turns to nobody else.
 void UIWindowMgr::OnPress(UIWindow* hit) {
   m_typing.isInWord = false;
-  m_typing.isAtWork = hit && m_focusEdit && hit->GetRoot() == m_focusEdit->GetRoot();
+  const UIWindow *pressed = hit ? hit->GetRoot() : nullptr, *question = FindWaitingWnd(nullptr);
+  if (pressed && m_focusEdit && pressed == m_focusEdit->GetRoot()) {
+    m_typing.isAtWork = true;
+  } else if (!question || pressed == question) {
+    m_typing.isAtWork = false;
+  }
 }
 
 // ---- Who has the caret ----

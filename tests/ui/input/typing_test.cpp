@@ -155,6 +155,7 @@ TEST_F(Typing, KeepsALineFromWhateverTheServerOpens) {
     for (const Bytes& packet : packets) Receive(packet);
     Step();
     Type(line.substr(3));
+    Click({500, 300});  // beside it
     Press(kKeyEnter);
     EXPECT_TRUE(IsHeard(line));
   }

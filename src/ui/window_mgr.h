@@ -289,7 +289,7 @@ class UIWindowMgr {
   void RepaintAnimated();
 
   UIWindow* FindWaitingWnd(const UIWindow* begun) const;  // for Enter; where a line was begun, only for that
-  bool HasCaret() const;  // where it can be seen
+  bool HasCaret() const;                                  // where it can be seen
   bool IsWordCut() const;
   bool IsCaretHeld() const;
   void OnPress(UIWindow* hit);  // of the mouse

@@ -181,26 +181,24 @@ TEST_F(Typing, StaysWithWhomThePlayerTalksTo) {
 }
 
 TEST_F(Typing, AnswersWhomThePlayerHasTurnedTo) {
-  const Bytes menu = ServerPacket(0x00B7).U32(4, 7).Text(8, "Yes:No");
+  const auto askYesOrNo = [this] {
+    Receive(ServerPacket(0x00B7).U32(4, 7).Text(8, "Yes:No"));
+    Step();
+    Skip(1000);
+    Answers();
+  };
   Begin(true);
-  Receive(menu);
-  Step();
+  askYesOrNo();
   Type(" ");
   Press(kKeyEnter);
   EXPECT_EQ(Answers(), "00B8 0700000001|") << "a blank is no line";
 
   Type("w");
   Click({500, 300});
-  Receive(menu);
-  Step();
-  Skip(1000);
-  Answers();
+  askYesOrNo();
   Press(kKeyEnter);
   EXPECT_EQ(Answers(), "00B8 0700000001|") << "a letter is left in the line";
-  Receive(menu);
-  Step();
-  Skip(1000);
-  Answers();
+  askYesOrNo();
   Click(Line());
   Press(kKeyEnter);
   EXPECT_TRUE(IsHeard(" w")) << "he has turned back to it";
@@ -230,10 +228,7 @@ TEST_F(Typing, AnswersWhomThePlayerHasTurnedTo) {
   Type("Hunter");
   Press(kKeyEnter);
   Click({500, 300});
-  Receive(menu);
-  Step();
-  Skip(1000);
-  Answers();
+  askYesOrNo();
   Press(kKeyEnter);
   EXPECT_EQ(Answers(), "00B8 0700000001|");
 }

@@ -90,6 +90,7 @@ class UIWindowMgr {
   UIWindow* GetCapture() const { return m_captureWnd; }
   void ReleaseCapture() { m_captureWnd = nullptr; }
   void SetFocusEdit(UIWindow* edit);
+  void ClickIntoEdit(UIWindow* edit);
   bool IsTyping() const;            // he has begun a line
   void OfferFocus(UIWindow* edit);  // unless the player needs it elsewhere or a box waits
   UIWindow* GetFocusEdit() const { return m_focusEdit; }

@@ -125,7 +125,7 @@ void UIEditCtrl::OnKillFocus() {
 }
 
 void UIEditCtrl::OnLBtnDown(int /*x*/, int /*y*/) {
-  if (!m_disabled) UIWindowMgr::GetInstance().SetFocusEdit(this);
+  if (!m_disabled) UIWindowMgr::GetInstance().ClickIntoEdit(this);
 }
 
 void UIEditCtrl::PutCaretAt(int x, int y) {

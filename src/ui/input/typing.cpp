@@ -56,14 +56,23 @@ bool UIWindowMgr::TakeCommandKey(int key) {
 }
 
 // He turns to what lies there: to his line again, or away from it. While a question is open he turns to nobody else.
+// Behind the words of the talk may stand a person.
 void UIWindowMgr::OnPress(UIWindow* hit) {
   m_typing.isInWord = false;
-  const UIWindow *pressed = hit ? hit->GetRoot() : nullptr, *question = FindWaitingWnd(nullptr);
+  const UIWindow* pressed = hit && !hit->IsPassThrough() ? hit->GetRoot() : nullptr;
+  const UIWindow* question = FindWaitingWnd(nullptr);
   if (pressed && m_focusEdit && pressed == m_focusEdit->GetRoot()) {
     m_typing.isAtWork = true;
   } else if (!question || pressed == question) {
     m_typing.isAtWork = false;
   }
+}
+
+// Whatever is written there already, he goes on with it.
+void UIWindowMgr::ClickIntoEdit(UIWindow* edit) {
+  SetFocusEdit(edit);
+  m_typing.field = GetPlaceOf(m_focusEdit);
+  m_typing.isAtWork = true;
 }
 
 // ---- Who has the caret ----

@@ -14,6 +14,7 @@
 #include "sample/village/places.h"
 #include "ui/chat_wnd.h"
 #include "ui/edits/edit_ctrl.h"
+#include "ui/text/chat_his_box.h"
 #include "windows/items/item_drop_cnt_wnd.h"
 #include "windows/window_hand.h"
 
@@ -229,6 +230,31 @@ TEST_F(Typing, AnswersWhomThePlayerHasTurnedTo) {
   Press(kKeyEnter);
   Click({500, 300});
   askYesOrNo();
+  Press(kKeyEnter);
+  EXPECT_EQ(Answers(), "00B8 0700000001|");
+}
+
+TEST_F(Typing, GoesOnWhereThePlayerClicks) {
+  const Bytes menu = ServerPacket(0x00B7).U32(4, 7).Text(8, "Yes:No");
+  Begin(true);
+  Type("hello");
+  Click(*Windows().Get<UIChatWnd>(kWndNewChat)->GetWhisperNameBox());
+  Type("Wren");
+  Receive(menu);
+  Step();
+  Click(Line());
+  Answers();
+  Press(kKeyEnter);
+  EXPECT_TRUE(Answers().ends_with("68656C6C6F00|")) << "the line, not the menu";
+  Press(kKeyEnter);
+  EXPECT_EQ(Answers(), "00B8 0700000001|");
+
+  Type("w");
+  Click(Control<UIChatHisBox>(kWndNewChat));  // a person stands behind it
+  Receive(menu);
+  Step();
+  Skip(1000);
+  Answers();
   Press(kKeyEnter);
   EXPECT_EQ(Answers(), "00B8 0700000001|");
 }

@@ -55,15 +55,15 @@ bool UIWindowMgr::TakeCommandKey(int key) {
   return true;
 }
 
-// He turns to what lies there: to his line again, or away from it. While a question is open he turns to nobody else.
-// Behind the words of the talk may stand a person.
+// He turns to what lies there: to his line again, or away from it. While a question is open, not just a list, he turns
+// to nobody else. Behind the words of the talk may stand a person.
 void UIWindowMgr::OnPress(UIWindow* hit) {
   m_typing.isInWord = false;
   const UIWindow* pressed = hit && !hit->IsPassThrough() ? hit->GetRoot() : nullptr;
   const UIWindow* question = FindWaitingWnd(nullptr);
   if (pressed && m_focusEdit && pressed == m_focusEdit->GetRoot()) {
     m_typing.isAtWork = true;
-  } else if (!question || pressed == question) {
+  } else if (!question || pressed == question || question->m_id == kWndComboBox) {
     m_typing.isAtWork = false;
   }
 }

@@ -15,6 +15,7 @@
 #include "ui/chat_wnd.h"
 #include "ui/edits/edit_ctrl.h"
 #include "ui/text/chat_his_box.h"
+#include "windows/hud/new_chat_wnd.h"
 #include "windows/items/item_drop_cnt_wnd.h"
 #include "windows/window_hand.h"
 
@@ -51,6 +52,13 @@ struct Typing : WindowHand<GameRun> {
     Context().m_invenItemList.Add(apples);
     Context().SetShortcutSlot(0, goods::kApple, 9, kPlaceOfO);
     Step();
+  }
+
+  void AskYesOrNo() {
+    Receive(ServerPacket(0x00B7).U32(4, 7).Text(8, "Yes:No"));
+    Step();
+    Skip(1000);
+    Answers();
   }
 
   // True when the line, and nothing else, is heard by all.
@@ -182,24 +190,18 @@ TEST_F(Typing, StaysWithWhomThePlayerTalksTo) {
 }
 
 TEST_F(Typing, AnswersWhomThePlayerHasTurnedTo) {
-  const auto askYesOrNo = [this] {
-    Receive(ServerPacket(0x00B7).U32(4, 7).Text(8, "Yes:No"));
-    Step();
-    Skip(1000);
-    Answers();
-  };
   Begin(true);
-  askYesOrNo();
+  AskYesOrNo();
   Type(" ");
   Press(kKeyEnter);
   EXPECT_EQ(Answers(), "00B8 0700000001|") << "a blank is no line";
 
   Type("w");
   Click({500, 300});
-  askYesOrNo();
+  AskYesOrNo();
   Press(kKeyEnter);
   EXPECT_EQ(Answers(), "00B8 0700000001|") << "a letter is left in the line";
-  askYesOrNo();
+  AskYesOrNo();
   Click(Line());
   Press(kKeyEnter);
   EXPECT_TRUE(IsHeard(" w")) << "he has turned back to it";
@@ -229,21 +231,18 @@ TEST_F(Typing, AnswersWhomThePlayerHasTurnedTo) {
   Type("Hunter");
   Press(kKeyEnter);
   Click({500, 300});
-  askYesOrNo();
+  AskYesOrNo();
   Press(kKeyEnter);
   EXPECT_EQ(Answers(), "00B8 0700000001|");
 }
 
 TEST_F(Typing, GoesOnWhereThePlayerClicks) {
-  const Bytes menu = ServerPacket(0x00B7).U32(4, 7).Text(8, "Yes:No");
   Begin(true);
   Type("hello");
   Click(*Windows().Get<UIChatWnd>(kWndNewChat)->GetWhisperNameBox());
   Type("Wren");
-  Receive(menu);
-  Step();
+  AskYesOrNo();
   Click(Line());
-  Answers();
   Press(kKeyEnter);
   EXPECT_TRUE(Answers().ends_with("68656C6C6F00|")) << "the line, not the menu";
   Press(kKeyEnter);
@@ -251,12 +250,16 @@ TEST_F(Typing, GoesOnWhereThePlayerClicks) {
 
   Type("w");
   Click(Control<UIChatHisBox>(kWndNewChat));  // a person stands behind it
-  Receive(menu);
-  Step();
-  Skip(1000);
-  Answers();
+  AskYesOrNo();
   Press(kKeyEnter);
   EXPECT_EQ(Answers(), "00B8 0700000001|");
+  Type("w");
+  Push(kWndNewChat, UINewChatWnd::kBtnNames);
+  ASSERT_TRUE(IsOpen(kWndComboBox));
+  Click({500, 300});
+  AskYesOrNo();
+  Press(kKeyEnter);
+  EXPECT_EQ(Answers(), "00B8 0700000001|") << "the list was no question";
 }
 
 TEST_F(Typing, IsAlsoToPaste) {

@@ -9,15 +9,21 @@
 #include "app/setup_settings.h"
 #include "data/tables/tip_table.h"
 #include "game/game_mode.h"
+#include "login/login_messages.h"
 #include "platform/files.h"
 #include "temp_folder.h"
 #include "ui/buttons/button.h"
 #include "ui/control_id.h"
+#include "ui/dialogs/choice_wnd.h"
 #include "ui/dialogs/esc_option_wnd.h"
 #include "ui/dialogs/tip_of_the_day_wnd.h"
 #include "ui/manager/player_settings.h"
 
 namespace {
+
+// The buttons of the menus that leave the game, by their ids.
+constexpr int kFirstChoice = 176, kLeave = 207, kRise = 309, kDetailLevel = 324, kOptions = 325, kHotKeys = 326,
+              kOtherCharacter = 327, kSavePoint = 328;
 
 using Asked = std::vector<std::pair<int, int>>;
 
@@ -62,19 +68,19 @@ TEST(Dialogs, AskTheModeAndClose) {
     int window, message, value;
     Asked asked;
     bool isOpen = false;
-  } kCases[] = {{kWndQuit, UM_COMMAND, 176, {{25, 1}}},
-                {kWndQuit, UM_ENTER, 0, {{88, 0}}},
+  } kCases[] = {{kWndQuit, UM_COMMAND, kFirstChoice, {{MM_RESTART, kWithOtherCharacter}}},
+                {kWndQuit, UM_ENTER, 0, {{MM_LEAVE_GAME, 0}}},
                 {kWndQuit, UM_COMMAND, kBtnCancel, {}},
                 {kWndQuit, UM_COMMAND, 5, {}, true},
-                {kWndRestart, UM_COMMAND, 176, {{25, 0}}},
-                {kWndRestart, UM_ENTER, 0, {{25, 1}}},
-                {kWndRebirth, UM_COMMAND, 309, {{251, 0}}},
-                {kWndEscOption, UM_COMMAND, 327, {{25, 1}}},
-                {kWndEscOption, UM_COMMAND, 207, {{88, 0}}},
+                {kWndRestart, UM_COMMAND, kFirstChoice, {{MM_RESTART, kAtSavePoint}}},
+                {kWndRestart, UM_ENTER, 0, {{MM_RESTART, kWithOtherCharacter}}},
+                {kWndRebirth, UM_COMMAND, kRise, {{MM_REVIVE_WITH_ITEM, 0}}},
+                {kWndEscOption, UM_COMMAND, kOtherCharacter, {{MM_RESTART, kWithOtherCharacter}}},
+                {kWndEscOption, UM_COMMAND, kLeave, {{MM_LEAVE_GAME, 0}}},
                 {kWndEscOption, UM_ENTER, 0, {}, true},
-                {kWndNoticeConfirm, UM_ENTER, 0, {{28, 0}}, true},
+                {kWndNoticeConfirm, UM_ENTER, 0, {{LM_RETURN_TO_LOGIN, 0}}, true},
                 {kWndNoticeConfirm, UM_COMMAND, kBtnCancel, {{MM_QUIT, 0}}, true},
-                {kWndWait, UM_COMMAND, kBtnCancel, {{10021, 0}}, true}};
+                {kWndWait, UM_COMMAND, kBtnCancel, {{LM_CANCEL_WAIT, 0}}, true}};
   AskedMode::Run([&](Asked& asked) {
     for (const auto& test : kCases) {
       UIWindow* window = Windows().MakeWindow(test.window);
@@ -91,9 +97,9 @@ TEST(Dialogs, MenuDependsOnWhetherThePlayerLives) {
     UIEscOptionWnd::MenuKind kind;
     std::vector<int> buttons;
     int height;
-  } kCases[] = {{UIEscOptionWnd::kAlive, {327, 324, 325, 326, 207, 141}, 162},
-                {UIEscOptionWnd::kDead, {328, 141}, 70},
-                {UIEscOptionWnd::kCanRise, {309, 328, 141}, 93}};
+  } kCases[] = {{UIEscOptionWnd::kAlive, {kOtherCharacter, kDetailLevel, kOptions, kHotKeys, kLeave, kBtnCancel}, 162},
+                {UIEscOptionWnd::kDead, {kSavePoint, kBtnCancel}, 70},
+                {UIEscOptionWnd::kCanRise, {kRise, kSavePoint, kBtnCancel}, 93}};
   for (const auto& test : kCases) {
     UIEscOptionWnd menu;
     menu.m_menuKind = test.kind;
@@ -118,7 +124,7 @@ TEST(Dialogs, TipsFollowEachOtherRoundAndRound) {
   tips.Create(280, 120);
   const int first = tips.m_tipIndex;
   for (const int next : {1, 2, 0}) {
-    tips.SendMsg(nullptr, UM_COMMAND, 174);
+    tips.SendMsg(nullptr, UM_COMMAND, kBtnNext);
     EXPECT_EQ(tips.m_tipIndex, (first + next) % 3);
   }
   for (const int back : {2, 1, 0}) {
@@ -127,7 +133,7 @@ TEST(Dialogs, TipsFollowEachOtherRoundAndRound) {
   }
   const char* kSetting = "SHOWTIPSATSTARTUP";
   EXPECT_FALSE(PlayerSettings().GetNumber(kSetting));
-  tips.SendMsg(nullptr, UM_COMMAND, 169, 0);
+  tips.SendMsg(nullptr, UM_COMMAND, kCheckBox, 0);
   EXPECT_EQ(PlayerSettings().GetNumber(kSetting), 0);
   EXPECT_EQ(g_showTipsAtStartup, 0);
 }

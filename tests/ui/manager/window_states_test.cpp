@@ -50,8 +50,10 @@ TEST_F(WindowStates, ComeBackFromARecording) {
 TEST_F(WindowStates, DamagedOnesOpenWhatTheyCan) {
   EXPECT_EQ(windows.RestoreWindowStates({}), -1);
   EXPECT_EQ(windows.RestoreWindowStates(windows.MakeDragAllChunks()), -1);
-  Bytes bytes = MakeTaggedChunk(20000);
-  for (const Bytes& chunk : {MakeTaggedChunkFromBuf(20154, {7}), MakeTaggedChunkFromBuf(20117, {8}), Bytes{1, 2, 3}}) {
+  constexpr int kWindows = 20000, kFirstWindow = 20100, kUnknown = 54;
+  Bytes bytes = MakeTaggedChunk(kWindows);
+  for (const Bytes& chunk : {MakeTaggedChunkFromBuf(kFirstWindow + kUnknown, {7}),
+                             MakeTaggedChunkFromBuf(kFirstWindow + kWndChoose, {8}), Bytes{1, 2, 3}}) {
     bytes.insert(bytes.end(), chunk.begin(), chunk.end());
   }
   EXPECT_EQ(windows.RestoreWindowStates(bytes), static_cast<int>(bytes.size())) << "without an end";
@@ -63,9 +65,16 @@ TEST_F(WindowStates, DamagedOnesOpenWhatTheyCan) {
 }
 
 TEST_F(WindowStates, AReplayLeavesOnlySomeWindowsToThePlayer) {
+  constexpr auto kWorks = UIWindowMgr::kWorksInReplay;
   const struct {
     int flag, id, outside, inside;
-  } kCases[] = {{3, 22, 1, 0}, {3, 8, 1, 1}, {3, 300, 1, 0}, {3, -1, 1, 0}, {5, 8, 1, 1}, {7, 8, 0, 0}, {8, 8, 0, 0}};
+  } kCases[] = {{kWorks, kWndItemShop, 1, 0},
+                {kWorks, kWndItem, 1, 1},
+                {kWorks, 300, 1, 0},
+                {kWorks, -1, 1, 0},
+                {UIWindowMgr::kRecordsItems, kWndItem, 1, 1},
+                {UIWindowMgr::kRecordsState, kWndItem, 0, 0},
+                {UIWindowMgr::kReplayPolicies, kWndItem, 0, 0}};
   for (const auto& c : kCases) {
     EXPECT_EQ(windows.GetReplayPolicy(c.flag, c.id), c.outside) << c.flag << " " << c.id;
     g_isReplayPlayback = 1;

@@ -39,8 +39,9 @@ class Listener {
   void TellWheel(int delta) const {
     if (delta != 0 && m_window) m_window->OnWheel(delta);
   }
+  // A press through the chat's talk is for the world: the chat doesn't come to lie over other windows by it.
   void Raise() const {
-    UIWindow* root = m_window ? m_window->GetRoot() : nullptr;
+    UIWindow* root = m_window && !m_window->IsPassThrough() ? m_window->GetRoot() : nullptr;
     if (root && root->IsFrameWnd()) UIWindowMgr::GetInstance().BringToFront(root);
   }
 

@@ -62,6 +62,11 @@ TEST_F(MouseInput, ReachesTheTopWindowUnderIt) {
   windows.AddWindow(new LetsThrough);
   windows.m_windowList.back()->Create(640, 480);
   EXPECT_EQ(Pass(150, 40), 2);
+
+  item->SetShow(1);
+  windows.BringToFront(item);
+  Pass(400, 40, Mouse::kPressed);
+  EXPECT_EQ(windows.m_windowList.back(), item) << "a press that goes through to the world covers no window";
 }
 
 TEST_F(MouseInput, ACaptureTakesAll) {

@@ -164,6 +164,20 @@ TEST_F(RouteGuide, LeavesTheSearchAloneThatThePlayerIsTyping) {
   EXPECT_EQ(line.GetText(), "pondvillage");
 }
 
+// Folded it would show nothing, and what is searched would be said to all.
+TEST_F(RouteGuide, OpensUnfoldedForASearch) {
+  Windows().MakeWindow(kWndNavigation);
+  Click(GuideControl(kBtnMini));
+  Windows().GetWindow(kWndNavigation)->Move(Windows().m_screenWidth - 150, 100);
+  Step();
+  Windows().Tell(kWndNavigation, UM_COMMAND, kBtnClose);
+  Step();
+  Windows().MakeWindow(kWndNavigation);
+  const UIWindow& window = *Windows().GetWindow(kWndNavigation);
+  EXPECT_TRUE(Windows().GetFocusEdit()->IsAncestor(&window));
+  EXPECT_EQ(window.m_x + window.m_w, Windows().m_screenWidth);
+}
+
 TEST_F(RouteGuide, FindsNames) {
   const struct {
     const char* text;

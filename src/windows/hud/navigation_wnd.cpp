@@ -78,15 +78,18 @@ void UINavigationWnd::OnOpened() {
   UIWindowMgr& windows = UIWindowMgr::GetInstance();
   windows.RecordWindowOpen(kWndNavigation);
   Guide().m_noWindow = false;
+  // Folded it has no search line: what the player types to search would be said to all.
+  const bool isForSearch = Guide().m_displayMode == CNaviMgr::kIdle && !Guide().GetTarget();
+  if (isForSearch) Guide().m_wndCompact = false;
   ApplyCompact();
   SyncWithNaviMgr();
-  if (Guide().m_displayMode == CNaviMgr::kIdle && !Guide().GetTarget() && !Guide().m_wndCompact)
-    windows.SetFocusEdit(m_searchLine);
+  if (isForSearch) windows.SetFocusEdit(m_searchLine);
 }
 
 void UINavigationWnd::ApplyCompact() {
   constexpr int kOutOfSight = -200;
   Resize(ChooseGuideSize().width, m_h);
+  Move(std::min(m_x, UIWindowMgr::GetInstance().m_screenWidth - m_w), m_y);
   m_filter->Move(Guide().m_wndCompact ? kOutOfSight : kGuidePanel.left, m_filter->m_y);
   if (Guide().m_wndCompact) LeaveSearchLine();
   InvalidateAll();
@@ -199,8 +202,7 @@ void UINavigationWnd::OnCommand(const Command& command) {
       return AskToClose();
     case kBtnMini:
       Guide().m_wndCompact = !Guide().m_wndCompact;
-      ApplyCompact();
-      return Move(std::min(m_x, UIWindowMgr::GetInstance().m_screenWidth - m_w), m_y);
+      return ApplyCompact();
     default:
       if (command.id < kFirstOption || command.id >= kFirstOption + std::ssize(m_options)) return;
       Guide().*kGuideOptions[command.id - kFirstOption].isOn = command.value != 0;

@@ -8,6 +8,7 @@
 #include "effects/qrv_effect.h"
 #include "game/game_run.h"
 #include "game/notices.h"
+#include "packets/window_notes.h"
 #include "particles/effect_mgr.h"
 #include "sample/server/server.h"
 #include "sample/texts/item_catalog.h"
@@ -16,7 +17,7 @@
 
 namespace {
 
-// Stands in for a window and notes what it is told, as "22:36 0 1".
+// Stands in for a window and notes what it is told.
 class NotingWindow : public UIWindow, public AuctionFace, public MailListFace, public ShopMakeFace {
  public:
   explicit NotingWindow(std::string& notes) : notes_(notes) {}
@@ -58,10 +59,8 @@ class ItemPackets : public ActorStage {
 
   void SetUp() override {
     ActorStage::SetUp();
-    for (const int id :
-         {11, 16, 17, 21, 22, 23, 24,  25,  28,  31,  32,  33,  39,  40,  41,  43,  44,  45,  49,  56,
-          58, 73, 74, 79, 94, 99, 107, 111, 117, 118, 120, 139, 160, 161, 174, 175, 176, 177, 178, 179}) {
-      Windows().DeleteWindow(id);
+    for (int id = 0; id < kWindowIds; ++id) {
+      if (Windows().GetWindow(id)) continue;  // the game itself has opened it
       AddWindowSpec({.id = static_cast<WindowId>(id), .make = [this] { return new NotingWindow(notes_); }});
     }
     chat.clear();
@@ -125,7 +124,8 @@ TEST_F(ItemPackets, ValuesReachTheirFields) {
   EXPECT_EQ(context.m_money, 5000);
 
   Windows().MakeWindow(kWndStatus);
-  EXPECT_EQ(Told(ServerPacket(0x00BD).U16(2, 48).U8(14, 200).U8(15, 11).U16(18, -3).U16(40, 600)), "11:35|");
+  EXPECT_EQ(Told(ServerPacket(0x00BD).U16(2, 48).U8(14, 200).U8(15, 11).U16(18, -3).U16(40, 600)),
+            To(kWndStatus, UM_REFRESHSTATUS));
   EXPECT_EQ(context.m_statusPoint, 48);
   EXPECT_EQ(context.m_attr[5], 200);
   EXPECT_EQ(context.m_attrRaiseCost[5], 11);
@@ -135,7 +135,7 @@ TEST_F(ItemPackets, ValuesReachTheirFields) {
   Mode().m_statusRequestPending = 1;
   EXPECT_EQ(Told(ServerPacket(0x00BC).U16(2, 14).U8(4, 0).U8(5, 9)), "");
   EXPECT_EQ(Mode().m_statusRequestPending, 0);
-  EXPECT_EQ(Told(ServerPacket(0x00BC).U16(2, 14).U8(4, 1).U8(5, 9)), "11:35|");
+  EXPECT_EQ(Told(ServerPacket(0x00BC).U16(2, 14).U8(4, 1).U8(5, 9)), To(kWndStatus, UM_REFRESHSTATUS));
   Receive(ServerPacket(0x00BE).U16(2, 33).U8(4, 3));
   Receive(ServerPacket(0x0141).U32(2, 15).U32(6, 20).U32(10, -4));
   Receive(ServerPacket(0x0141).U32(2, 0x80000000).U32(6, 1));
@@ -271,9 +271,13 @@ TEST_F(ItemPackets, ItemsAreGainedUsedAndLost) {
   Mode().m_pickupRequests = {8, 9};
   Receive(ServerPacket(0x00A1).U32(2, 8));
   EXPECT_EQ(Mode().m_pickupRequests.size(), 1u);
-  EXPECT_EQ(Told(gain(0x00A0, 5, 0)), "58:76 1|58:36 0 5 598|58:34 598x5|");
+  EXPECT_EQ(Told(gain(0x00A0, 5, 0)), To(kWndNotifyItemObtain, UM_SETIDENTIFIED, 1) +
+                                          To(kWndNotifyItemObtain, UM_SETMODE, 0, 5, 598) +
+                                          To(kWndNotifyItemObtain, UM_SETINFO, "598x5"));
   EXPECT_TRUE(Mode().m_pickupRequests.empty());
-  EXPECT_EQ(Told(gain(0x02D4, 8, 3).U32(23, 77)), "58:76 1|58:36 0 3 598|58:34 598x3|");
+  EXPECT_EQ(Told(gain(0x02D4, 8, 3).U32(23, 77)), To(kWndNotifyItemObtain, UM_SETIDENTIFIED, 1) +
+                                                      To(kWndNotifyItemObtain, UM_SETMODE, 0, 3, 598) +
+                                                      To(kWndNotifyItemObtain, UM_SETINFO, "598x3"));
   Receive(gain(0x029A, 50, 7));
   const std::string name = NameOf(2);
   EXPECT_EQ(TakeChat(), name + ": 5 obtained|" + name + ": 3 obtained|");
@@ -366,20 +370,22 @@ TEST_F(ItemPackets, ResultsHaveTheirLines) {
 }
 
 TEST_F(ItemPackets, PeopleTalk) {
-  EXPECT_EQ(Told(ServerPacket(0x00B4).U32(4, 70).Span(8, Bytes{'H', 'i'})), "16:26 Hi 70|");
+  EXPECT_EQ(Told(ServerPacket(0x00B4).U32(4, 70).Span(8, Bytes{'H', 'i'})), To(kWndSayDialog, UM_SAY, "Hi", 70));
   EXPECT_EQ(Mode().m_npcInteraction, 1);
   EXPECT_EQ(Told(ServerPacket(0x00B4).Text(8, std::string(5000, 'a'))).size(), 2047u + 7);
-  EXPECT_EQ(Told(ServerPacket(0x00B5).U32(2, 70)), "16:25|");
+  EXPECT_EQ(Told(ServerPacket(0x00B5).U32(2, 70)), To(kWndSayDialog, UM_SHOWNEXT));
   const ServerPacket menu = ServerPacket(0x00B7).U32(4, 70).Text(8, "a::b:");
-  EXPECT_EQ(Told(menu), "17:27 a|17:27 b|17:28 70|16:32|");
-  EXPECT_EQ(Told(ServerPacket(0x00B6).U32(2, 70)), "16:32|16:63|");
+  EXPECT_EQ(Told(menu), To(kWndChoose, UM_ADDCHOICE, "a") + To(kWndChoose, UM_ADDCHOICE, "b") +
+                            To(kWndChoose, UM_SETNAID, 70) + To(kWndSayDialog, UM_HIDEBUTTON));
+  EXPECT_EQ(Told(ServerPacket(0x00B6).U32(2, 70)), To(kWndSayDialog, UM_HIDEBUTTON) + To(kWndSayDialog, UM_SHOWCLOSE));
   EXPECT_EQ(Told(ServerPacket(0x011C).U16(2, 27).Text(20, "sixteen_letters_").Text(36, "b")),
-            "39:59 27|39:27 sixteen_letters_|39:27 b|39:27 cancel|");
+            To(kWndChooseWarp, UM_SETSKILLID, 27) + To(kWndChooseWarp, UM_ADDCHOICE, "sixteen_letters_") +
+                To(kWndChooseWarp, UM_ADDCHOICE, "b") + To(kWndChooseWarp, UM_ADDCHOICE, "cancel"));
 
   std::string underBox;
   answerBox = [&] { return underBox = Told(menu), kBtnOk; };
   NoticeBox("Wait");
-  EXPECT_TRUE(underBox.starts_with("17:75|17:27 a|")) << underBox;
+  EXPECT_TRUE(underBox.starts_with(To(kWndChoose, UM_CLEAR) + To(kWndChoose, UM_ADDCHOICE, "a"))) << underBox;
 
   Windows().DeleteWindow(kWndSayDialog);
   Receive(ServerPacket(0x00B6).U32(2, 71));
@@ -390,20 +396,24 @@ TEST_F(ItemPackets, PeopleTalk) {
 TEST_F(ItemPackets, ShopsOffer) {
   CClientContext& context = Context();
   Carry(2, kJuice, 5), Carry(3, goods::kRiverStone, 1), Carry(4, 990, 1);
-  EXPECT_EQ(Told(ServerPacket(0x00C6).U32(4, 50).U32(8, 45).U8(12, 3).U16(13, kJuice)), "22:36|22:23|23:36|23:23|");
+  EXPECT_EQ(Told(ServerPacket(0x00C6).U32(4, 50).U32(8, 45).U8(12, 3).U16(13, kJuice)),
+            To(kWndItemShop, UM_SETMODE) + To(kWndItemShop, UM_REFRESHITEM) + To(kWndItemPurchase, UM_SETMODE) +
+                To(kWndItemPurchase, UM_REFRESHITEM));
   EXPECT_EQ(context.GetShopItemByPos(0).m_secondPrice, 45);
   EXPECT_EQ(context.GetShopItemByPos(0).GetItemId(), kJuice);
-  EXPECT_EQ(Told(ServerPacket(0x00C4).U32(2, 70)), "25:28 70|");
+  EXPECT_EQ(Told(ServerPacket(0x00C4).U32(2, 70)), To(kWndChooseSellBuy, UM_SETNAID, 70));
   EXPECT_FALSE(IsOpen(kWndItemShop) || IsOpen(kWndItemPurchase));
 
-  EXPECT_EQ(Told(ServerPacket(0x00C7).U16(4, 9).U16(14, 2).U32(16, 25).U32(20, 30)), "22:36 1|22:23|24:23|");
+  EXPECT_EQ(Told(ServerPacket(0x00C7).U16(4, 9).U16(14, 2).U32(16, 25).U32(20, 30)),
+            To(kWndItemShop, UM_SETMODE, 1) + To(kWndItemShop, UM_REFRESHITEM) + To(kWndItemSell, UM_REFRESHITEM));
   ASSERT_EQ(context.GetShopItemCount(), 1);
   EXPECT_EQ(context.GetShopCountByIndex(2), 5);
   Receive(ServerPacket(0x00CB));
   EXPECT_FALSE(IsOpen(kWndItemShop) || IsOpen(kWndItemSell) || context.GetShopItemCount());
 
   const ServerPacket points = ServerPacket(0x0287).U32(4, 100).U32(8, 20).U16(21, kJuice);
-  EXPECT_EQ(Told(points), "22:36 0 1|22:23|23:36 1|23:23|");
+  EXPECT_EQ(Told(points), To(kWndItemShop, UM_SETMODE, 0, 1) + To(kWndItemShop, UM_REFRESHITEM) +
+                              To(kWndItemPurchase, UM_SETMODE, 1) + To(kWndItemPurchase, UM_REFRESHITEM));
   Receive(ServerPacket(0x0289).U32(2, 60).U32(6, 5).U16(10, 8));
   Receive(ServerPacket(0x0289).U16(10, 6));
   EXPECT_EQ(std::pair(context.m_cashPoints, context.m_freePoints), std::pair(60, 5));
@@ -413,7 +423,9 @@ TEST_F(ItemPackets, ShopsOffer) {
 
   context.m_ammoIndex = 2;
   for (const auto& [kind, first, count] : {std::array{1, 3, 1}, {2, 4, 1}, {3, 3, 2}}) {
-    EXPECT_EQ(Told(ServerPacket(0x07E3).U32(2, kind)), "160:36 1|160:23|161:23 " + std::to_string(kind) + '|');
+    EXPECT_EQ(
+        Told(ServerPacket(0x07E3).U32(2, kind)),
+        To(kWndItemShop2, UM_SETMODE, 1) + To(kWndItemShop2, UM_REFRESHITEM) + To(kWndItemSell2, UM_REFRESHITEM, kind));
     EXPECT_EQ(context.GetShopItemByPos(0).m_itemIndex, first);
     EXPECT_EQ(context.GetShopItemCount(), count);
   }
@@ -424,9 +436,10 @@ TEST_F(ItemPackets, TradeRunsItsCourse) {
   Carry(2, kJuice, 5);
   context.m_money = 1000;
   context.m_partnerExchangeMoney = 1;
-  EXPECT_EQ(Told(ServerPacket(0x01F4).Text(2, "Wren").U32(26, 8).U16(30, 12)), "32:50 Wren 8 12|");
+  EXPECT_EQ(Told(ServerPacket(0x01F4).Text(2, "Wren").U32(26, 8).U16(30, 12)),
+            To(kWndExchangeAccept, UM_SETPARTNER, "Wren", 8, 12));
   Mode().m_tradePartnerName = "Wren";  // he agrees
-  EXPECT_EQ(Told(ServerPacket(0x00E7).U8(2, 3)), "31:50 Wren|");
+  EXPECT_EQ(Told(ServerPacket(0x00E7).U8(2, 3)), To(kWndExchange, UM_SETPARTNER, "Wren"));
   EXPECT_EQ(context.m_partnerExchangeMoney, 0);
 
   Mode().m_tradeItemAmount = 2;
@@ -434,7 +447,7 @@ TEST_F(ItemPackets, TradeRunsItsCourse) {
   EXPECT_EQ(CountOf(2), 3);
   EXPECT_EQ(context.GetExchangeItemCount(), 1);
   EXPECT_EQ(std::pair(context.m_money, context.m_exchangeMoney), std::pair(996, 4));
-  EXPECT_EQ(Told(ServerPacket(0x00EC).U8(2, 1)), "31:52|");
+  EXPECT_EQ(Told(ServerPacket(0x00EC).U8(2, 1)), To(kWndExchange, UM_LOCKPARTNERSIDE));
 
   Receive(ServerPacket(0x00F0));
   EXPECT_FALSE(IsOpen(kWndExchange));
@@ -450,7 +463,7 @@ TEST_F(ItemPackets, TradeRunsItsCourse) {
 
 TEST_F(ItemPackets, StorageAndCartTakeAndGive) {
   CClientContext& context = Context();
-  EXPECT_EQ(Told(ServerPacket(0x00F2).U16(2, 4).U16(4, 300)), "33:55 4 300|");
+  EXPECT_EQ(Told(ServerPacket(0x00F2).U16(2, 4).U16(4, 300)), To(kWndItemStore, UM_SETCOUNT, 4, 300));
   Receive(ServerPacket(0x01C4).U16(2, 1).U32(4, 70000).U16(8, kJuice).U8(10, 3).U8(11, 1).U8(13, 2).U16(20, 4));
   Mode().m_itemMoveReady = false;
   Receive(ServerPacket(0x00F6).U16(2, 1).U32(4, 1));
@@ -461,7 +474,7 @@ TEST_F(ItemPackets, StorageAndCartTakeAndGive) {
   EXPECT_FALSE(IsOpen(kWndItemStore) || context.GetStoreItemCount());
 
   Windows().MakeWindow(kWndMerchantItem);
-  EXPECT_EQ(Told(ServerPacket(0x0121).U16(2, 1).U32(6, 12345)), "40:55|");
+  EXPECT_EQ(Told(ServerPacket(0x0121).U16(2, 1).U32(6, 12345)), To(kWndMerchantItem, UM_SETCOUNT));
   EXPECT_EQ(context.m_cartWeight, 1234);
   Receive(ServerPacket(0x0124).U16(2, 1).U32(4, 5).U16(8, kJuice).U8(10, 1).U8(12, 2).U16(19, 4));
   Receive(ServerPacket(0x01C5).U16(2, 1).U32(4, 5));
@@ -481,13 +494,17 @@ TEST_F(ItemPackets, StallsSell) {
   const auto goods = [](int id, std::size_t at) {
     return ServerPacket(id).U32(at, 80).U16(at + 4, 3).U16(at + 6, 5).U16(at + 9, kJuice).U8(at + 11, 1).Grow(at + 22);
   };
-  EXPECT_EQ(Told(goods(0x0136, 8)), "45:23|45:36|");
+  EXPECT_EQ(Told(goods(0x0136, 8)),
+            To(kWndMerchantItemMyShop, UM_REFRESHITEM) + To(kWndMerchantItemMyShop, UM_SETMODE));
   EXPECT_FALSE(IsOpen(kWndMerchantShopMake));
-  EXPECT_EQ(Told(ServerPacket(0x0137).U16(2, 5).U16(4, 2)), "45:23|");
-  EXPECT_EQ(Told(ServerPacket(0x0137).U16(2, 5).U16(4, 1)), "45:23|45:6 157|");
+  EXPECT_EQ(Told(ServerPacket(0x0137).U16(2, 5).U16(4, 2)), To(kWndMerchantItemMyShop, UM_REFRESHITEM));
+  EXPECT_EQ(Told(ServerPacket(0x0137).U16(2, 5).U16(4, 1)),
+            To(kWndMerchantItemMyShop, UM_REFRESHITEM) + To(kWndMerchantItemMyShop, UM_COMMAND, kBtnClose));
   EXPECT_EQ(TakeChat(), FormatMsg(231, NameOf(2), 2) + '|' + FormatMsg(231, NameOf(2), 1) + '|' + Said(311));
 
-  EXPECT_EQ(Told(goods(0x0800, 12).U32(4, 70).U32(8, 6)), "43:23|43:28 70|44:23|44:28 70 6|");
+  EXPECT_EQ(Told(goods(0x0800, 12).U32(4, 70).U32(8, 6)),
+            To(kWndMerchantItemShop, UM_REFRESHITEM) + To(kWndMerchantItemShop, UM_SETNAID, 70) +
+                To(kWndMerchantItemPurchase, UM_REFRESHITEM) + To(kWndMerchantItemPurchase, UM_SETNAID, 70, 6));
   EXPECT_EQ(context.GetMerchantShopPriceById(kJuice), 80);
   context.m_merchantItemListCopy = context.m_merchantShopItemList;
   for (const int result : {1, 4}) Receive(ServerPacket(0x0135).U16(2, 5).U16(4, 2).U8(6, result));
@@ -505,38 +522,56 @@ TEST_F(ItemPackets, StallsBuy) {
   Receive(ServerPacket(0x0812).U16(2, 2).U32(4, 5000));
   EXPECT_EQ(boxes, std::vector{FormatMsg(1742, 150)});
   EXPECT_EQ(Told(ServerPacket(0x0813).U32(8, 900).U32(12, 40).U16(16, 5).U16(19, kJuice)),
-            "174:print|176:23|176:36|176:119 900|");
-  EXPECT_EQ(Told(ServerPacket(0x081B).U16(2, kJuice).U16(4, 2).U32(6, 820)), "176:119 820|176:23|");
+            To(kWndMerchantShopMakeBuyingStore, "print") + To(kWndMerchantItemMyShopBuyingStore, UM_REFRESHITEM) +
+                To(kWndMerchantItemMyShopBuyingStore, UM_SETMODE) +
+                To(kWndMerchantItemMyShopBuyingStore, UM_SETMONEYLIMIT, 900));
+  EXPECT_EQ(Told(ServerPacket(0x081B).U16(2, kJuice).U16(4, 2).U32(6, 820)),
+            To(kWndMerchantItemMyShopBuyingStore, UM_SETMONEYLIMIT, 820) +
+                To(kWndMerchantItemMyShopBuyingStore, UM_REFRESHITEM));
   EXPECT_EQ(context.GetMerchantMyShopCountByIndex(1), 3);
   Receive(ServerPacket(0x081A));
-  EXPECT_FALSE(IsOpen(174) || IsOpen(176));
+  EXPECT_FALSE(IsOpen(kWndMerchantShopMakeBuyingStore) || IsOpen(kWndMerchantItemMyShopBuyingStore));
 
   EXPECT_EQ(Told(ServerPacket(0x0818).U32(4, 70).U32(8, 6).U32(12, 900).U32(25, 40).U16(29, 5).U16(32, kJuice)),
-            "177:23|177:28 70|177:119 900|178:23|178:28 70 6|179:23|");
+            To(kWndMerchantItemShopBuyingStore, UM_REFRESHITEM) + To(kWndMerchantItemShopBuyingStore, UM_SETNAID, 70) +
+                To(kWndMerchantItemShopBuyingStore, UM_SETMONEYLIMIT, 900) +
+                To(kWndMerchantItemPurchaseBuyingStore, UM_REFRESHITEM) +
+                To(kWndMerchantItemPurchaseBuyingStore, UM_SETNAID, 70, 6) +
+                To(kWndMerchantMirrorItemBuyingStoreSell, UM_REFRESHITEM));
   EXPECT_EQ(context.GetMerchantShopCountByIndex(2), 5);
   Receive(ServerPacket(0x081C).U16(2, 2).U16(4, 20000).U32(6, 1000000));
   EXPECT_EQ(TakeChat(), "Sold: " + NameOf(2) + " (20000) for 20000000000 Dena|");
   EXPECT_EQ(CountOf(2), 10000);
   Receive(ServerPacket(0x0824).U16(2, 6).U16(4, kJuice));
   EXPECT_EQ(TakeChat(), FormatMsg(1747, NameOf(2)) + '|');
-  EXPECT_FALSE(IsOpen(177) || IsOpen(178) || IsOpen(179));
+  EXPECT_FALSE(IsOpen(kWndMerchantItemShopBuyingStore) || IsOpen(kWndMerchantItemPurchaseBuyingStore) ||
+               IsOpen(kWndMerchantMirrorItemBuyingStoreSell));
 }
 
 TEST_F(ItemPackets, CraftsAreOfferedAndDone) {
   Carry(2, kKnife, 1, 4), Carry(3, kCard, 2, 6);
   Mode().m_cardTargetIndex = 3;
-  const std::pair<Bytes, const char*> offers[] = {
-      {ServerPacket(0x0177).U16(4, 9).U16(6, 2), "73:75|73:31 13071 2|73:60|"},
-      {ServerPacket(0x017B).U16(4, 2), "74:75|74:77 3|74:31 13071 2|74:60|"},
-      {ServerPacket(0x018D).U16(4, 5).U16(12, 6).Grow(20), "79:31 5|79:31 6|"},
-      {ServerPacket(0x01FC).U8(16, 7), "107:31 7|"},
-      {ServerPacket(0x0221).U16(4, 2).U16(6, kKnife).Grow(17), "111:31 13071 2|"},
-      {ServerPacket(0x01AD).U16(4, 5), "94:75|94:31 5|94:34 2|"},
-      {ServerPacket(0x025A).U16(4, 1).U16(6, 5), "94:75|94:34 1|94:31 5|"},
+  const std::pair<Bytes, std::string> offers[] = {
+      {ServerPacket(0x0177).U16(4, 9).U16(6, 2),
+       To(kWndItemIdentify, UM_CLEAR) + To(kWndItemIdentify, UM_ADDITEM, kKnife, 2) + To(kWndItemIdentify, UM_REFRESH)},
+      {ServerPacket(0x017B).U16(4, 2), To(kWndItemComposition, UM_CLEAR) + To(kWndItemComposition, UM_SETCARDINDEX, 3) +
+                                           To(kWndItemComposition, UM_ADDITEM, kKnife, 2) +
+                                           To(kWndItemComposition, UM_REFRESH)},
+      {ServerPacket(0x018D).U16(4, 5).U16(12, 6).Grow(20),
+       To(kWndMakeTargetList, UM_ADDITEM, 5) + To(kWndMakeTargetList, UM_ADDITEM, 6)},
+      {ServerPacket(0x01FC).U8(16, 7), To(kWndItemRepair, UM_ADDITEM, 7)},
+      {ServerPacket(0x0221).U16(4, 2).U16(6, kKnife).Grow(17), To(kWndWeaponRefine, UM_ADDITEM, kKnife, 2)},
+      {ServerPacket(0x01AD).U16(4, 5), To(kWndMakingArrowList, UM_CLEAR) + To(kWndMakingArrowList, UM_ADDITEM, 5) +
+                                           To(kWndMakingArrowList, UM_SETINFO, 2)},
+      {ServerPacket(0x025A).U16(4, 1).U16(6, 5), To(kWndMakingArrowList, UM_CLEAR) +
+                                                     To(kWndMakingArrowList, UM_SETINFO, 1) +
+                                                     To(kWndMakingArrowList, UM_ADDITEM, 5)},
       {ServerPacket(0x01CD), ""},
-      {ServerPacket(0x01CD).U32(6, 14).U32(26, 19), "99:31 14|99:31 19|"},
+      {ServerPacket(0x01CD).U32(6, 14).U32(26, 19),
+       To(kWndSpellList, UM_ADDITEM, 14) + To(kWndSpellList, UM_ADDITEM, 19)},
       {ServerPacket(0x0442).U32(4, 1), ""},
-      {ServerPacket(0x0442).U32(4, 1).U16(8, 14), "99:27 1|99:31 14|"},
+      {ServerPacket(0x0442).U32(4, 1).U16(8, 14),
+       To(kWndSpellList, UM_SETLISTKIND, 1) + To(kWndSpellList, UM_ADDITEM, 14)},
       {ServerPacket(0x018D), ""},
   };
   for (const auto& [packet, told] : offers) EXPECT_EQ(Told(packet), told);
@@ -565,17 +600,17 @@ TEST_F(ItemPackets, PostAndAuctionAnswer) {
   Receive(ServerPacket(0x0260));
   Receive(ServerPacket(0x025F));
   Windows().MakeWindow(kWndMailView);
-  const std::pair<Bytes, const char*> answers[] = {
+  const std::pair<Bytes, std::string> answers[] = {
       {ServerPacket(0x0255).U16(2, 2), ""},
       {ServerPacket(0x0255), ""},
-      {ServerPacket(0x0255).U8(4, 1), "117:104|"},
-      {ServerPacket(0x0245), "118:23|"},
-      {ServerPacket(0x0245).U8(2, 2), "118:6 141|"},
-      {ServerPacket(0x0249).U8(2, 1), "117:clear form|"},
-      {ServerPacket(0x0249), "117:60|"},
+      {ServerPacket(0x0255).U8(4, 1), To(kWndMailList, UM_MAIL_ATTACHREFUSED)},
+      {ServerPacket(0x0245), To(kWndMailView, UM_REFRESHITEM)},
+      {ServerPacket(0x0245).U8(2, 2), To(kWndMailView, UM_COMMAND, kBtnCancel)},
+      {ServerPacket(0x0249).U8(2, 1), To(kWndMailList, "clear form")},
+      {ServerPacket(0x0249), To(kWndMailList, UM_REFRESH)},
       {ServerPacket(0x0256).U16(2, 2), ""},
-      {ServerPacket(0x0256).U16(2, 2).U8(4, 1), "120:clear item|"},
-      {ServerPacket(0x0250).U8(2, 6), "120:60|"},
+      {ServerPacket(0x0256).U16(2, 2).U8(4, 1), To(kWndAuction, "clear item")},
+      {ServerPacket(0x0250).U8(2, 6), To(kWndAuction, UM_REFRESH)},
   };
   for (const auto& [packet, told] : answers) EXPECT_EQ(Told(packet), told);
   EXPECT_EQ(std::pair(CountOf(2), context.m_money), std::pair(4, 96));
@@ -611,7 +646,7 @@ TEST_F(ItemPackets, OthersInSightTakePart) {
   for (const int id : {0x0131, 0x0132, 0x0814, 0x0816}) Receive(ServerPacket(id).U32(2, 70));
   EXPECT_EQ(other.told, (std::vector<int>{AM_SHOW_SHOP_TITLE, AM_HIDE_SHOP_TITLE, AM_SHOW_BUYING_SHOP_TITLE,
                                           AM_HIDE_BUYING_SHOP_TITLE}));
-  EXPECT_EQ(Told(ServerPacket(0x0142).U32(2, 70)), "56:28 70|");
+  EXPECT_EQ(Told(ServerPacket(0x0142).U32(2, 70)), To(kWndNpcEditDialog, UM_SETNAID, 70));
   Receive(ServerPacket(0x01C8).U16(4, 684).U32(6, 70).U8(12, 1));
   EXPECT_EQ(Effects(other), (std::vector{261, 220}));
 

@@ -13,6 +13,7 @@
 #include "data/party_booking_list.h"
 #include "game/notices.h"
 #include "packets/routes.h"
+#include "packets/window_notes.h"
 #include "platform/files.h"
 #include "ui/signs/balloon_text.h"
 #include "ui/window.h"
@@ -20,7 +21,7 @@
 
 namespace {
 
-// Stands in for a window and notes what it is told, as "35:56 7 Herons|".
+// Stands in for a window and notes what it is told.
 class ListeningWindow : public UIWindow, public ChatRoomKeeper {
  public:
   explicit ListeningWindow(std::string& notes) : notes_(notes) {}
@@ -50,8 +51,8 @@ class SocialPackets : public ActorStage {
 
   void SetUp() override {
     ActorStage::SetUp();
-    for (const int id : {28, 34, 35, 53, 59, 70, 72, 90, 104, 105, 109, 117, 118, 119, 120, 137, 143, 164, 168, 169}) {
-      Windows().DeleteWindow(id);
+    for (int id = 0; id < kWindowIds; ++id) {
+      if (Windows().GetWindow(id)) continue;  // the game itself has opened it
       AddWindowSpec({.id = static_cast<WindowId>(id), .make = [this] { return new ListeningWindow(notes_); }});
     }
     chat.clear();
@@ -135,15 +136,17 @@ TEST_F(SocialPackets, ResultsBecomeLinesInTheirColours) {
 
 TEST_F(SocialPackets, RequestsOpenTheirWindows) {
   const std::pair<Bytes, std::string> cases[] = {
-      {ServerPacket(0x02C6).U32(2, 7).Text(6, "Herons"), "35:56 7 Herons|"},
-      {ServerPacket(0x01E2).U32(2, 7).U32(6, 8).Text(10, "Wren"), "104:90 8 Wren|"},
-      {ServerPacket(0x01F6).U32(2, 5).U32(6, 6).Text(10, "Wren"), "105:91 6 Wren|"},
-      {ServerPacket(0x0253).U8(2, 2), "119:91 2|"},
-      {ServerPacket(0x0207).U32(2, 7).U32(6, 8).Text(10, "Wren"), "109:95 7 8 Wren|"},
-      {ServerPacket(0x016A).U32(2, 7).Text(6, "Owls"), "70:73 7 Owls|"},
-      {ServerPacket(0x0171).U32(2, 7).Text(6, "Owls"), "72:74 7 Owls|"},
+      {ServerPacket(0x02C6).U32(2, 7).Text(6, "Herons"), To(kWndJoinPartyAccept, UM_PARTYINVITE, 7, "Herons")},
+      {ServerPacket(0x01E2).U32(2, 7).U32(6, 8).Text(10, "Wren"), To(kWndCoupleAccept, UM_COUPLEREQUEST, 8, "Wren")},
+      {ServerPacket(0x01F6).U32(2, 5).U32(6, 6).Text(10, "Wren"), To(kWndBabyAccept, UM_ASKCONSENT, 6, "Wren")},
+      {ServerPacket(0x0253).U8(2, 2), To(kWndStarPlaceAccept, UM_ASKCONSENT, 2)},
+      {ServerPacket(0x0207).U32(2, 7).U32(6, 8).Text(10, "Wren"),
+       To(kWndJoinFriendAccept, UM_FRIENDREQUEST, 7, 8, "Wren")},
+      {ServerPacket(0x016A).U32(2, 7).Text(6, "Owls"), To(kWndJoinGuildAccept, UM_GUILDINVITE, 7, "Owls")},
+      {ServerPacket(0x0171).U32(2, 7).Text(6, "Owls"), To(kWndAllyGuildAccept, UM_ALLYREQUEST, 7, "Owls")},
       {ServerPacket(0x00DC).U16(2, 3).Text(4, "Wren"),
-       "28:34 3|28:44 Wren 1|28:37 " + FormatMsg(179, "Wren") + " 8421376|"},
+       To(kWndChatRoom, UM_SETINFO, 3) + To(kWndChatRoom, UM_ADDMEMBER, "Wren", 1) +
+           To(kWndChatRoom, UM_ADDCHATLINE, FormatMsg(179, "Wren"), 8421376)},
   };
   for (const auto& [packet, told] : cases) EXPECT_EQ(Told(packet), told);
   Context().m_isNoTradeOn = 1;
@@ -175,7 +178,8 @@ TEST_F(SocialPackets, APartyIsFollowedUntilThePlayerLeaves) {
   Receive(ServerPacket(0x01EC).U32(6, kWren).Text(10, "meadow.gat"));
   EXPECT_TRUE(Mode().m_guildMarks.empty());
 
-  EXPECT_EQ(Told(ServerPacket(0x080E).U32(2, kWren).U32(6, 70000).U32(10, 90000)), "34:6 34 1000202 70000 90000|");
+  EXPECT_EQ(Told(ServerPacket(0x080E).U32(2, kWren).U32(6, 70000).U32(10, 90000)),
+            To(kWndMessengerGroup, UM_COMMAND, kCmdMemberHp, kWren, 70000, 90000));
   EXPECT_EQ(wren.told.back(), AM_SHOW_HP_GAUGE);
   Context().m_merId = kBeast;
   EXPECT_EQ(Told(ServerPacket(0x0106).U32(2, kBeast)), "");
@@ -359,7 +363,7 @@ TEST_F(SocialPackets, CompanionsKeepTheirValues) {
   EXPECT_EQ(Context().m_petAccessory, 10001);
   EXPECT_EQ(Heard(ServerPacket(0x01AA).U32(2, kBeast).U32(6, 352)), "");
   EXPECT_EQ(std::ranges::count(beast.told, AM_EMOTION), 1);
-  EXPECT_EQ(Told(ServerPacket(0x01A6).U16(4, 5)), "90:75|90:60|");
+  EXPECT_EQ(Told(ServerPacket(0x01A6).U16(4, 5)), To(kWndPetEggList, UM_CLEAR) + To(kWndPetEggList, UM_REFRESH));
 
   for (const auto& [hunger, isWarned] :
        {std::pair(5, true), {5, false}, {10, true}, {9, false}, {50, false}, {10, true}}) {
@@ -455,9 +459,9 @@ TEST_F(SocialPackets, ListsReachTheirWindows) {
   Receive(mails);
   EXPECT_TRUE(Context().m_mailList.empty());
   Windows().MakeWindow(kWndMailList);
-  EXPECT_EQ(Told(mails), "117:60|");
+  EXPECT_EQ(Told(mails), To(kWndMailList, UM_REFRESH));
   EXPECT_EQ(Told(ServerPacket(0x0242).U32(4, 5).U32(76, 70).U32(80, 2).U16(84, 582).Text(99, std::string(700, 'x'))),
-            "118:60 599 " + std::string(599, 'x') + "|117:60|");
+            To(kWndMailView, UM_REFRESH, 599, std::string(599, 'x')) + To(kWndMailList, UM_REFRESH));
   const MailContents& mail = Context().m_mail;
   EXPECT_EQ(FormatToString("%s|%d %d %d", mail.title, mail.money, mail.item.m_count, mail.item.GetItemId()),
             "     |70 2 582");
@@ -467,7 +471,8 @@ TEST_F(SocialPackets, ListsReachTheirWindows) {
 
   Windows().MakeWindow(kWndAuction);
   EXPECT_EQ(Told(ServerPacket(0x0252).U32(8, 1)), "");
-  EXPECT_EQ(Told(ServerPacket(0x0252).U32(4, 3).U32(8, 1).U16(40, 13071).U32(63, 99).Grow(95)), "120:60 1 3|");
+  EXPECT_EQ(Told(ServerPacket(0x0252).U32(4, 3).U32(8, 1).U16(40, 13071).U32(63, 99).Grow(95)),
+            To(kWndAuction, UM_REFRESH, 1, 3));
   EXPECT_EQ(std::pair(Context().m_auctionList.at(0).item.GetItemId(), Context().m_auctionList[0].instantPrice),
             std::pair(13071, 99u));
   for (const int isFirst : {1, 1, 0}) Receive(ServerPacket(0x0836).U8(4, isFirst).U32(98, 25).Grow(113));
@@ -480,9 +485,9 @@ TEST_F(SocialPackets, ListsReachTheirWindows) {
   EXPECT_EQ(std::pair(Context().m_partnerExchangeMoney, Context().GetPartnerExchangeItem(0).m_count),
             std::pair(1000, 3));
 
-  EXPECT_EQ(Told(ServerPacket(0x02CB).Text(2, "Old Well").U16(63, 2)), "137:60|");
+  EXPECT_EQ(Told(ServerPacket(0x02CB).Text(2, "Old Well").U16(63, 2)), To(kWndMemorialDun, UM_REFRESH));
   const ServerPacket entered(0x02CE);
-  EXPECT_EQ(Told(entered), "137:60|");
+  EXPECT_EQ(Told(entered), To(kWndMemorialDun, UM_REFRESH));
   EXPECT_EQ(Told(entered), "");
   EXPECT_EQ(Heard(ServerPacket(0x02CC).U16(2, -1)), Line(1345));
   Receive(ServerPacket(0x02D5));

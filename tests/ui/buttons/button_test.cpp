@@ -88,7 +88,7 @@ TEST(CheckBox, TellsItsState) {
   auto* box = parent.MakeChild<UICheckBox>(0, 0, 12, 12);
   box->m_sendExtraMsg = 1, box->m_extraMsgValue = 5;
   box->OnLBtnDown(1, 1);
-  EXPECT_EQ(parent.Take(), (Heard{{UM_COMMAND, 169, 1}, {UM_CLICKVALUE, 5}}));
+  EXPECT_EQ(parent.Take(), (Heard{{UM_COMMAND, kCheckBox, 1}, {UM_CLICKVALUE, 5}}));
   g_isReplayPlayback = 1;
   box->OnLBtnDown(1, 1);
   g_isReplayPlayback = 0;

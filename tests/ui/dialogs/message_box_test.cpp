@@ -32,11 +32,11 @@ TEST_F(MessageBox, KeysPressItsButtons) {
     bool isFirstDefault;
     std::vector<int> buttons;
     int enter, escape;
-  } kCases[] = {{UIMessageBox::kOk, true, {140}, 140, 139},
-                {UIMessageBox::kOkCancel, true, {143, 144}, 143, 144},
-                {UIMessageBox::kOkCancel, false, {143, 144}, 144, 144},
-                {UIMessageBox::kCancel, true, {141}, 141, 139},
-                {1, true, {}, 141, 139}};
+  } kCases[] = {{UIMessageBox::kOk, true, {kBtnOk}, kBtnOk, kNoControl},
+                {UIMessageBox::kOkCancel, true, {kBtnYes, kBtnNo}, kBtnYes, kBtnNo},
+                {UIMessageBox::kOkCancel, false, {kBtnYes, kBtnNo}, kBtnNo, kBtnNo},
+                {UIMessageBox::kCancel, true, {kBtnCancel}, kBtnCancel, kNoControl},
+                {1, true, {}, kBtnCancel, kNoControl}};
   for (const auto& test : kCases) {
     UIMessageBox box;
     box.Create("Are you sure?", test.kind, test.isFirstDefault, 0, "Message", 280, 120, 1);

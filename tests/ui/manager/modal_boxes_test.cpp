@@ -42,8 +42,11 @@ TEST_F(ModalBoxes, KeysAnswer) {
     int kind;
     bool isFirstDefault;
     int enter, esc;
-  } kCases[] = {
-      {0, true, 140, 144}, {1, true, 141, 144}, {2, true, 143, 144}, {2, false, 144, 144}, {4, true, 141, 144}};
+  } kCases[] = {{UIMessageBox::kOk, true, kBtnOk, kBtnNo},
+                {1, true, kBtnCancel, kBtnNo},
+                {UIMessageBox::kOkCancel, true, kBtnYes, kBtnNo},
+                {UIMessageBox::kOkCancel, false, kBtnNo, kBtnNo},
+                {UIMessageBox::kCancel, true, kBtnCancel, kBtnNo}};
   for (const auto& c : kCases) {
     EXPECT_EQ(Ask([&] { Press(kKeyEnter); }, c.kind, c.isFirstDefault), c.enter) << c.kind;
     EXPECT_EQ(Ask([&] { Press(kKeyEsc); }, c.kind, c.isFirstDefault), c.esc) << c.kind;
@@ -65,7 +68,7 @@ TEST_F(ModalBoxes, AWordAnswersNothing) {
     EXPECT_EQ(windows.m_modalResult, 0);
     press(kKeyEnter);
   };
-  EXPECT_EQ(Ask(write), 143);
+  EXPECT_EQ(Ask(write), kBtnYes);
 }
 
 TEST_F(ModalBoxes, NothingElseHearsTheMouse) {
@@ -143,18 +146,18 @@ TEST_F(ModalBoxes, AWindowThatComesMeanwhileKeepsTheKeyboard) {
 
 TEST_F(ModalBoxes, ASecondQuestionIsAnsweredAtOnce) {
   Ask([&] {
-    EXPECT_EQ(windows.ErrorMsg("나중에", 2, true, true), 141);
+    EXPECT_EQ(windows.ErrorMsg("나중에", UIMessageBox::kOkCancel, true, true), kBtnCancel);
     EXPECT_EQ(static_cast<UIMessageBox*>(windows.m_modalWnd)->m_viewer->GetAllText(), "나중에");
     Press(kKeyEsc);
   });
 }
 
 TEST_F(ModalBoxes, EndWithoutAnAnswer) {
-  EXPECT_EQ(Ask([] { g_isQuitRequested = 1; }), 140);
+  EXPECT_EQ(Ask([] { g_isQuitRequested = 1; }), kBtnOk);
   g_isQuitRequested = 0;
-  EXPECT_EQ(Ask([&] { windows.RemoveAllWindows(); }), 140);
+  EXPECT_EQ(Ask([&] { windows.RemoveAllWindows(); }), kBtnOk);
   ShownBoxes boxes;
-  EXPECT_EQ(windows.ErrorMsg("no mode", 0), 140);
+  EXPECT_EQ(windows.ErrorMsg("no mode", UIMessageBox::kOk), kBtnOk);
   EXPECT_EQ(boxes.Texts(), "no mode|") << "the desktop shows it";
 }
 
@@ -163,7 +166,7 @@ TEST_F(ModalBoxes, SixBoxesMayWaitForNobody) {
   const auto show = [&] { windows.MsgBox("text", 0, true, 0, "", 280, 120, ""); };
   for (int i = 0; i < 7; ++i) show();
   EXPECT_EQ(boxes.Texts(), "Max MessageBox Count|");
-  windows.m_msgBoxes.front()->SendMsg(nullptr, UM_COMMAND, 140);
+  windows.m_msgBoxes.front()->SendMsg(nullptr, UM_COMMAND, kBtnOk);
   windows.ProcessInput();
   show();
   EXPECT_EQ(windows.m_msgBoxes.size(), 6u) << "one that was closed makes room";

@@ -1,5 +1,5 @@
-#include "net/ciphers/cipher_parts.h"
-#include "net/ciphers/ciphers.h"
+#include "spare/ciphers/cipher_parts.h"
+#include "spare/ciphers/ciphers.h"
 
 namespace {
 

@@ -1,7 +1,7 @@
 #include <bit>
 
-#include "net/ciphers/cipher_parts.h"
-#include "net/ciphers/ciphers.h"
+#include "spare/ciphers/cipher_parts.h"
+#include "spare/ciphers/ciphers.h"
 
 namespace {
 

@@ -1,8 +1,8 @@
 #include <bit>
 
 #include "app/site_config.h"
-#include "net/ciphers/cipher_parts.h"
-#include "net/ciphers/ciphers.h"
+#include "spare/ciphers/cipher_parts.h"
+#include "spare/ciphers/ciphers.h"
 
 namespace {
 

@@ -2,7 +2,7 @@
 
 #include <cstdint>
 
-// The state of a linear congruential generator; it draws no numbers. The client doesn't use it.
+// The state of a linear congruential generator; it draws no numbers.
 class CSequenceRandomGenerator {
  public:
   virtual ~CSequenceRandomGenerator() = default;

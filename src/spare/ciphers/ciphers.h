@@ -8,8 +8,8 @@
 
 #include "base/byte_reader.h"
 
-// A library that the client doesn't use. These are no standard ciphers and must protect nothing: they have the shapes
-// of well-known ones, but most of their tables are made up (cipher_parts.h).
+// These are no standard ciphers and must protect nothing: they have the shapes of well-known ones, but most of their
+// tables are made up (cipher_parts.h).
 //
 // Blocks are changed in place. A SetKey that can refuse its arguments answers 0, or -1 and keeps the key it had.
 

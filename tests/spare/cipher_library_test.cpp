@@ -7,8 +7,8 @@
 #include <string>
 
 #include "app/site_config.h"
-#include "net/ciphers/ciphers.h"
-#include "net/ciphers/sequence_random_generator.h"
+#include "spare/ciphers/ciphers.h"
+#include "spare/ciphers/sequence_random_generator.h"
 
 namespace {
 

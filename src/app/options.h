@@ -29,9 +29,5 @@ void WriteOptionFloat(std::string& file, std::string_view key, float value);
 void WriteOptionString(std::string& file, std::string_view key, std::string_view value);
 void ResetDefaultHotKeys();
 
-// The older options, in the settings store. Missing ones keep their values. Nothing calls these two.
-bool LoadOldOptions();  // false when the store has no key of this client
-void SaveOldOptions();
-
 // A text as a Lua string literal with its quotes.
 std::string QuoteLuaString(std::string_view text);

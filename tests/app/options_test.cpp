@@ -11,7 +11,6 @@
 #include "app/sound.h"
 #include "data/client_context.h"
 #include "platform/files.h"
-#include "platform/settings_key.h"
 #include "render/texture_mgr.h"
 #include "res/spr_res.h"
 #include "temp_folder.h"
@@ -53,32 +52,6 @@ TEST_F(OptionsFile, TheOpeningMovieIsOpenedWhereItExists) {
   EXPECT_TRUE(movie.Open());
   movie.Close();
   EXPECT_FALSE(movie.m_file);
-}
-
-TEST_F(OptionsFile, TheOlderOptionsComeBackFromTheSettingsStore) {
-  platform::SettingsStore::GetInstance() = {};
-  Start();
-  EXPECT_FALSE(LoadOldOptions());
-  std::string& skin = CSkinMgr::GetInstance().m_curSkinName;
-  g_options.bgmVolume = 37, skin = "Moss";
-  SaveOldOptions();
-
-  platform::SettingsKey key;
-  EXPECT_FALSE(key.SetValue("streamVolume", 1));
-  ASSERT_TRUE(key.Open(platform::SettingsKey::Root::LocalMachine, GetClientInfo().registryKey));
-  EXPECT_EQ(key.GetValueSize("SKINNAME"), 5);
-  EXPECT_FALSE(key.ReadBytes("streamVolume", 4));
-  key.SetValue("isBgmOn", Bytes(4));  // of the wrong type
-  EXPECT_EQ(key.ReadBytes("isBgmOn", 4), Bytes(4));
-  EXPECT_FALSE(key.ReadBytes("isBgmOn", 3));
-
-  Start();
-  CClientContext::GetInstance().m_isBgmOn = 1;
-  EXPECT_TRUE(LoadOldOptions());
-  EXPECT_EQ(g_options.bgmVolume, 37);
-  EXPECT_EQ(skin, "Moss");
-  EXPECT_EQ(CClientContext::GetInstance().m_isBgmOn, 1);
-  Start();
 }
 
 TEST_F(OptionsFile, KeepsValuesWithinTheirLimits) {

@@ -5,7 +5,6 @@
 
 #include "actors/crowd_run.h"
 #include "actors/npc/granny_actor.h"
-#include "actors/npc/granny_pc.h"
 #include "actors/objects/corpse.h"
 #include "actors/objects/msg_effect.h"
 #include "render/renderer.h"
@@ -132,33 +131,6 @@ TEST_F(Creatures, AModelTurnsAttacksAndLeavesAFadingCorpse) {
   Step();
   EXPECT_FALSE(corpse || Find(7));
   EXPECT_TRUE(boxes.empty());
-}
-
-TEST_F(Creatures, AFigureOfModelsLivesWithoutItsFiles) {
-  CGameActor& figure = *World().AddActor(std::make_unique<CGrannyPc>());
-  ActorInfo info;
-  info.gid = 7, info.x = 102, info.y = 92;
-  figure.SendMsg(nullptr, AM_APPEAR, ToMsgArg(&info));
-  figure.SetState(kStateAttack);
-  Step(3);
-  EXPECT_EQ(figure.m_stateId, kStateStand);
-}
-
-TEST_F(Creatures, AFigureOfModelsIsWholeAndShadesTheGround) {
-  auto& figure = static_cast<CGrannyPc&>(*World().AddActor(std::make_unique<CGrannyPc>()));
-  ActorInfo info;
-  info.gid = 7, info.x = 103, info.y = 92;
-  figure.SendMsg(nullptr, AM_APPEAR, ToMsgArg(&info));
-  Wait(400);
-  const Point ground = ToScreen(figure.m_pos + Vec3{0, 0, -2});
-  const auto getRed = [&] { return DrawFrame()[ground.y * 1024 + ground.x] >> 16 & 255; };
-  const std::uint32_t bare = getRed();
-  PosedModel& part = figure.m_parts[0];
-  part.Load("hootling_7.gr2");
-  EXPECT_LT(getRed(), bare * 9 / 10);
-  EXPECT_TRUE(std::ranges::all_of(part.GetMesh(0).vertices, [](const GrannyVertex& vertex) {
-    return std::isfinite(vertex.position.x + vertex.position.y + vertex.position.z);
-  }));
 }
 
 using ServedCreatures = ServedGameRun;

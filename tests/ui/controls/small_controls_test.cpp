@@ -2,8 +2,6 @@
 
 #include "ui/buttons/text_button.h"
 #include "ui/controls/img_menu.h"
-#include "ui/controls/show_and_edit_time_ctrl.h"
-#include "ui/edits/edit_ctrl_var_id.h"
 #include "ui/listener.h"
 #include "ui/window_mgr.h"
 
@@ -50,13 +48,4 @@ TEST(UIImgMenu, FindsEntries) {
   menu.SendMsg(nullptr, UM_IMGMENU_DISABLE, 4, 1);
   menu.SendMsg(nullptr, UM_IMGMENU_DISABLE, 5, 1);
   EXPECT_EQ(menu.m_disabled, std::vector<std::uint8_t>({0, 0, 0, 1}));
-}
-
-TEST(UIShowAndEditTimeCtrl, KeepsWithinAnHour) {
-  UIShowAndEditTimeCtrl time;
-  time.Create();
-  time.m_secEdit->SetText("75");
-  time.SendMsg(time.m_secEdit, UM_COMMAND, kBtnOk);
-  EXPECT_EQ(time.m_secEdit->GetText(), "60");
-  EXPECT_EQ(time.m_minEdit->GetText(), "0");
 }

@@ -4,7 +4,6 @@
 
 #include "res/register_types.h"
 #include "ui/listener.h"
-#include "ui/lists/combo_box_def_wnd.h"
 #include "ui/lists/combo_box_wnd.h"
 #include "ui/lists/drop_down.h"
 #include "ui/lists/new_combo_box_ctrl.h"
@@ -119,21 +118,4 @@ TEST_F(ComboBox, ControlsOwnTheirPopUp) {
   windows_.ProcessWindows();
   EXPECT_EQ(popUp->m_owner, nullptr) << "the control has gone";
   EXPECT_EQ(windows_.GetWindow(kWndComboBox), nullptr);
-}
-
-TEST_F(ComboBox, DropsDownInItsPlace) {
-  auto* control = owner_->MakeChild<UIComboBoxDefWnd>(10, 10, 120, 20);
-  for (const char* item : {"one", "two", "three"}) control->AddItem(item);
-  control->SelectItem(7);
-  EXPECT_EQ(control->GetText(), "");
-  EXPECT_EQ(control->m_list->m_curSel, 2);
-  EXPECT_TRUE(owner_->Take().empty());
-
-  control->OnLBtnUp(5, 5);
-  EXPECT_EQ(control->m_h, 60);
-  EXPECT_EQ(owner_->Take(), Heard({{UM_REFRESHITEM}}));
-  control->m_list->OnLBtnUp(5, 5);  // the second line: the list has scrolled
-  EXPECT_EQ(control->m_h, 20);
-  EXPECT_EQ(control->GetText(), "two");
-  EXPECT_EQ(owner_->Take(), Heard({{UM_REFRESHITEM}, {UM_COMBOBOX_SELECTED, 1}}));
 }

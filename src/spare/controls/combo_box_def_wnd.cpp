@@ -1,4 +1,4 @@
-#include "ui/lists/combo_box_def_wnd.h"
+#include "spare/controls/combo_box_def_wnd.h"
 
 #include "ui/buttons/button.h"
 #include "ui/controls/static_text.h"

@@ -1,10 +1,10 @@
-#include "ui/lists/tree_view.h"
+#include "spare/controls/tree_view.h"
 
 #include <gtest/gtest.h>
 
+#include "spare/controls/tree_buttons.h"
 #include "ui/edits/edit_ctrl2.h"
 #include "ui/listener.h"
-#include "ui/lists/tree_buttons.h"
 #include "ui/window_mgr.h"
 
 namespace {

@@ -1,4 +1,4 @@
-#include "ui/lists/tree_buttons.h"
+#include "spare/controls/tree_buttons.h"
 
 #include <utility>
 

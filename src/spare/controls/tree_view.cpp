@@ -1,12 +1,12 @@
-#include "ui/lists/tree_view.h"
+#include "spare/controls/tree_view.h"
 
 #include <algorithm>
 
 #include "base/code_page.h"
+#include "spare/controls/tree_buttons.h"
 #include "ui/controls/control_mouse.h"
 #include "ui/controls/scroll_bar.h"
 #include "ui/edits/edit_ctrl2.h"
-#include "ui/lists/tree_buttons.h"
 #include "ui/make_controls.h"
 #include "ui/window_mgr.h"
 

@@ -1,4 +1,4 @@
-#include "ui/controls/basic_item_ctrl.h"
+#include "spare/controls/basic_item_ctrl.h"
 
 #include "app/messages.h"
 #include "data/client_context.h"

@@ -1,4 +1,4 @@
-#include "ui/controls/basic_skill_ctrl.h"
+#include "spare/controls/basic_skill_ctrl.h"
 
 #include "base/text.h"
 #include "data/client_context.h"

@@ -1,4 +1,4 @@
-#include "ui/buttons/bitmap_button2.h"
+#include "spare/controls/bitmap_button2.h"
 
 #include "data/client_context.h"
 #include "ui/buttons/press_end.h"

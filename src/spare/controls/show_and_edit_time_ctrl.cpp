@@ -1,4 +1,4 @@
-#include "ui/controls/show_and_edit_time_ctrl.h"
+#include "spare/controls/show_and_edit_time_ctrl.h"
 
 #include <algorithm>
 #include <string>

@@ -1,11 +1,11 @@
 #include <algorithm>
 
 #include "res/bitmap_res.h"
+#include "spare/controls/tree_buttons.h"
+#include "spare/controls/tree_view.h"
 #include "ui/controls/scroll_bar.h"
 #include "ui/edits/edit_ctrl2.h"
 #include "ui/interface_bitmap.h"
-#include "ui/lists/tree_buttons.h"
-#include "ui/lists/tree_view.h"
 
 // Where the items' buttons stand is found out at each drawing.
 

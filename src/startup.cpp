@@ -56,8 +56,8 @@
 #include "windows/options/windows.h"
 #include "windows/quests/windows.h"
 #include "windows/social/windows.h"
-#include "windows/spare/windows.h"
 #include "windows/talk/windows.h"
+#include "windows/unopened/windows.h"
 
 namespace {
 
@@ -152,7 +152,7 @@ void ConnectRooms() {
   AddOptionWindows();
   AddMailWindows();
   AddSocialWindows();
-  AddSpareWindows();
+  AddUnopenedWindows();
   AddReplayWindows();
   AddTalkWindows();
   CModeController& modes = CModeController::GetInstance();

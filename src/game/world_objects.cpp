@@ -9,7 +9,7 @@
 #include "actors/objects/mouse_pointer.h"
 #include "actors/objects/msg_effect.h"
 #include "actors/objects/projectiles.h"
-#include "actors/objects/spare_objects.h"
+#include "actors/objects/unmade_objects.h"
 #include "data/client_context.h"
 #include "game/game_mode.h"
 #include "world/world.h"

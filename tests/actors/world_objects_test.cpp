@@ -4,7 +4,7 @@
 #include "actors/objects/msg_effect.h"
 #include "actors/objects/projectiles.h"
 #include "actors/objects/sound_maker.h"
-#include "actors/objects/spare_objects.h"
+#include "actors/objects/unmade_objects.h"
 #include "actors/pc/pc.h"
 #include "actors/pc/player.h"
 #include "actors/plain_sprite.h"

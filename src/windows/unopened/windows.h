@@ -1,7 +1,7 @@
 #pragma once
 
 // Windows that the client can make by their ids but never opens itself.
-void AddSpareWindows();
+void AddUnopenedWindows();
 
 // Each stands beside its window.
 void AddHelpWnds();

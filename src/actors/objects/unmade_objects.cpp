@@ -1,4 +1,4 @@
-#include "actors/objects/spare_objects.h"
+#include "actors/objects/unmade_objects.h"
 
 #include <algorithm>
 

@@ -5,7 +5,7 @@
 #include "ui/make_controls.h"
 #include "ui/text/text_viewer.h"
 #include "ui/window_spec.h"
-#include "windows/spare/windows.h"
+#include "windows/unopened/windows.h"
 
 namespace {
 

@@ -14,7 +14,7 @@
 
 namespace {
 
-struct SpareWindows : WindowDesk {
+struct UnopenedWindows : WindowDesk {
   void TakeQuest(int id, int isActive, const char* monster) {
     PlayerQuest quest;
     quest.id = id, quest.isActive = isActive, quest.huntCount = 1;
@@ -44,7 +44,7 @@ TEST_F(AllWindows, EveryIdWithAClassMakesAWindow) {
             (std::vector<int>{kWndMessenger, kWndPetInfo, kWndNotice, kWndHomunInfo, kWndMerInfo, kWndMemorialDun}));
 }
 
-TEST_F(SpareWindows, EachDoesItsJobAndCloses) {
+TEST_F(UnopenedWindows, EachDoesItsJobAndCloses) {
   Open(kWndNotifyQuest);
   Open(kWndQuest);
   EXPECT_FALSE(IsOpen(kWndNotifyQuest));
@@ -78,7 +78,7 @@ TEST_F(SpareWindows, EachDoesItsJobAndCloses) {
   windows.Tell(kWndAuctionMsg, UM_ADDTEXT, ToMsgArg("Somebody has bid more."));
   EXPECT_EQ(Find<UITextViewer>(kWndAuctionMsg).GetCount(), 1);
   Open(kWndSubChatMini);
-  Look("spare");
+  Look("unopened");
 
   Click(kWndJobList, kBtnOk);
   EXPECT_EQ(CPartyBookingList::GetInstance().m_hasResult, 0);

@@ -1,6 +1,6 @@
-#include "windows/spare/windows.h"
+#include "windows/unopened/windows.h"
 
-void AddSpareWindows() {
+void AddUnopenedWindows() {
   AddHelpWnds();
   AddJobListWnd();
   AddQuestWnd();

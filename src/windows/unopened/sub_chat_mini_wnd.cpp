@@ -1,7 +1,7 @@
 #include "ui/frame_window.h"
 #include "ui/manager/skin_mgr.h"
 #include "ui/window_mgr.h"
-#include "windows/spare/windows.h"
+#include "windows/unopened/windows.h"
 
 namespace {
 

@@ -9,7 +9,7 @@
 #include "ui/make_controls.h"
 #include "ui/window_mgr.h"
 #include "windows/items/item_base_wnd.h"
-#include "windows/spare/windows.h"
+#include "windows/unopened/windows.h"
 
 namespace {
 

@@ -4,7 +4,7 @@
 #include "ui/window_spec.h"
 #include "windows/hud/advert_requests.h"
 #include "windows/hud/job_boxes.h"
-#include "windows/spare/windows.h"
+#include "windows/unopened/windows.h"
 
 namespace {
 

@@ -14,6 +14,16 @@
 #include "base/errors.h"
 #include "bench/rows.h"
 
+namespace {
+
+// The first row that needs it fills it, in a process of its own; it is removed when the last has ended.
+const struct SampleFolder {
+  ~SampleFolder() { std::filesystem::remove_all(path); }
+  std::filesystem::path path = std::filesystem::temp_directory_path() / ("quorvane_world_" + std::to_string(getpid()));
+} sampleFolder;
+
+}  // namespace
+
 double RunApart(const std::function<void(const Report&)>& work, const std::function<void()>& meanwhile) {
   constexpr int kMostSeconds = 300;
   int ends[2];
@@ -37,17 +47,12 @@ double RunApart(const std::function<void(const Report&)>& work, const std::funct
 }
 
 const std::filesystem::path& GetSampleFolder() {
-  struct Folder {
-    Folder() {
-      const auto maker = std::filesystem::read_symlink("/proc/self/exe").parent_path() / "make_sample";
-      RunApart([&](const Report&) { execl(maker.c_str(), maker.c_str(), path.c_str(), nullptr); });
-    }
-    ~Folder() { std::filesystem::remove_all(path); }
-    std::filesystem::path path =
-        std::filesystem::temp_directory_path() / ("quorvane_world_" + std::to_string(getpid()));
-  };
-  static const Folder folder;
-  return folder.path;
+  const std::filesystem::path& path = sampleFolder.path;
+  if (!std::filesystem::exists(path)) {
+    const auto maker = std::filesystem::read_symlink("/proc/self/exe").parent_path() / "make_sample";
+    RunApart([&](const Report&) { execl(maker.c_str(), maker.c_str(), path.c_str(), nullptr); });
+  }
+  return path;
 }
 
 double GetResidentMegabytes() {

@@ -1,6 +1,6 @@
 #pragma once
 
-// The whole client starts only once in a process: the rows that need it run it in one of their own.
+// The whole client starts only once in a process: what needs it anew runs it in one of its own.
 
 #include <filesystem>
 #include <functional>

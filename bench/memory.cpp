@@ -58,7 +58,6 @@ void StandInVillage(const std::filesystem::path& folder, std::uint16_t port, con
 
 }  // namespace
 
-// It runs before the other rows have used any memory.
 double HoldSampleWorld() {
   const std::filesystem::path& folder = GetSampleFolder();
   if (!std::filesystem::exists(folder / "data.nmp")) return kFailed;

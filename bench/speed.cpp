@@ -1,6 +1,7 @@
 #include <cstdio>
 #include <string_view>
 
+#include "bench/apart.h"
 #include "bench/rows.h"
 
 namespace {
@@ -48,15 +49,15 @@ std::string_view GetMark(double ratio, double ratioToReach) {
 
 }  // namespace
 
-// Runs every row, or those whose text holds the first argument. Fails when one fails or clearly misses its ratio, and
-// when there is none.
+// Runs every row, or those whose text holds the first argument, each in a process of its own, where no other has left
+// its traces. Fails when one fails or clearly misses its ratio, and when there is none.
 int main(int argc, char** argv) {
   const std::string_view wanted = argc > 1 ? argv[1] : "";
   int measured = 0, missed = 0;
   std::puts("ratio  to reach");
   for (const Row& row : kRows) {
     if (row.work.find(wanted) == row.work.npos) continue;
-    const double ratio = row.measure();
+    const double ratio = RunApart([&](const Report& report) { report(row.measure()); });
     const std::string_view mark = GetMark(ratio, row.ratioToReach);
     ++measured;
     missed += mark == kMissed;

@@ -31,9 +31,6 @@ merged_worlds_Quorvane =
 # The picture behind the login's windows, in the folder of the interface's pictures.
 login_wallpaper = title.bmp
 
-# Where the login's log messages go. An empty host gets none.
-log_host =
-
 # The sample server numbers its accounts from 1000001, in the order in which they first log in.
 # Accounts with an administrator's rights, and accounts whose names are shown in yellow (they take no friends).
 admin_accounts = 1000201
@@ -62,9 +59,6 @@ keypad_numbers = 0x015A4E35 0x00003039
 # Key and chain of the password cipher, 16 bytes each.
 cipher_key = 0x71 0x0E 0xB4 0x5A 0x93 0x2C 0xD8 0x46 0xFA 0x1B 0x67 0xE5 0x38 0xC0 0x8D 0x24
 cipher_chain = 0x3F 0xA2 0x59 0x0C 0xE7 0x84 0x16 0xBD 0x42 0xD9 0x6E 0x05 0xF1 0x7A 0xC8 0x93
-
-# The key under which single values are enciphered, 32 bytes.
-value_key = 23 201 88 7 154 61 240 119 42 183 96 5 222 137 74 19 168 53 251 110 31 196 83 12 145 66 233 124 37 178 101 9
 )";
 
 // Ids of two bytes that mean nothing else: the first is answered by the last, and so on inwards.

@@ -69,7 +69,6 @@ class UIReplayRECControlWnd : public UIFrameWnd {
   void PlaceButton(Button id, int x) { m_buttons[id - kStart]->Move(x, 5); }
 
   void SetLayout(Layout layout) {
-    UIWindowMgr& windows = UIWindowMgr::GetInstance();
     m_layout = layout;
     m_mark = layout == kOptions ? kIdleMark : 1;
     if (const int height = layout == kOptions ? kOptionsHeight : kBarHeight; height != m_h) Resize(m_w, height);
@@ -93,12 +92,7 @@ class UIReplayRECControlWnd : public UIFrameWnd {
     m_nameEdit->m_disabled = layout != kNaming;
     m_enterId = layout == kNaming ? int{kStartNamed} : int{kNoControl};
     m_escId = layout == kNaming ? int{kCloseOptions} : int{kNoControl};
-    if (layout == kNaming) {
-      windows.SetFocusEdit(m_nameEdit);
-    } else if (windows.GetFocusEdit() == m_nameEdit) {
-      windows.SetFocusEdit(nullptr);
-      windows.FocusChatEdit();
-    }
+    if (layout == kNaming) UIWindowMgr::GetInstance().SetFocusEdit(m_nameEdit);
     Invalidate();
   }
 

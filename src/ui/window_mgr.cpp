@@ -185,7 +185,7 @@ void UIWindowMgr::RemoveAllWindowsExceptChat() {
   }
   for (const auto& [index, window] : m_subChatWnds) kept.push_back(window);
   DeleteWindowsExcept(kept);
-  m_typing.time = NowMs();  // while a map loads he types blindly
+  m_word.time = NowMs();  // while a map loads he types blindly
 }
 
 void UIWindowMgr::ResetWindowPointers() {

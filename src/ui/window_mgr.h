@@ -91,8 +91,8 @@ class UIWindowMgr {
   void ReleaseCapture() { m_captureWnd = nullptr; }
   void SetFocusEdit(UIWindow* edit);
   void ClickIntoEdit(UIWindow* edit);
-  bool IsTyping() const;            // he has begun a line
-  void OfferFocus(UIWindow* edit);  // unless the player needs it elsewhere or a box waits
+  void OfferFocus(UIWindow* edit);           // unless the player needs it elsewhere or a box waits
+  void LeaveWindow(const UIWindow& window);  // the caret returns to where it was before
   UIWindow* GetFocusEdit() const { return m_focusEdit; }
   void NotifyKillFocus();
   void FocusChatEdit();
@@ -290,10 +290,17 @@ class UIWindowMgr {
   void RepaintAnimated();
 
   UIWindow* FindWaitingWnd(const UIWindow* begun) const;  // for Enter; where a line was begun, only for that
-  bool HasCaret() const;                                  // where it can be seen
-  bool IsWordCut() const;
-  bool IsCaretHeld() const;
+  struct Field;
+  Field* FindField();  // in which the player is; null: nowhere
+  bool CanTypeIn(UIWindow* edit) const;
+  void KeepCaret();  // where he is
+  void BindCaret(UIWindow* edit);
+  void StayInField();
+  void TurnTo(const UIWindow* window);
   void OnPress(UIWindow* hit);  // of the mouse
+  bool IsTyping();              // he has begun a line
+  bool IsCaretHeld();
+  bool IsWordCut() const;
   bool MayBeHotKey() const;
   void MoveFocus(bool isBackwards);
   void EndConversation();
@@ -308,12 +315,15 @@ class UIWindowMgr {
   int OpenWhisperWnd(std::string_view name, std::string_view tag);
   UIWindow* FindOnlyReceiver(int message) const;
 
+  struct Field {
+    std::shared_ptr<UIWindow*> edit;
+    bool isAtWork = false;  // he writes there, and hasn't turned elsewhere with the mouse or a hot key
+  };
+  std::vector<Field> m_fields;  // in which the player was, the last one last
   struct {
-    std::shared_ptr<UIWindow*> field;  // in which the player has typed last
-    std::uint32_t time = 0;            // of his last letter or Enter
-    bool isInWord = false;             // he has done nothing else since
-    bool isAtWork = false;             // nor gone elsewhere with the mouse or a hot key
-  } m_typing;
+    std::shared_ptr<UIWindow*> window;  // where he is in the middle of a word
+    std::uint32_t time = 0;             // of his last letter or Enter
+  } m_word;
   std::vector<Windows*> m_walks;                                   // of ForEachWindow, as far as they have come
   std::map<const UIWindow*, std::shared_ptr<UIWindow*>> m_places;  // of WindowRefs
   std::vector<std::shared_ptr<UIWindow*>> m_hiddenWnds;            // by ToggleInterface

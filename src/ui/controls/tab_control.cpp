@@ -157,8 +157,6 @@ void UITabControl::OnLBtnDblClk(int /*x*/, int /*y*/) {
 }
 
 void UITabControl::EndRename() {
-  UIWindowMgr& windows = UIWindowMgr::GetInstance();
-  if (windows.GetFocusEdit() == m_renameEdit) windows.SetFocusEdit(nullptr);
   m_renameEdit->SetText("");
   m_renameEdit->Move(kAway, kAway);
 }

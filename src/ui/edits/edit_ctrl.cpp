@@ -120,6 +120,11 @@ void UIEditCtrl::OnSetFocus() {
 
 void UIEditCtrl::OnKillFocus() {
   SyncWithInputLine();
+  // What he was composing becomes text before the caret.
+  const CLanguage* line = GetLine();
+  if (line && !line->m_compositionString.empty()) {
+    m_anchor = m_caret += static_cast<int>(line->m_compositionString.size());
+  }
   Invalidate();
   GetRoot()->Invalidate();  // without a ground of its own it can't paint over its caret
 }

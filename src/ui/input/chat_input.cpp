@@ -4,14 +4,13 @@
 #include "ui/edits/edit_ctrl.h"
 #include "ui/window_mgr.h"
 
-// While its line is away the keys are hot keys. A line that was begun goes on: the next letter doesn't replace it.
+// A line that was begun goes on: the next letter doesn't replace it.
 void UIWindowMgr::FocusChatEdit() {
   const auto* chat = Get<UIChatWnd>(kWndNewChat);
-  const bool canType = chat && chat->m_show && chat->GetInputEdit()->CanFocus();
-  UIWindow* line = canType ? chat->GetInputEdit() : nullptr;
-  if (line && line == m_focusEdit) return;
+  UIWindow* line = chat ? chat->GetInputEdit() : nullptr;
+  if (!CanTypeIn(line) || line == m_focusEdit) return;
   SetFocusEdit(line);
-  CLanguage* language = line ? GetLanguage() : nullptr;
+  CLanguage* language = GetLanguage();
   if (!language) return;
   const int end = static_cast<int>(language->GetText().size());
   language->SetSelection(end, end);

@@ -49,14 +49,14 @@ bool UIWindowMgr::PressEnter() {
     window->SendMsg(nullptr, UM_ENTER);
     return true;
   }
-  if (m_focusEdit && !IsGoing(m_focusEdit->GetRoot())) {
+  if (m_focusEdit) {
     const UIWindow* root = m_focusEdit->GetRoot();
-    const bool isChat = root == GetWindow(kWndNewChat);
-    if (!isChat) root->RecordEditTexts();
+    const bool isInLine = IsChatInputFocused();
+    if (root != GetWindow(kWndNewChat)) root->RecordEditTexts();
     m_focusEdit->SendMsg(nullptr, UM_ENTER);
-    return !isChat || !m_inputLineToggle;  // the hot key that closes the input line may follow
+    return !isInLine || !m_inputLineToggle;  // the hot key that closes the input line may follow
   }
-  // A line whose caret has gone with another window.
+  // Who has left a line that he had begun, by Esc say, goes back to it first.
   const auto* chat = Get<UIChatWnd>(kWndNewChat);
   if (chat && chat->m_show && m_chatInputShown && chat->GetInputEdit()->GetTextSize() > 0) {
     FocusChatEdit();

@@ -18,8 +18,6 @@
 
 namespace {
 
-constexpr int kParkedX = -100;
-
 // A replay knows no keys: it is given the button that does the same. Its viewer could not close these windows.
 void RecordAsButton(int windowId, int button) {
   if (const UIWindow* window = UIWindowMgr::GetInstance().GetWindow(windowId)) window->RecordUIAction(button, 0, 0, 0);
@@ -70,7 +68,7 @@ void UIWindowMgr::PressEscape() {
 // An edit of the chat windows hands the key to the panel it lies in. A question that is never among the recent windows,
 // for a room's password, say, or how many of a pile, is cancelled.
 bool UIWindowMgr::EscapeFocusedWindow() {
-  UIWindow* parent = m_focusEdit && m_focusEdit->m_x != kParkedX ? m_focusEdit->m_parent : nullptr;
+  UIWindow* parent = m_focusEdit ? m_focusEdit->m_parent : nullptr;
   if (!parent) return false;
   const auto* chat = Get<UIChatWnd>(kWndNewChat);
   if (chat && parent->m_parent == chat && !IsChatInputFocused()) {  // a tab keeps its old name

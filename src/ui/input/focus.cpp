@@ -15,10 +15,7 @@ UIWindow* FindFocusable(auto first, auto end) {
 
 }  // namespace
 
-// The old edit is told also when it keeps the focus. A window that the server opens takes it from nobody who is
-// typing.
-void UIWindowMgr::SetFocusEdit(UIWindow* edit) {
-  if (m_isServersTurn && edit && IsCaretHeld() && edit->GetRoot() != m_focusEdit->GetRoot()) return;
+void UIWindowMgr::BindCaret(UIWindow* edit) {
   const WindowRef<> next(edit);
   NotifyKillFocus();
   m_focusEdit = next;
@@ -29,13 +26,10 @@ void UIWindowMgr::NotifyKillFocus() {
   if (m_focusEdit) m_focusEdit->OnKillFocus();
 }
 
-// Controls that are parked at or beyond a window's edge are not meant for typing.
 void UIWindowMgr::FocusFirstEdit() {
   for (const UIWindow* window : m_windowList) {
-    if (!window->m_show || IsGoing(window)) continue;
-    for (UIWindow* child : window->m_children) {
-      if (child->CanFocus() && child->m_x > 0 && child->m_y > 0) return SetFocusEdit(child);
-    }
+    const auto edit = std::ranges::find_if(window->m_children, [this](UIWindow* child) { return CanTypeIn(child); });
+    if (edit != window->m_children.end()) return SetFocusEdit(*edit);
   }
 }
 
@@ -67,7 +61,4 @@ bool UIWindowMgr::IsLastFocusable(UIWindow* control) const {
   return control && control->m_parent && !control->m_parent->GetNextFocusable(control);
 }
 
-bool UIWindowMgr::IsWindowEditFocused() const {
-  if (!m_focusEdit || !m_focusEdit->m_parent || !m_focusEdit->m_parent->m_show) return false;
-  return m_focusEdit->GetRoot()->m_show && !IsChatInputFocused();
-}
+bool UIWindowMgr::IsWindowEditFocused() const { return m_focusEdit && !IsChatInputFocused(); }

@@ -237,7 +237,8 @@ int UIWindowMgr::GetHotKeyBehavior() {
 bool UIWindowMgr::RunHotKeyBehavior(KeyState keyState) {
   const int behavior = keyState == kMayBeHotKey ? GetHotKeyBehavior() : -1;
   if (behavior < 0 || (g_isReplayPlayback && !IsHotKeyAllowedInReplay(behavior))) return false;
-  m_typing.isAtWork = false;  // whatever it opens may have the caret
+  TurnTo(nullptr);  // whatever it opens may have the caret
+  const bool wasCut = IsWordCut();
   if (behavior < CClientContext::kShortcutSlots) {
     Tell(kWndShortCut, UM_USESLOT, behavior % CClientContext::kSlotsOfPage, behavior / CClientContext::kSlotsOfPage);
   } else if (behavior >= kFirstMacro && behavior < kFirstEmotionKey) {
@@ -249,5 +250,7 @@ bool UIWindowMgr::RunHotKeyBehavior(KeyState keyState) {
   } else {
     return false;
   }
+  KeepCaret();
+  if (!wasCut && IsWordCut()) m_word.window = nullptr;  // he has moved the caret himself
   return true;
 }

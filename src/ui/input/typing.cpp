@@ -1,8 +1,14 @@
-// What a player types goes where he means it: where the caret is, and the letters before.
+// What a player types goes where he means it. The caret is in the last of his fields that can be seen: when a window
+// goes, it returns to where he was before. Enter means the line there, if he has begun one, else whoever waits for an
+// answer.
+#include <algorithm>
+#include <ranges>
+
 #include "app/client_info.h"
 #include "app/language/language.h"
 #include "base/clock.h"
 #include "base/keys.h"
+#include "data/client_context.h"
 #include "ui/chat_wnd.h"
 #include "ui/edits/edit_ctrl.h"
 #include "ui/window_mgr.h"
@@ -11,97 +17,163 @@ namespace {
 
 constexpr std::uint32_t kPause = 1000;  // after which he has seen what has changed
 
+// What is parked beyond its window's edge isn't.
+bool IsSeen(const UIWindow& control) {
+  const UIWindow* parent = control.m_parent;
+  const bool isInside = !parent || Rect{0, 0, parent->m_w, parent->m_h}.Contains(control.m_x, control.m_y);
+  return control.m_show && isInside && (!parent || IsSeen(*parent));
+}
+
+// A blank is no line: he may have meant to go on in a talk with it.
+bool HasWords(UIWindow* edit) {
+  auto* line = dynamic_cast<UIEditCtrl*>(edit);
+  return line && line->GetText().find_first_not_of(' ') != std::string::npos;
+}
+
 }  // namespace
 
-bool UIWindowMgr::HasCaret() const {
-  const UIWindow* window = m_focusEdit ? m_focusEdit->GetRoot() : nullptr;
-  return window && window->m_show && !IsGoing(window);
+// ---- Where he is ----
+
+bool UIWindowMgr::CanTypeIn(UIWindow* edit) const {
+  return edit && edit->CanFocus() && IsSeen(*edit) && !IsGoing(edit->GetRoot());
+}
+
+UIWindowMgr::Field* UIWindowMgr::FindField() {
+  const auto last = std::ranges::find_if(m_fields | std::views::reverse,
+                                         [this](const Field& field) { return CanTypeIn(*field.edit); });
+  return last == m_fields.rend() ? nullptr : &*last;
+}
+
+// Under a box it waits.
+void UIWindowMgr::KeepCaret() {
+  const bool isLoading = GetWindow(kWndLoading);  // he sees nothing then
+  if (ElapsedMs(m_word.time) >= kPause && !isLoading) m_word.window = nullptr;
+  const Field* field = FindField();
+  UIWindow* edit = field && IsInModalWnd(*field->edit) ? *field->edit : nullptr;
+  if (edit == m_focusEdit) return;
+  const auto* line = dynamic_cast<UIEditCtrl*>(edit);
+  const int anchor = line ? line->m_anchor : 0, caret = line ? line->m_caret : 0;
+  BindCaret(edit);
+  if (line && GetLanguage()) GetLanguage()->SetSelection(anchor, caret);
+}
+
+// Without an edit he is nowhere, until he types. The old edit is told also when it keeps the focus. A window that the
+// server opens takes it from nobody who is typing.
+void UIWindowMgr::SetFocusEdit(UIWindow* edit) {
+  const Field* from = FindField();
+  const bool isElsewhere = !from || !edit || edit->GetRoot() != (*from->edit)->GetRoot();
+  if (m_isServersTurn && edit && isElsewhere && IsCaretHeld()) return;
+  const bool isAtWork = !isElsewhere && from->isAtWork;  // the next field of a form
+  const auto* chat = Get<UIChatWnd>(kWndNewChat);
+  const UIWindow* toWhom = chat ? chat->GetWhisperNameBox() : nullptr;  // he returns to the line beside it
+  std::erase_if(m_fields, [=](const Field& field) {
+    return !edit || !*field.edit || *field.edit == edit || *field.edit == toWhom;
+  });
+  if (edit) m_fields.push_back({GetPlaceOf(edit), isAtWork});
+  BindCaret(edit);
+}
+
+// He has done with what he has written there, and it stays.
+void UIWindowMgr::LeaveWindow(const UIWindow& window) {
+  std::erase_if(m_fields, [&](const Field& field) { return *field.edit && (*field.edit)->GetRoot() == &window; });
+  KeepCaret();
+}
+
+// For what nobody has asked for, a stranger's whisper say: only from the chat's empty line, and if that speaks to all.
+// Where it is put away, letters are hot keys, of which it robs no fighter.
+void UIWindowMgr::OfferFocus(UIWindow* edit) {
+  const auto* chat = Get<UIChatWnd>(kWndNewChat);
+  const Field* field = FindField();
+  const bool isInLine = chat && (!field || *field->edit == chat->GetInputEdit());
+  const bool isForAll = isInLine && chat->GetInputEdit()->GetTextSize() == 0 &&
+                        chat->GetWhisperNameBox()->GetTextSize() == 0 &&
+                        CClientContext::GetInstance().m_chatMode == CClientContext::kChatToAll;
+  const bool isFree = isForAll && !m_inputLineToggle && !m_modalWnd && !IsCaretHeld();
+  if (isFree || !m_isServersTurn) SetFocusEdit(edit);
+}
+
+// ---- What he is at ----
+
+void UIWindowMgr::StayInField() {
+  Field* field = FindField();
+  if (!field) return;
+  field->isAtWork = true;
+  m_fields.resize(field - m_fields.data() + 1);  // one that comes back doesn't take him away
+}
+
+// Whatever is written there already, he goes on with it.
+void UIWindowMgr::ClickIntoEdit(UIWindow* edit) {
+  SetFocusEdit(edit);
+  StayInField();
+}
+
+// With the mouse or a hot key: a letter may be left in the chat, a search in its form. While a box or a question is
+// open, not just a list, he turns to nobody else.
+void UIWindowMgr::TurnTo(const UIWindow* window) {
+  const UIWindow* question = FindWaitingWnd(nullptr);
+  if (m_modalWnd || (question && question != window && question->m_id != kWndComboBox)) return;
+  for (Field& field : m_fields) field.isAtWork = false;
+}
+
+// Who goes to write elsewhere comes back to his line. Behind the words of the talk may stand a person.
+void UIWindowMgr::OnPress(UIWindow* hit) {
+  m_word.window = nullptr;
+  if (hit && hit->CanFocus()) return;
+  const UIWindow* pressed = hit && !hit->IsPassThrough() ? hit->GetRoot() : nullptr;
+  if (pressed && m_focusEdit && pressed == m_focusEdit->GetRoot()) {
+    StayInField();
+  } else {
+    TurnTo(pressed);
+  }
+}
+
+// What a window offers when it opens isn't begun yet. Beside the chat's line stands to whom it goes.
+bool UIWindowMgr::IsTyping() {
+  const Field* field = FindField();
+  if (!field || !field->isAtWork) return false;
+  const auto* chat = Get<UIChatWnd>(kWndNewChat);
+  return HasWords(*field->edit) ||
+         (chat && *field->edit == chat->GetWhisperNameBox() && HasWords(chat->GetInputEdit()));
+}
+
+// By a line, or between two: the next field of a form, the next words of a talk. In the chat only for a moment.
+bool UIWindowMgr::IsCaretHeld() {
+  const Field* field = FindField();
+  if (!field || !field->isAtWork) return false;
+  const bool isChat = (*field->edit)->GetRoot() == GetWindow(kWndNewChat);
+  return !isChat || IsTyping() || ElapsedMs(m_word.time) < kPause;
 }
 
 // ---- Letters and keys ----
 
 // Somebody else has closed the window in which he was typing, or laid a box over it, and he can't know yet.
 bool UIWindowMgr::IsWordCut() const {
-  const bool isInWord = m_typing.isInWord && ElapsedMs(m_typing.time) < kPause;
-  return isInWord && (!HasCaret() || !m_typing.field || *m_typing.field != m_focusEdit);
+  return m_word.window && (!m_focusEdit || m_focusEdit->GetRoot() != *m_word.window);
 }
 
 // The rest of a word that was cut short goes nowhere, until he pauses. Who writes where no caret is means the chat: its
 // line goes on, or begins.
 bool UIWindowMgr::TakeLetter() {
-  const bool isCut = IsWordCut();
-  m_typing.time = NowMs();
-  if (isCut) return false;
-  if (!HasCaret() && !m_modalWnd && !GetWindow(kWndHotKey)) FocusChatEdit();
-  m_typing.field = GetPlaceOf(m_focusEdit);
-  m_typing.isInWord = m_focusEdit || m_modalWnd;
-  m_typing.isAtWork = m_focusEdit != nullptr;
-  if (m_focusEdit) DeleteWindow(kWndComboBox);  // a list that was only looked at
+  KeepCaret();
+  m_word.time = NowMs();
+  if (IsWordCut()) return false;
+  if (!m_focusEdit && !m_modalWnd && !GetWindow(kWndHotKey)) FocusChatEdit();
+  m_word.window = GetPlaceOf(m_focusEdit ? m_focusEdit->GetRoot() : m_modalWnd);
+  if (!m_focusEdit) return true;
+  StayInField();
+  DeleteWindow(kWndComboBox);  // a list that was only looked at
   return true;
 }
 
-// Any other key ends the word. The Enter that belongs to one that was cut short would answer whatever lies there now,
-// and while a map loads a line may only begin: nobody hears it.
+// The Enter or Tab that belongs to a word that was cut short would answer whatever lies there now. While a map loads
+// a line may only begin: nobody hears it.
 bool UIWindowMgr::TakeCommandKey(int key) {
+  KeepCaret();
   const bool isCut = IsWordCut();
-  m_typing.isInWord = false;
-  if (key == kKeyEnter) {
-    m_typing.isAtWork = IsTyping();  // without a line it answers something else
-    m_typing.time = NowMs();
-    return !isCut && !(GetWindow(kWndLoading) && m_chatInputShown);
-  }
-  m_typing.isAtWork = key == kKeyTab || (m_typing.isAtWork && key != kKeyEsc);
-  if (m_focusEdit) m_typing.field = GetPlaceOf(m_focusEdit);  // a line may also be pasted, or brought back
-  return true;
-}
-
-// He turns to what lies there: to his line again, or away from it. While a question is open, not just a list, he turns
-// to nobody else. Behind the words of the talk may stand a person.
-void UIWindowMgr::OnPress(UIWindow* hit) {
-  m_typing.isInWord = false;
-  const UIWindow* pressed = hit && !hit->IsPassThrough() ? hit->GetRoot() : nullptr;
-  const UIWindow* question = FindWaitingWnd(nullptr);
-  if (pressed && m_focusEdit && pressed == m_focusEdit->GetRoot()) {
-    m_typing.isAtWork = true;
-  } else if (!question || pressed == question || question->m_id == kWndComboBox) {
-    m_typing.isAtWork = false;
-  }
-}
-
-// Whatever is written there already, he goes on with it.
-void UIWindowMgr::ClickIntoEdit(UIWindow* edit) {
-  SetFocusEdit(edit);
-  m_typing.field = GetPlaceOf(m_focusEdit);
-  m_typing.isAtWork = true;
-}
-
-// ---- Who has the caret ----
-
-// What a window offers when it opens isn't begun yet, nor is a line by a blank, with which he may have meant to go on
-// in a talk. Beside the chat's line stands to whom it goes. Who has turned elsewhere isn't at it any more: a letter may
-// be left in the chat, a search in its form.
-bool UIWindowMgr::IsTyping() const {
-  if (!m_typing.isAtWork || !HasCaret() || !m_typing.field) return false;
-  const auto* chat = IsChatInputFocused() ? Get<UIChatWnd>(kWndNewChat) : nullptr;
-  if (chat && m_focusEdit != chat->GetInputEdit() && chat->GetInputEdit()->GetTextSize() > 0) return true;
-  return *m_typing.field == m_focusEdit && GetLanguage() &&
-         GetLanguage()->GetDisplayText().find_first_not_of(' ') != std::string::npos;
-}
-
-// By a line, or between two: the next field of a form, the next words of a talk. In the chat only for a moment. Who has
-// turned to a person with the mouse gives it to what that one asks, also when a line is left.
-bool UIWindowMgr::IsCaretHeld() const {
-  UIWindow* field = m_typing.field ? *m_typing.field : nullptr;
-  const bool isAtWork = m_typing.isAtWork && field && HasCaret() && field->GetRoot() == m_focusEdit->GetRoot();
-  return isAtWork && (!IsChatInputFocused() || IsTyping() || ElapsedMs(m_typing.time) < kPause);
-}
-
-// For what nobody has asked for, a stranger's whisper say: only from the chat's empty line. Where that is put away,
-// letters are hot keys, of which it robs no fighter.
-void UIWindowMgr::OfferFocus(UIWindow* edit) {
-  const auto* chat = Get<UIChatWnd>(kWndNewChat);
-  const UIEditCtrl* line = chat ? chat->GetInputEdit() : nullptr;
-  const bool isNeeded = HasCaret() && (m_focusEdit != line || line->GetTextSize() > 0);
-  if (m_modalWnd || isNeeded || IsCaretHeld() || (m_isServersTurn && m_inputLineToggle)) return;
-  SetFocusEdit(edit);
+  if (key == kKeyEnter || key == kKeyEsc) m_word.window = nullptr;
+  if (key == kKeyTab && !isCut && m_focusEdit) StayInField();
+  if (key != kKeyEnter) return !isCut || key != kKeyTab;
+  m_word.time = NowMs();
+  if (m_focusEdit) FindField()->isAtWork = IsTyping();  // without a line it answers something else
+  return !isCut && !(GetWindow(kWndLoading) && m_chatInputShown);
 }

@@ -58,8 +58,6 @@ MsgArg UIWindowMgr::SendMsg(int kind, MsgArg a, MsgArg b, MsgArg c, MsgArg d) {
       DeleteWindow(kWndCandidate);
       break;
     case kOpenWhisper:
-      // The player asks for it, and types there next.
-      if (!m_whisperWnds.contains(FromMsgArg<const char>(a))) SetFocusEdit(nullptr);
       return OpenWhisperWnd(FromMsgArg<const char>(a), b ? FromMsgArg<const char>(b) : "");
     default:
       break;

@@ -2,8 +2,6 @@
 #include <utility>
 
 #include "app/app_window.h"
-#include "app/client_info.h"
-#include "app/language/language.h"
 #include "app/modes/frame_timer.h"
 #include "app/modes/mode.h"
 #include "base/code_page.h"
@@ -26,24 +24,6 @@ int AskDesktop(std::string_view text, std::string_view caption, int kind) {
   }
   return ShowBox(text, caption, BoxButtons::YesNo) == BoxResult::Yes ? kBtnYes : kBtnNo;
 }
-
-// Where the player is typing when a box comes, and how far he has got.
-struct InterruptedLine {
-  explicit InterruptedLine(UIWindow* edit) : edit(edit) {
-    const CLanguage* language = GetLanguage();
-    if (!language) return;
-    language->GetSelection(anchor, caret);
-    // What he was composing becomes text before the caret.
-    if (const auto composed = language->m_compositionString.size()) anchor = caret += static_cast<int>(composed);
-  }
-  void GoOn() const {
-    UIWindowMgr::GetInstance().SetFocusEdit(edit);
-    if (GetLanguage()) GetLanguage()->SetSelection(anchor, caret);
-  }
-
-  WindowRef<> edit;
-  int anchor = 0, caret = 0;
-};
 
 }  // namespace
 
@@ -75,31 +55,24 @@ int UIWindowMgr::EmailAddressBox() {
   return RunBox(box);
 }
 
-// The caller's windows may be gone when this returns. Who was typing somewhere goes on there, also with his next line:
-// what is meant for one must not go to whoever has the first window. Before the game a box refuses what was typed, and
-// the first edit has it selected, to be typed anew.
+// The caller's windows may be gone when this returns. Before the game a box refuses what was typed, and the first edit
+// has it selected, to be typed anew.
 int UIWindowMgr::RunBox(UIWindow* box) {
-  const InterruptedLine line(CModeController::GetInstance().GetGameMode() ? m_focusEdit : nullptr);
-  const bool hasOwnFocus = m_focusEdit && m_focusEdit->IsAncestor(box);
+  const bool isInGame = CModeController::GetInstance().GetGameMode();
+  const auto before = GetPlaceOf(m_focusEdit);
   m_openMsgBox = box;
   AddWindow(box);
   ForgetPress();
-  if (!hasOwnFocus) SetFocusEdit(nullptr);
   m_modalWnd = box;
+  KeepCaret();
   const bool isServersTurn = std::exchange(m_isServersTurn, false);  // under a box the player acts
   const int result = RunModalLoop(box);
   m_isServersTurn = isServersTurn;
   m_modalWnd = nullptr;
   CloseAfterBox();
-  const bool isTakenByNewWindow = m_focusEdit && !IsGoing(m_focusEdit->GetRoot());
-  if (isTakenByNewWindow) return result;
-  if (line.edit && line.edit->CanFocus() && line.edit->GetRoot()->m_show && !IsGoing(line.edit->GetRoot())) {
-    line.GoOn();
-  } else if (CModeController::GetInstance().GetGameMode()) {
-    FocusChatEdit();
-  } else {
-    FocusFirstEdit();
-  }
+  KeepCaret();
+  const bool isTakenByNewWindow = m_focusEdit && (!before || *before != m_focusEdit);
+  if (!isInGame && !isTakenByNewWindow) FocusFirstEdit();
   return result;
 }
 

@@ -31,7 +31,6 @@ void UINamedCompanionWnd::OnProcess() {
   };
   place(*m_nameEdit, m_editPlace);
   place(*m_renameButton, m_buttonPlace);
-  if (!mayRename && m_nameEdit->IsFocused()) UIWindowMgr::GetInstance().FocusChatEdit();
 }
 
 void UINamedCompanionWnd::DrawGivenName() {

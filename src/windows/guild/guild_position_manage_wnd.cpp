@@ -92,10 +92,7 @@ class UIGuildPositionManageWnd : public UIGuildListWnd {
   // ---- Editing ----
 
   // An edit reports when it loses the keyboard, so that has to happen while it still stands for its row.
-  void FinishTyping() {
-    UIWindowMgr& windows = UIWindowMgr::GetInstance();
-    if (windows.GetFocusEdit() && windows.GetFocusEdit()->m_parent == this) windows.SetFocusEdit(nullptr);
-  }
+  void FinishTyping() { UIWindowMgr::GetInstance().LeaveWindow(*this); }
 
   void OnLBtnDown(int x, int y) override {
     FinishTyping();

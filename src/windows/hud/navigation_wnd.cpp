@@ -91,13 +91,7 @@ void UINavigationWnd::ApplyCompact() {
   Resize(ChooseGuideSize().width, m_h);
   Move(std::min(m_x, UIWindowMgr::GetInstance().m_screenWidth - m_w), m_y);
   m_filter->Move(Guide().m_wndCompact ? kOutOfSight : kGuidePanel.left, m_filter->m_y);
-  if (Guide().m_wndCompact) LeaveSearchLine();
   InvalidateAll();
-}
-
-void UINavigationWnd::LeaveSearchLine() {
-  UIWindowMgr& windows = UIWindowMgr::GetInstance();
-  if (windows.GetFocusEdit() == m_searchLine) windows.FocusChatEdit();
 }
 
 // ---- From the guide ----
@@ -239,7 +233,7 @@ void UINavigationWnd::StartGuide() {
     code = guide.PlanRoute(-1, -1);
     if (self) {
       SyncWithNaviMgr();
-      LeaveSearchLine();
+      UIWindowMgr::GetInstance().LeaveWindow(*this);
     }
   }
   guide.ShowResultMessage(code, CNaviMgr::kChatOnly);

@@ -36,7 +36,6 @@ class UINavigationWnd : public UIFrameWnd {
   void Choose(int line);
   void StartGuide();
   void AskToClose();
-  void LeaveSearchLine();
   void DrawMap();
   void DrawInfoLines();
 

@@ -163,13 +163,10 @@ void UINewChatWnd::OnMove() {
   windows.m_chatWndHeight = m_h;
 }
 
-// Nobody types where he can't see it.
 void UINewChatWnd::SetShow(int show) {
   UIWindowMgr& windows = UIWindowMgr::GetInstance();
   m_show = show;
   if (!show && windows.m_inputLineToggle && windows.m_chatInputShown) ToggleInputLine();
-  const UIWindow* edit = windows.GetFocusEdit();
-  if (!show && edit && edit->IsAncestor(this)) windows.SetFocusEdit(nullptr);
 }
 
 // The input line stays where it is, as long as the screen has room above it.

@@ -133,7 +133,6 @@ class UIExchangeWnd : public UIFrameWnd {
   void LockOwnSide(bool isLocked) {
     m_isOwnLocked = isLocked;
     m_money->SetShow(!isLocked);
-    LeaveEditOf(*this);
   }
 
   void RequestLock() {
@@ -166,7 +165,7 @@ class UIExchangeWnd : public UIFrameWnd {
         m_moneyToLock.reset();
         break;
       case UM_ENTER:
-        LeaveEditOf(*this);
+        UIWindowMgr::GetInstance().LeaveWindow(*this);
         break;
     }
     Invalidate();

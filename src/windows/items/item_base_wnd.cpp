@@ -75,7 +75,7 @@ void UIItemBaseWnd::Select(int number) {
 
 MsgArg UIItemBaseWnd::OnMessage(const Message& message) {
   if (message.id == UM_REFRESHITEM) RefreshItems();
-  if (m_list && message.id == UM_ENTER) LeaveEditOf(*this);
+  if (m_list && message.id == UM_ENTER) UIWindowMgr::GetInstance().LeaveWindow(*this);
   if (m_list && message.id == UM_COMMAND && message.sender && message.a != kNoControl) {
     RecordEditTexts();
     RecordCommand({message.sender, static_cast<int>(message.a), message.b, message.c, message.d});
@@ -295,9 +295,4 @@ std::optional<int> ReadTypedPayment(std::string_view text) {
     return {};
   }
   return static_cast<int>(*sum);
-}
-
-void LeaveEditOf(const UIWindow& window) {
-  UIWindowMgr& windows = UIWindowMgr::GetInstance();
-  if (windows.GetFocusEdit() && windows.GetFocusEdit()->GetRoot() == &window) windows.SetFocusEdit(nullptr);
 }

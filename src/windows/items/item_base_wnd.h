@@ -88,5 +88,3 @@ std::optional<std::int64_t> ReadTypedSum(std::string_view text);
 // What the player wants to pay, exactly. Without it nothing may be sent: he has been told that it is no number, or more
 // than he has.
 std::optional<int> ReadTypedPayment(std::string_view text);
-// Enter in a field only leaves it: the field would be emptied otherwise.
-void LeaveEditOf(const UIWindow& window);

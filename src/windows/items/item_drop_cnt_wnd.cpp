@@ -50,7 +50,6 @@ void UIItemDropCntWnd::SetShow(int show) {
   m_answer = nullptr;
   m_mayGo = nullptr;
   m_replayedName.clear();
-  if (m_countEdit->IsFocused()) UIWindowMgr::GetInstance().SetFocusEdit(nullptr);
 }
 
 void UIItemDropCntWnd::Begin(int greatest, int first, std::function<void(int)> answer) {

@@ -47,12 +47,10 @@ void UICounterWnd::MakeTabs(std::initializer_list<std::string_view> names) {
 }
 
 void UICounterWnd::ShowPage(int page) {
-  UIWindowMgr& windows = UIWindowMgr::GetInstance();
   m_page = m_tabs->m_curTab = page;
   for (const auto& [itsPage, control] : m_pageControls) {
     control->SetShow(itsPage == page);
     if (auto* edit = dynamic_cast<UIEditCtrl*>(control)) edit->m_disabled = itsPage != page;
-    if (itsPage != page && windows.GetFocusEdit() == control) windows.SetFocusEdit(nullptr);
   }
   InvalidateAll();
 }

@@ -33,7 +33,6 @@ class UIAutoMessageWnd : public UIFrameWnd {
     context.m_autoReply = 1;  // Esc has switched it off meanwhile, perhaps
     Chat(GetMsgString(kSwitchedOn), kChatPaleYellow);
     Close();
-    UIWindowMgr::GetInstance().FocusChatEdit();
   }
 
   UIEditCtrl* m_edit = nullptr;

@@ -82,5 +82,6 @@ TEST(TabControl, RenamesWhatItHasRoomFor) {
 
   tabs.OnLBtnDblClk(0, 0);
   tabs.ClearTabs();
+  UIWindowMgr::GetInstance().ProcessInput();
   EXPECT_EQ(UIWindowMgr::GetInstance().GetFocusEdit(), nullptr) << "the tab is gone";
 }

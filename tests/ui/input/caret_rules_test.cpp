@@ -1,5 +1,5 @@
 // Rules for whatever opens, also for what is added later: a line that was begun is said, whatever the server sends
-// meanwhile, and when a window has closed, so is the next one.
+// meanwhile, and when a window has closed, the next one goes where the player was writing before.
 #include <algorithm>
 #include <functional>
 #include <iterator>
@@ -175,7 +175,7 @@ TEST_F(CaretRules, EnterThatOpensTheLineAnswersNoPacket) {
                  });
 }
 
-TEST_F(CaretRules, AfterAnyWindowTheNextLineIsSaid) {
+TEST_F(CaretRules, AfterAnyWindowThePlayerGoesOnWhereHeWas) {
   constexpr int kOfTheLogin[] = {kWndSelectServer, kWndLogin, kWndMakeChar, kWndSelectChar, kWndWait, kWndLoading};
   constexpr int kWhisper = kWindowIds;  // has no id
   const std::pair<const char*, std::function<void(UIWindow&)>> kWaysToClose[] = {
@@ -191,12 +191,14 @@ TEST_F(CaretRules, AfterAnyWindowTheNextLineIsSaid) {
     return Windows().m_whisperWnds.begin()->second;
   };
   Context().m_petClass = Context().m_homunActorValue = Context().m_merActorValue = 1;  // or they have no window
-  for (const bool isAlwaysOpen : {true, false}) {
+  enum { kInTheOpenLine, kWithTheLineClosed, kInAWindow };
+  for (const auto begun : {kInTheOpenLine, kWithTheLineClosed, kInAWindow}) {
     for (int id = 0; id <= kWhisper; ++id) {
       if (std::ranges::count(kOfTheLogin, id) || (IsOpen(id) && id != kWndItemDropCnt)) continue;
       for (const auto& [way, close] : kWaysToClose) {
-        SCOPED_TRACE(FormatToString("window %d, %s", id, way));
-        Begin(isAlwaysOpen);
+        SCOPED_TRACE(FormatToString("window %d, %s, begun %d", id, way, begun));
+        Begin(begun != kWithTheLineClosed);
+        if (begun == kInAWindow) Windows().SetFocusEdit(field_);
         const WindowRef<> window(open(id));
         if (!window || !window->m_show) break;
         UIEditCtrl* field = FindField(*window);
@@ -206,7 +208,9 @@ TEST_F(CaretRules, AfterAnyWindowTheNextLineIsSaid) {
         }
         close(*window);
         Pause();
-        if (!window || !window->m_show) ExpectToSayNextLine();
+        const bool isGone = !window || !window->m_show;
+        EXPECT_TRUE(!isGone || begun != kInAWindow || field_->IsFocused());
+        if (isGone && begun != kInAWindow) ExpectToSayNextLine();
         CloseNewWindows();
         if (!field) break;  // it never had the caret
       }

@@ -1,4 +1,5 @@
 // What a player types goes where he means it, whatever opens and closes meanwhile.
+#include <algorithm>
 #include <functional>
 #include <string>
 #include <utility>
@@ -39,6 +40,12 @@ struct Typing : WindowHand<GameRun> {
     Step();
     Skip(5000);
     Answers();
+  }
+
+  UIWindow& OpenWhisperOf(const char* name) {
+    Receive(WhisperOf(name));
+    Step();
+    return **std::ranges::find_if(Windows().m_whisperWnds[name]->m_children, &UIWindow::CanFocus);
   }
 
   // With that letter the player would eat.
@@ -142,6 +149,7 @@ TEST_F(Typing, GoesNowhereWhileThePlayerCannotKnowThatHisWindowHasGone) {
     Receive(ServerPacket(0x00DD).Text(4, "Robin"));
     Step();
     ASSERT_FALSE(IsOpen(kWndChatRoom));
+    Press(kKeyLeft);
     Type("ou");
     Press(kKeyEnter);
     EXPECT_EQ(Answers(), "");
@@ -172,6 +180,11 @@ TEST_F(Typing, KeepsALineFromWhateverTheServerOpens) {
 
 TEST_F(Typing, StaysWithWhomThePlayerTalksTo) {
   Begin(true);
+  UIEditCtrl& name = *Windows().Get<UIChatWnd>(kWndNewChat)->GetWhisperNameBox();
+  name.SetText("Wren");
+  Receive(WhisperOf("Jay"));
+  EXPECT_TRUE(Line().IsFocused());
+  name.SetText("");
   for (const char* stranger : {"Wren", "Finch"}) {
     Receive(WhisperOf(stranger));
     Step();
@@ -234,6 +247,89 @@ TEST_F(Typing, AnswersWhomThePlayerHasTurnedTo) {
   AskYesOrNo();
   Press(kKeyEnter);
   EXPECT_EQ(Answers(), "00B8 0700000001|");
+}
+
+// A look at his things, a friend's whisper and a notice that he has put away turn him to no question.
+TEST_F(Typing, KeepsItsEnterWhateverThePlayerDoesMeanwhile) {
+  UIWindow& whisper = OpenWhisperOf("Wren");
+  const std::pair<const char*, std::function<void()>> kAsides[] = {
+      {"his money",
+       [this] {
+         platform::HoldKey(kKeyAlt, true);
+         Press('E');
+         platform::HoldKey(kKeyAlt, false);
+       }},
+      {"a notice",
+       [this] {
+         answerBox = [] {
+           platform::Event event;
+           event.key = kKeyEsc;
+           platform::PushEvent(event);
+           return 0;
+         };
+         NoticeBox("Too heavy.");
+       }},
+      {"a whisper",
+       [&] {
+         Click(whisper);
+         Type("dear");
+         Press(kKeyEnter);
+         Answers();
+         Windows().Close(whisper.m_parent);
+       }},
+  };
+  int number = 0;
+  for (const auto& [name, turnAside] : kAsides) {
+    SCOPED_TRACE(name);
+    Begin(true);
+    AskYesOrNo();
+    const std::string line = "wait " + std::to_string(++number);
+    Type(line);
+    Skip(2000);
+    turnAside();
+    Press(kKeyEnter);
+    EXPECT_TRUE(IsHeard(line));
+  }
+}
+
+TEST_F(Typing, GoesOnInMidLine) {
+  Begin(true);
+  Type("not yet");
+  for (int i = 0; i < 3; ++i) Press(kKeyLeft);
+  Skip(2000);
+  NoticeBox("Too heavy.");
+  Type("just ");
+  Press(kKeyEnter);
+  EXPECT_TRUE(IsHeard("not just yet"));
+}
+
+TEST_F(Typing, ReturnsFromAnotherWindowToTheLineAndNotToTheNameBesideIt) {
+  Begin(true);
+  Click(*Windows().Get<UIChatWnd>(kWndNewChat)->GetWhisperNameBox());
+  Windows().MakeWindow(kWndAutoMessage);
+  Press(kKeyEsc);
+  EXPECT_TRUE(Say("hello"));
+}
+
+TEST_F(Typing, IsNeverWhereThePlayerCannotSeeIt) {
+  PutApplesOnO();
+  Windows().MakeWindow(kWndNavigation);
+  Push(kWndNavigation, kBtnMini);
+  Begin(false);
+  Press(kKeyTab);
+  Press('O');
+  EXPECT_EQ(Answers().substr(0, 5), "0439 ") << "in the folded route guide";
+  Windows().DeleteWindow(kWndNavigation);
+
+  Begin(true);
+  UIWindow& whisper = OpenWhisperOf("Wren");
+  Click(whisper);
+  while (Window(kWndNewChat).m_show) Windows().ToggleInterface();
+  Type("x");
+  Skip(2000);
+  Windows().ToggleInterface();
+  Step();
+  EXPECT_EQ(Windows().GetFocusEdit(), &whisper);
 }
 
 TEST_F(Typing, GoesOnWhereThePlayerClicks) {
@@ -301,6 +397,27 @@ TEST_F(Typing, GoesOnOnTheNextMap) {
     Type("lo");
     Press(kKeyEnter);
     EXPECT_TRUE(IsHeard("hello"));
+  }
+}
+
+// What is left of a whisper is for nobody, but a new line for all.
+TEST_F(Typing, KnowsAWhisperThatAnotherMapCutsShort) {
+  for (const bool hasPaused : {false, true}) {
+    Begin(true);
+    Receive(WhisperOf("Wren"));
+    Step();
+    Type("the key lies ");
+    if (hasPaused) Skip(2000), Step();
+    platform::HoldKey(kKeyAlt, true);
+    Press('Q');  // he looks at his equipment meanwhile
+    platform::HoldKey(kKeyAlt, false);
+    CModeController::GetInstance().ChangeMode(kGameMode, std::string(places::kMeadow) + ".rsw");
+    Step(3);
+    Answers();
+    Type("under the mat");
+    Press(kKeyEnter);
+    const std::string heard = Answers();
+    EXPECT_EQ(heard.starts_with("00F3"), hasPaused) << heard;
   }
 }
 

@@ -137,7 +137,9 @@ TEST_F(ModalBoxes, AWindowThatComesMeanwhileKeepsTheKeyboard) {
   EXPECT_EQ(windows.GetFocusEdit(), asked);
   Ask([&] {
     UIEditCtrl* edit = addEdit(Make(kWndNotice));
+    windows.m_isServersTurn = true;
     windows.OfferFocus(edit);
+    windows.m_isServersTurn = false;
     offered = edit;
     Press(kKeyEsc);
   });

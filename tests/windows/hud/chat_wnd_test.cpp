@@ -164,6 +164,7 @@ TEST_F(ChatWnd, TabsAreChangedAndComeBackInTheNextRun) {
   DoubleClick(tabs, tabs.GetTabOffset(2) + 5, 5);
   Type("no");
   chat.SetShow(0);
+  windows.ProcessInput();
   EXPECT_FALSE(windows.GetFocusEdit()) << "nobody names a tab that he can't see";
   chat.SetShow(1);
   DoubleClick(tabs, tabs.GetTabOffset(2) + 5, 5);

@@ -46,6 +46,11 @@ struct Company : WindowDesk {
   }
   void Pick(int entry) { Click(Wnd(kWndMenu), 8, 14 * entry + 6); }
   void Say(std::string_view line) { Type(line), Press(kKeyEnter); }
+  void HearWhisper(const std::string& from) {
+    windows.m_isServersTurn = true;
+    windows.OnWhisper(from, from + " : hi", ColorRef(0x222222));
+    windows.m_isServersTurn = false;
+  }
   static int RowY(int row) { return 27 + 23 * row; }
   static std::string Join(const UIListBox& list) {
     std::string lines;
@@ -166,7 +171,7 @@ TEST_F(Company, AStrangerDoesNotTakeTheKeyboardInMidSentence) {
   auto& chat = *windows.Get<UIChatWnd>(kWndNewChat)->GetInputEdit();
   windows.SetFocusEdit(&chat);
   Type("My sec");
-  windows.OnWhisper("Stranger", "Stranger : hi", ColorRef(0x222222));
+  HearWhisper("Stranger");
   ASSERT_TRUE(windows.m_whisperWnds.contains("Stranger"));
   Type("ret");
   EXPECT_EQ(chat.GetText(), "My secret");
@@ -174,7 +179,8 @@ TEST_F(Company, AStrangerDoesNotTakeTheKeyboardInMidSentence) {
   windows.SendMsg(kOpenWhisper, ToMsgArg(name.c_str()));
   EXPECT_EQ(windows.GetFocusEdit()->m_parent, windows.m_whisperWnds[name]) << "the player has asked for this one";
   windows.SetFocusEdit(nullptr);
-  windows.OnWhisper("Finch", "Finch : hi", ColorRef(0x222222));
+  chat.SetText("");
+  HearWhisper("Finch");
   EXPECT_EQ(windows.GetFocusEdit()->m_parent, windows.m_whisperWnds["Finch"]) << "nobody is typing";
 }
 
@@ -182,7 +188,7 @@ TEST_F(Company, AfterABoxThePlayerGoesOnWhereHeWas) {
   context.m_isShowWhisperWnd = 1;
   Open(kWndNewChat);
   auto& chat = *windows.Get<UIChatWnd>(kWndNewChat)->GetInputEdit();
-  windows.OnWhisper("Stranger", "Stranger : hi", ColorRef(0x222222));
+  HearWhisper("Stranger");
   windows.ShowWindow(kWndNewChat, 1);  // above the stranger's window
   windows.SetFocusEdit(&chat);
   for (const char* part : {"My ", "sec", "ret"}) {

@@ -9,6 +9,7 @@
 #include "base/clock.h"
 #include "base/keys.h"
 #include "data/client_context.h"
+#include "game/game_mode.h"
 #include "ui/chat_wnd.h"
 #include "ui/edits/edit_ctrl.h"
 #include "ui/window_mgr.h"
@@ -165,8 +166,8 @@ bool UIWindowMgr::TakeLetter() {
   return true;
 }
 
-// The Enter or Tab that belongs to a word that was cut short would answer whatever lies there now. While a map loads
-// a line may only begin: nobody hears it.
+// The Enter or Tab that belongs to a word that was cut short would answer whatever lies there now. Between two maps a
+// line may only begin: nobody hears it.
 bool UIWindowMgr::TakeCommandKey(int key) {
   KeepCaret();
   const bool isCut = IsWordCut();
@@ -175,5 +176,7 @@ bool UIWindowMgr::TakeCommandKey(int key) {
   if (key != kKeyEnter) return !isCut || key != kKeyTab;
   m_word.time = NowMs();
   if (m_focusEdit) FindField()->isAtWork = IsTyping();  // without a line it answers something else
-  return !isCut && !(GetWindow(kWndLoading) && m_chatInputShown);
+  const CGameMode* game = GetGameMode();
+  const bool isBetweenMaps = GetWindow(kWndLoading) || (game && game->m_zoneChangeTime);
+  return !isCut && !(isBetweenMaps && m_chatInputShown);
 }

@@ -400,6 +400,20 @@ TEST_F(Typing, GoesOnOnTheNextMap) {
   }
 }
 
+TEST_F(Typing, WaitsForTheNextServer) {
+  Begin(true);
+  Type("wait");
+  Receive(ServerPacket(0x0092).Text(2, "meadow.gat").U8(22, 127).U8(25, 1).U16(26, GetPort()));
+  Skip(1500);
+  Step();
+  Press(kKeyEnter);
+  Receive(ServerPacket(0x0073));
+  Step(3);
+  Answers();
+  Press(kKeyEnter);
+  EXPECT_TRUE(IsHeard("wait"));
+}
+
 // What is left of a whisper is for nobody, but a new line for all.
 TEST_F(Typing, KnowsAWhisperThatAnotherMapCutsShort) {
   for (const bool hasPaused : {false, true}) {

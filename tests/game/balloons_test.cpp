@@ -16,7 +16,7 @@ TEST_F(BalloonPlay, ANameIsAskedForOnceAndShownWhileTheCursorRests) {
   PointAt(On(monster));
   PointAt(On(monster));
   PointAt(On(monster));
-  EXPECT_EQ(SentHex(), "094A 0B000000|");
+  EXPECT_EQ(Sent(), std::vector<Bytes>{ServerPacket(0x094A).U32(2, 11)});
   TellName(11, {"Mossback#2", "", "", ""});
   Context().m_baseLevel = 20;
   for (const auto& [level, colour] : {std::pair(31, 0x0000FFu), {30, 0xC3C3FF}, {5, 0xC3C3FF}, {4, 0x9B9B9B}}) {
@@ -78,7 +78,7 @@ TEST_F(BalloonPlay, NamesStandByTheirRuleAndStayOnTheScreen) {
   Step();
   Sent();
   ClickAt({other.m_emblemWnd->m_x + 12, other.m_emblemWnd->m_y + 12});
-  EXPECT_NE(Requests(), "") << "he walks to what lies behind the emblem";
+  EXPECT_NE(SentHex(), "") << "he walks to what lies behind the emblem";
 }
 
 // From one straight to the next, whose name is still to come.

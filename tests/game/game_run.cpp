@@ -5,6 +5,7 @@
 
 #include <cctype>
 #include <chrono>
+#include <cstdlib>
 #include <filesystem>
 #include <utility>
 
@@ -34,11 +35,13 @@
 #include "test_world.h"
 #include "ui/chat_wnd.h"
 #include "ui/dialogs/countdown_box.h"
+#include "ui/edits/edit_ctrl.h"
 #include "world/view.h"
 
 namespace {
 
 constexpr char kLoopback[] = "127.0.0.1";
+constexpr std::uint32_t kPause = 600;  // longer than a double click takes
 
 GameRun* currentRun = nullptr;
 
@@ -195,6 +198,18 @@ bool GameRun::StepUntil(const std::function<bool()>& isMet, int mostFrames) {
   return isMet();
 }
 
+void GameRun::ChangeMap() {
+  CModeController::GetInstance().ChangeMode(kGameMode, "meadow.rsw");
+  Step(3);
+}
+
+void GameRun::RestoreSnapshot(int windowId) {
+  const Bytes snapshot = Windows().MakeWindowStateChunks();
+  Windows().DismissWindow(windowId);
+  Step();
+  Windows().RestoreWindowStates(snapshot);
+}
+
 void GameRun::WatchBox() {
   constexpr int kMostBoxFrames = 2000;
   auto* box = dynamic_cast<UICountdownBox*>(Windows().m_modalWnd);
@@ -274,7 +289,9 @@ std::vector<Bytes> GameRun::Sent() {
 std::string GameRun::SentHex() {
   std::string text;
   for (const Bytes& packet : Sent()) {
-    text += FormatToString(packet.size() > 2 ? "%04X " : "%04X", Packet(packet).Id());
+    const int id = Packet(packet).Id();
+    if (id == 0x0364 || id == 0x094A) continue;
+    text += FormatToString(packet.size() > 2 ? "%04X " : "%04X", id);
     for (std::size_t i = 2; i < packet.size(); ++i) text += FormatToString("%02X", packet[i]);
     text += '|';
   }
@@ -304,10 +321,10 @@ void GameRun::HoldButtons(bool isLeftDown, bool isRightDown) {
 // Two clicks at one place within half a second are a double one.
 void GameRun::Click(Point at, bool isRight) { Drag(at, at, isRight); }
 
-void GameRun::Click(const UIWindow& control, bool isRight) {
-  Point middle{control.m_w / 2, control.m_h / 2};
-  control.GetGlobalPos(middle.x, middle.y);
-  Click(middle, isRight);
+void GameRun::DoubleClick(Point at) {
+  Skip(kPause);
+  Click(at);
+  Click(at);
 }
 
 void GameRun::Drag(Point from, Point to, bool isRight) {
@@ -330,6 +347,12 @@ void GameRun::Press(int key) {
   Step();
 }
 
+void GameRun::PressWith(int modifier, int key) {
+  platform::HoldKey(modifier, true);
+  Press(key);
+  platform::HoldKey(modifier, false);
+}
+
 void GameRun::Type(std::string_view letters) {
   constexpr int kOtherKey = 0xBF;
   for (const char letter : letters) {
@@ -345,6 +368,23 @@ Point GameRun::ToScreen(const Vec3& place) {
   return {static_cast<int>(x), static_cast<int>(y)};
 }
 
+void GameRun::Click(const UIWindow& control, bool isRight) {
+  Click(control, control.m_w / 2, control.m_h / 2, isRight);
+}
+
+void GameRun::Click(const UIWindow& window, int x, int y, bool isRight) {
+  const Point place = At(window, x, y);
+  Skip(kPause);
+  Click(place, isRight);
+}
+
+void GameRun::Push(int windowId, int controlId) { Click(Control(windowId, controlId)); }
+
+void GameRun::Fill(int windowId, int field, std::string_view text) {
+  Click(Find<UIEditCtrl>(windowId, field));
+  Type(text);
+}
+
 // ---- What is seen ----
 
 std::vector<std::uint32_t> GameRun::DrawFrame() {
@@ -358,9 +398,12 @@ std::vector<std::uint32_t> GameRun::DrawFrame() {
   return pixels;
 }
 
-void GameRun::SaveFrame(const std::string& jpgPath) {
+void GameRun::Look(const std::string& name, std::uint32_t after) {
+  const char* folder = std::getenv("WINDOW_PICTURES");
+  if (!folder) return;
+  Wait(after);
   DrawFrame();
-  EXPECT_TRUE(CRenderer::GetInstance()->SaveJPG(platform::GamePath(jpgPath), nullptr));
+  EXPECT_TRUE(CRenderer::GetInstance()->SaveJPG(platform::GamePath(folder + ("/" + name + ".jpg")), nullptr));
 }
 
 std::string GameRun::TakeChat() {

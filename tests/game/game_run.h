@@ -15,7 +15,7 @@
 #include "game/server_packet.h"
 #include "temp_folder.h"
 #include "ui/control_id.h"
-#include "ui/window_mgr.h"
+#include "ui/window_finder.h"
 
 class Peer;
 class SampleServer;
@@ -25,7 +25,7 @@ class TcpListener;
 
 // The whole client, started as the program starts it, with "Robin" standing in the sample's village. The screen has
 // 1024 x 768 pixels and the clock moves only with the frames. The test speaks for the zone server.
-class GameRun : public testing::Test {
+class GameRun : public testing::Test, public WindowFinder {
  public:
   static constexpr std::uint32_t kAccountId = 1000101, kCharId = 5001, kLoginId = 77;
   static constexpr int kFrameMs = 16;
@@ -48,18 +48,20 @@ class GameRun : public testing::Test {
   static CGameMode& Mode() { return *GetGameMode(); }
   static CClientContext& Context() { return CClientContext::GetInstance(); }
   static UIWindowMgr& Windows() { return UIWindowMgr::GetInstance(); }
-  static bool IsOpen(int windowId) { return Windows().GetWindow(windowId); }
 
   // ---- Time. A mode that has ended gives way to the next one at the next step ----
   void Step(int frames = 1);
   void Wait(std::uint32_t milliseconds);         // in frames
   static void Skip(std::uint32_t milliseconds);  // without any; the world doesn't catch up
   bool StepUntil(const std::function<bool()>& isMet, int mostFrames = 2000);
+  void ChangeMap();                    // to the meadow
+  void RestoreSnapshot(int windowId);  // the window goes and comes back, as when a replay jumps
 
   // ---- The server's side ----
   void Receive(const Bytes& packet);  // through socket and dispatcher; no frame runs
   std::vector<Bytes> Sent();          // since the last call, with plain ids
-  std::string SentHex();              // the same as "00BB 0D0001|007D|"
+  // The same as "00BB 0D0001|007D|", without signs of life and questions for the names under the mouse.
+  std::string SentHex();
   void HangUp();
   std::uint16_t GetPort() const;  // where a change of zone finds the test again
 
@@ -67,17 +69,26 @@ class GameRun : public testing::Test {
   void MoveMouse(Point to);
   void HoldButtons(bool isLeftDown, bool isRightDown = false);
   void Click(Point at, bool isRight = false);
-  void Click(const UIWindow& control, bool isRight = false);  // its middle
+  void DoubleClick(Point at);
   void Drag(Point from, Point to, bool isRight = false);
   void Wheel(int notches);
-  void Press(int key);  // Shift, Ctrl and Alt are held by platform::HoldKey
+  void Press(int key);
+  void PressWith(int modifier, int key);
   void Type(std::string_view letters);
   static Point ToScreen(const Vec3& place);
   static Point CellOnScreen(int x, int y) { return ToScreen(Mode().GetWorldPos(x, y)); }
 
+  // ---- In his windows. A pause before each keeps it from being the second half of a double click ----
+  void Click(const UIWindow& control, bool isRight = false);               // its middle
+  void Click(const UIWindow& window, int x, int y, bool isRight = false);  // counted from its corner
+  void DoubleClick(const UIWindow& window, int x, int y) { DoubleClick(At(window, x, y)); }
+  void Push(int windowId, int controlId);
+  void Fill(int windowId, int field, std::string_view text);  // fields count from 0
+
   // ---- The picture: Step only queues it, these two draw a frame ----
   std::vector<std::uint32_t> DrawFrame();  // 0x00RRGGBB, row by row
-  void SaveFrame(const std::string& jpgPath);
+  // Where the environment has WINDOW_PICTURES=folder, it is saved there as name.jpg, to be looked at.
+  void Look(const std::string& name, std::uint32_t after = 400);
 
   std::string TakeChat();  // the texts of `chat` as "one|two|"; empties it
 

@@ -46,15 +46,6 @@ class MousePlay : public CrowdRun {
     PointAt(at);
     Click(at, isRight);
   }
-  // Without the requests for the time and for names.
-  std::string Requests() {
-    std::string all = SentHex(), kept;
-    for (std::size_t at = 0, end; (end = all.find('|', at)) != all.npos; at = end + 1) {
-      const std::string packet = all.substr(at, end - at + 1);
-      if (!packet.starts_with("0364") && !packet.starts_with("094A")) kept += packet;
-    }
-    return kept;
-  }
 
  protected:
   void SetUp() override {

@@ -18,7 +18,7 @@ TEST_F(SignsOverTheWorld, OpenTheirShopsAndRoomsOnADoubleClick) {
     Wait(1100);  // such requests keep a second apart
     Sent();
     ASSERT_TRUE(sign);
-    Click(*sign), Click(*sign);
+    DoubleClick(*sign, 5, 5);
   };
   const auto makeRoom = [](int type) -> Bytes {
     return ServerPacket(0x00D7).U32(4, kOwner).U32(8, 5).U16(12, 9).U16(14, 2).U8(16, type).Text(17, "Talk");

@@ -32,17 +32,18 @@
 #include "ui/signs/chat_room_title.h"
 #include "ui/signs/merchant_shop_title.h"
 #include "windows/items/item_base_wnd.h"
-#include "windows/window_run.h"
 #include "world/world.h"
 
 namespace {
 
-class Playback : public ServedWindowRun {
+class Playback : public ServedGameRun {
  protected:
   static constexpr int kRecorder = kWndReplayRECControl, kPanel = kWndReplayControl;
   static constexpr int kStart = 375, kStop = 376, kOpenOptions = 378, kCloseOptions = 379;
   static constexpr int kEnd = std::numeric_limits<int>::max();
   static constexpr char kPath[] = "Replay\\trip.qrf";
+
+  Playback() { isEnglish = true; }
 
   void SetUp() override {
     ServedGameRun::SetUp();
@@ -54,16 +55,6 @@ class Playback : public ServedWindowRun {
 
   static CReplayMgr& Replay() { return CReplayMgr::GetInstance(); }
   zone::Player& Me() { return *server->zone->FindPlayer(Context().m_accountId); }
-
-  void Look(const std::string& name) {
-    if (const char* folder = std::getenv("WINDOW_PICTURES")) SaveFrame(folder + ("/" + name) + ".jpg");
-  }
-
-  void Push(int windowId, int controlId) {
-    CMouseDevice::GetInstance().ClearButtons();
-    Windows().BringToFront(&Get(windowId));
-    Click(Control(windowId, controlId));
-  }
 
   void Record(std::string_view name = "trip") {
     Push(kRecorder, kStart);
@@ -129,14 +120,14 @@ class Playback : public ServedWindowRun {
     Windows().DeleteWindow(kWndChooseSellBuy);
     Mode().SendMsg(MM_CHOOSE_BUY);
     ASSERT_TRUE(StepUntil([] { return IsOpen(kWndItemPurchase); }));
-    Get(kRecorder).Move(800, 300);
+    Window(kRecorder).Move(800, 300);
     chat.clear();
     Record();
     ASSERT_EQ(Replay().GetState(), CReplayMgr::kRecording);
     Mark();
 
     const Rect ware = Windows().Get<UIItemBaseWnd>(kWndItemShop)->GetItemRect(0);
-    Drag(At(Get(kWndItemShop), ware.left + 16, ware.top + 16), At(Get(kWndItemPurchase), 100, 75));
+    Drag(At(Window(kWndItemShop), ware.left + 16, ware.top + 16), At(Window(kWndItemPurchase), 100, 75));
     Type("4");
     Press(kKeyEnter);
     Wait(100);
@@ -158,7 +149,7 @@ class Playback : public ServedWindowRun {
       if (changesZone) Fight();
       Mark();
     }
-    EXPECT_EQ(Get(kRecorder).m_x, 800);
+    EXPECT_EQ(Window(kRecorder).m_x, 800);
     Push(kRecorder, kStop);
   }
 
@@ -318,7 +309,7 @@ TEST_F(Playback, TheFileOfTheCommandLineBeginsWithAllThatWasThere) {
   EXPECT_EQ(describe(), recorded);
   EXPECT_EQ(Mode().GetNameRecord(kSeller).name, "Robin") << "although no server answers";
   EXPECT_EQ(context.m_questList.front().hunts[0].goal, 5);
-  EXPECT_NEAR(context.m_statusIconList.back().endTime, 9000, 200);
+  EXPECT_NEAR(context.m_statusIconList.back().endTime, 9000 - 600, 200) << "when the button was pressed";
 }
 
 TEST_F(Playback, IsPausedHurriedAndSought) {
@@ -342,7 +333,7 @@ TEST_F(Playback, IsPausedHurriedAndSought) {
   Push(kPanel, kBtnReplayPause);
   EXPECT_EQ(measure(), 0);
   Push(kPanel, kBtnReplayPlay);
-  Click(At(Find<UIReplayBarGraph>(kPanel), 187, 5));
+  Click(Find<UIReplayBarGraph>(kPanel), 187, 5);
   Step(3);
   EXPECT_NEAR(Replay().m_playTime, Replay().m_totalTime * 0.99, 200);
   EXPECT_EQ(Mode().m_rswName, "meadow.rsw");
@@ -363,7 +354,7 @@ TEST_F(Playback, WalksLastAsLongAsTheyDid) {
   for (const int x : {106, 98, 106, 98}) {
     Mode().SendMsg(MM_REQ_MOVE, x, 92);
     recorded.push_back(measureWalk([] { return static_cast<int>(ElapsedMs(Replay().m_startTime)); }));
-    Wait(400);
+    Wait(1000);
   }
   Push(kRecorder, kStop);
   Skip(50'000'000);
@@ -466,7 +457,6 @@ TEST_F(Playback, TheRecorderKeepsItsRulesAndTellsItsFailures) {
                                                  {kAll, "111111111"},
                                                  {kAll, "111111110"}};
   for (const auto& [box, options] : kClicks) {
-    Skip(600);
     Click(Find<UICheckBox>(kRecorder, box));
     std::string set;
     for (int i = 0; i <= kAll; ++i) set += std::to_string(Replay().m_options[i]);

@@ -69,7 +69,7 @@ class WindowPlayback : public GoodsRun {
 
   void Record() {
     Windows().Tell(kWndButtonsOfBasic, UM_COMMAND, kBtnRecord);
-    Windows().GetWindow(kRecorder)->Move(820, 720);
+    Window(kRecorder).Move(820, 720);
     Push(kRecorder, kStart);
     Type("trip");
     Press(kKeyEnter);
@@ -290,7 +290,7 @@ TEST_F(WindowPlayback, CraftsAndCompany) {
 
   zone::OfferEggs(Me());
   Mark("eggs");
-  DoubleClick(At(kWndPetEggList, 60, 40));
+  DoubleClick(Window(kWndPetEggList), 60, 40);
   Mark("hatched");
   zone::Adopt(Me(), zone::kHomunculus);
   zone::Adopt(Me(), zone::kMercenary);
@@ -304,7 +304,7 @@ TEST_F(WindowPlayback, CraftsAndCompany) {
     if (trick == 0) {
       Push(kWndChooseWarp, kBtnCancel);
     } else {
-      DoubleClick(At(kWndSpellList, 60, 40));
+      DoubleClick(Window(kWndSpellList), 60, 40);
     }
     Mark("its end");
   }
@@ -318,7 +318,7 @@ TEST_F(WindowPlayback, CraftsAndCompany) {
   Windows().ShowWindow(kWndShortCut, 1);
   ShowTab(0);
   Skip(600);
-  Drag(ItemAt(kWndItem, goods::kApple), At(kWndShortCut, 15, 15));
+  Drag(ItemAt(kWndItem, goods::kApple), At(Window(kWndShortCut), 15, 15));
   ASSERT_EQ(Context().m_shortcutSlot[0].id, goods::kApple);
   Windows().m_chatText = "psst";
   Mode().SendMsg(MM_WHISPER, ToMsgArg("Wren"));
@@ -335,7 +335,7 @@ TEST_F(WindowPlayback, CraftsAndCompany) {
   zone::Post(*server->zone, Context().m_charId, {.sender = "Wren", .title = "Meanwhile"});
   Me().Send(PacketBuilder(0x0260).U32(0));
   Mark("mail");
-  DoubleClick(At(kWndMailList, 100, 55));
+  DoubleClick(Window(kWndMailList), 100, 55);
   Settle();
 
   CNaviMgr::GetInstance().NavigateTo({.mapName = "meadow", .noWindow = 1, .x = 60, .y = 70});

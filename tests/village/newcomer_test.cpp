@@ -13,13 +13,6 @@ namespace {
 
 class Newcomer : public VillageRun {
  protected:
-  void PressWithAlt(int key) {
-    platform::HoldKey(kKeyAlt, true);
-    Press(key);
-    platform::HoldKey(kKeyAlt, false);
-    Step();
-  }
-
   void FightUntil(int job, const std::function<bool()>& isEnough) {
     for (int clicks = 0; clicks < 150 && !isEnough(); ++clicks) {
       if (const CGameActor* prey = FindJob(job)) {
@@ -202,7 +195,7 @@ TEST_F(Newcomer, ShopsStoresAndHasAWeaponMade) {
   Choose("Buy or sell");
   ReadOn();
   Push(kWndChooseSellBuy, kBtnBuy);
-  for (int i = 0; i < 8; ++i) MoveMouse(At(kWndItemShop, 100, 75)), Wheel(-1);
+  for (int i = 0; i < 8; ++i) MoveMouse(At(Window(kWndItemShop), 100, 75)), Wheel(-1);
   DragItem(kWndItemShop, goods::kIron, kWndItemPurchase, "4");
   Push(kWndItemPurchase, kBtnOk);
   TalkTo(cast::kSmith);
@@ -219,7 +212,7 @@ TEST_F(Newcomer, ShopsStoresAndHasAWeaponMade) {
   Choose("Storage");
   ReadOn();
   AwaitWindow(kWndItemStore);
-  if (!IsOpen(kWndItem)) PressWithAlt('E');
+  if (!IsOpen(kWndItem)) PressWith(kKeyAlt, 'E');
   ShowTab(0);
   DragItem(kWndItem, goods::kApple, kWndItemStore, "5");
   Look("storage");
@@ -257,8 +250,8 @@ TEST_F(Newcomer, HuntsGrowsFallsAndIsRewarded) {
   Pass(2000);
   EXPECT_EQ(Carried(loot), carried + 1);
 
-  PressWithAlt('S');
-  const Point bandage = At(kWndNewSkillList, 156, 46);
+  PressWith(kKeyAlt, 'S');
+  const Point bandage = At(Window(kWndNewSkillList), 156, 46);
   Click(bandage);
   Push(kWndNewSkillList, kBtnFirstRaise);
   Push(kWndNewSkillList, UINewSkillListWnd::kBtnApply);
@@ -268,7 +261,7 @@ TEST_F(Newcomer, HuntsGrowsFallsAndIsRewarded) {
   Await(
       "the bandage", [=] { return Context().m_sp < sp; }, 20);
   Look("bandaged");
-  PressWithAlt('S');
+  PressWith(kKeyAlt, 'S');
 
   WalkTo({110, 89});
   GoThrough(places::kEastGate);

@@ -65,7 +65,7 @@ class PlayThrough : public VillageRun {
   void ChangeToSecondCharacter() {
     constexpr int kOtherCharacter = 327;
     for (int i = 0; i < 5 && !IsOpen(kWndEscOption); ++i) Press(kKeyEsc);  // it closes other windows first
-    Click(ButtonAt(kWndEscOption, kOtherCharacter));
+    Click(Control(kWndEscOption, kOtherCharacter));
     ASSERT_TRUE(StepUntil([] { return IsOpen(kWndSelectChar); }));
     Wait(500);
     Press(kKeyRight);

@@ -77,7 +77,7 @@ class Showman : public VillageRun, public testing::WithParamInterface<bool> {
   std::function<void()> Pushes(int windowId, int button) {
     return [=, this] { Push(windowId, button); };
   }
-  void PickFirst(int windowId) { DoubleClick(At(windowId, 60, 40)); }
+  void PickFirst(int windowId) { DoubleClick(Window(windowId), 60, 40); }
 
   void AimAtMossback(int windowId) {
     zone::Actor& prey = *server->zone->Find(FindJob(cast::kMossback)->m_gid);
@@ -89,7 +89,7 @@ class Showman : public VillageRun, public testing::WithParamInterface<bool> {
     ClickOn(*FindJob(cast::kMossback));
     AwaitWindow(windowId);
     Look((isEnglish ? "en wheel " : "ko wheel ") + std::to_string(windowId));
-    Click(*Windows().GetWindow(windowId));
+    Click(Window(windowId));
     Await(
         "the wheel's end", [=, this] { return Pass(100), !IsOpen(windowId); }, 100);
   }

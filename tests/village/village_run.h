@@ -1,7 +1,6 @@
 #pragma once
 
 #include <algorithm>
-#include <cstdlib>
 #include <initializer_list>
 #include <stdexcept>
 #include <string>
@@ -23,11 +22,6 @@ class VillageRun : public GoodsRun {
     ASSERT_TRUE(StepUntil([] { return FindJob(cast::kShowman); }));
     Skip(3000);
     Step(2);
-  }
-
-  // Where the environment has WINDOW_PICTURES=folder, the screen is saved there to be looked at.
-  void Look(const std::string& name, std::uint32_t after = 300) {
-    if (const char* folder = std::getenv("WINDOW_PICTURES")) Wait(after), SaveFrame(folder + ("/" + name + ".jpg"));
   }
 
   // What follows would mean nothing without it.
@@ -98,12 +92,7 @@ class VillageRun : public GoodsRun {
     ClickOn(*FindJob(job), 20);
     Await("an answer", [] { return IsOpen(kWndSayDialog) || IsOpen(kWndChoose) || IsOpen(kWndChooseSellBuy); });
   }
-  static UIListBox& GetMenu() {
-    for (UIWindow* control : Windows().GetWindow(kWndChoose)->m_children) {
-      if (auto* list = dynamic_cast<UIListBox*>(control)) return *list;
-    }
-    throw std::runtime_error("a menu without a list");
-  }
+  static UIListBox& GetMenu() { return Find<UIListBox>(kWndChoose); }
   void Choose(int row) {
     AwaitWindow(kWndChoose);
     for (int i = 0; i < row; ++i) Press(kKeyDown);

@@ -45,14 +45,14 @@ TEST_F(FrameWindow, OpensAgainAsThePlayerLeftIt) {
   Hover(Find<UIResizer>(kWndItem), 3, 3);
   Hover(Find<UIResizer>(kWndItem), 100, 100);
   EXPECT_EQ(CModeController::GetInstance().GetMode()->m_cursorAction, 0) << "the hand stays on the handle";
-  Click(kWndItem, kBtnMini);
-  Click(kWndItem, kBtnClose);
+  Push(kWndItem, kBtnMini);
+  Push(kWndItem, kBtnClose);
   EXPECT_FALSE(IsOpen(kWndItem));
   DrawFrame();
   EXPECT_EQ(RowsWnd::s_childrenAtEnd, 7);
 
   EXPECT_EQ(GetPlace(OpenRows()), (std::vector{50, 150, 312, 17}));
-  Click(kWndItem, kBtnMini);
+  Push(kWndItem, kBtnMini);
   EXPECT_EQ(GetPlace(OpenRows()), (std::vector{50, 150, 312, 216}));
   EXPECT_EQ(GetPlace(Find<UIScrollBar>(kWndItem)), (std::vector{297, 17, 13, 178}));
   Click(Find<UIEditCtrl>(kWndItem));

@@ -59,20 +59,12 @@ class GoodsRun : public ServedGameRun {
     return served;
   }
 
-  static Point At(int windowId, int x, int y) {
-    UIWindow* window = Windows().GetWindow(windowId);
-    if (!window) return ADD_FAILURE() << "window " << windowId << " is closed", Point();
-    Windows().BringToFront(window);
-    window->GetGlobalPos(x, y);
-    return {x, y};
-  }
-
   static Point ItemAt(int windowId, int itemId, int skipped = 0) {
     const auto* window = Windows().Get<UIItemBaseWnd>(windowId);
     for (int number = 0; window && number < window->CountShownItems(); ++number) {
       const Rect place = window->GetItemRect(number);
       if (window->GetShownItem(number).GetItemId() == itemId && skipped-- == 0) {
-        return At(windowId, place.left + 16, place.top + 16);
+        return At(*window, place.left + 16, place.top + 16);
       }
     }
     return ADD_FAILURE() << "window " << windowId << " doesn't show " << itemId, Point();
@@ -80,16 +72,9 @@ class GoodsRun : public ServedGameRun {
 
   void DragItem(int from, int itemId, int to, std::string_view count = {}) {
     Skip(600);
-    const Point target = At(to, 100, 75);
-    Drag(ItemAt(from, itemId), target);
+    Drag(ItemAt(from, itemId), At(Window(to), 100, 75));
     if (!count.empty()) Count(count);
     Settle();
-  }
-
-  void DoubleClick(Point at) {
-    Skip(600);
-    Click(at);
-    Click(at);
   }
 
   static bool IsCounting() { return IsOpen(kWndItemDropCnt) && Windows().GetWindow(kWndItemDropCnt)->IsShow(); }
@@ -101,34 +86,12 @@ class GoodsRun : public ServedGameRun {
     EXPECT_FALSE(IsCounting());
   }
 
-  static Point ButtonAt(int windowId, int controlId) {
-    if (!IsOpen(windowId)) return At(windowId, 0, 0);
-    const auto& controls = Windows().GetWindow(windowId)->m_children;
-    const auto control = std::ranges::find(controls, controlId, &UIWindow::m_id);
-    if (control == controls.end()) return ADD_FAILURE() << "window " << windowId << " lacks " << controlId, Point();
-    return At(windowId, (*control)->m_x + 4, (*control)->m_y + 4);
-  }
-
   void Push(int windowId, int controlId) {
-    Skip(600);
-    Click(ButtonAt(windowId, controlId));
+    ServedGameRun::Push(windowId, controlId);
     Settle();
   }
 
-  void Fill(int windowId, int field, std::string_view text) {
-    for (const UIWindow* control : Windows().GetWindow(windowId)->m_children) {
-      if (!dynamic_cast<const UIEditCtrl*>(control) || field-- != 0) continue;
-      Skip(600);
-      Click(At(windowId, control->m_x + 4, control->m_y + 4));
-      Type(text);
-      Step();
-    }
-  }
-
-  void ShowTab(int tab) {
-    Skip(600);
-    Click(At(kWndItem, 10, 27 + 20 * tab));
-  }
+  void ShowTab(int tab) { Click(Window(kWndItem), 10, 27 + 20 * tab); }
 
  private:
   int m_lastMark = 100;

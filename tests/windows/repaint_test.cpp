@@ -5,15 +5,16 @@
 #include <vector>
 
 #include "base/keys.h"
+#include "game/game_run.h"
 #include "game/notices.h"
 #include "render/dc/dc.h"
 #include "sample/texts/item_catalog.h"
 #include "sample/texts/skill_catalog.h"
-#include "windows/window_run.h"
 
 namespace {
 
-struct Repainting : WindowRun {
+struct Repainting : GameRun {
+  Repainting() { isEnglish = true; }
   void Prepare() override { Context().SetJob(1); }
 
   static std::vector<std::uint32_t> GetColors(const UIWindow& window) {
@@ -64,9 +65,9 @@ TEST_F(Repainting, SkillTreeFollowsPointsLevelsAndChoice) {
   EXPECT_TRUE(HasFollowed());
   Receive(ServerPacket(0x0111).U16(2, skills::kMightyBlow).U32(4, 1).U16(8, 5));
   EXPECT_TRUE(HasFollowed());
-  Click(At(*window, 88, 36));
+  Click(*window, 88, 36);
   EXPECT_TRUE(HasFollowed());
-  Click(Control(kWndNewSkillList, kBtnFirstRaise));
+  Push(kWndNewSkillList, kBtnFirstRaise);
   EXPECT_TRUE(HasFollowed());
 }
 

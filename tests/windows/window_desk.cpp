@@ -2,8 +2,6 @@
 
 #include <cctype>
 #include <cstdlib>
-#include <deque>
-#include <fstream>
 
 #include "app/client_info.h"
 #include "app/mouse_device.h"
@@ -17,7 +15,6 @@
 #include "render/renderer.h"
 #include "render/texture_mgr.h"
 #include "res/resource.h"
-#include "sample/formats/picture_file.h"
 #include "startup.h"
 #include "test_world.h"
 #include "ui/dialogs/message_box.h"
@@ -87,25 +84,6 @@ void WindowDesk::AddFile(const std::string& path, const Bytes& data) {
   const std::string name = "data\\" + path;
   platform::MakeFolder(name.substr(0, name.rfind('\\')));
   platform::WriteFile(name, data);
-}
-
-UIWindow& WindowDesk::Open(int windowId) {
-  UIWindow* window = windows.MakeWindow(windowId);
-  if (!window) throw std::runtime_error("window " + std::to_string(windowId) + " doesn't open");
-  return *window;
-}
-
-UIWindow& WindowDesk::Search(int windowId, int skipped, const std::function<bool(UIWindow*)>& isWanted) {
-  std::deque<UIWindow*> parents;
-  if (IsOpen(windowId)) parents.push_back(windows.GetWindow(windowId));
-  for (; !parents.empty(); parents.pop_front()) {
-    for (UIWindow* control : parents.front()->m_children) {
-      if (isWanted(control) && skipped-- == 0) return *control;
-      parents.push_back(control);
-    }
-  }
-  throw std::runtime_error("window " + std::to_string(windowId) +
-                           (IsOpen(windowId) ? " has no such control" : " isn't open"));
 }
 
 // ---- The player ----
@@ -189,15 +167,9 @@ void WindowDesk::DrawFrame() {
   ReadScreen();
 }
 
-void WindowDesk::Look(std::string_view name) {
+void WindowDesk::Look(const std::string& name) {
   DrawFrame();
   const char* folder = std::getenv("WINDOW_PICTURES");
   if (!folder) return;
-  art::Canvas picture(kWidth, kHeight);
-  for (int y = 0; y < kHeight; ++y) {
-    for (int x = 0; x < kWidth; ++x) picture.Set(x, y, 0xFF000000 | PixelAt(x, y));
-  }
-  const Bytes file = WriteJpg(picture, 97);
-  std::ofstream(std::filesystem::path(folder) / (std::string(name) + ".jpg"), std::ios::binary)
-      .write(reinterpret_cast<const char*>(file.data()), static_cast<std::streamsize>(file.size()));
+  EXPECT_TRUE(renderer->SaveJPG(platform::GamePath(folder + ("/" + name + ".jpg")), nullptr));
 }

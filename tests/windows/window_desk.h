@@ -2,7 +2,6 @@
 
 #include <functional>
 #include <map>
-#include <stdexcept>
 #include <string>
 #include <string_view>
 #include <utility>
@@ -12,36 +11,22 @@
 #include "render/screen.h"
 #include "shown_boxes.h"
 #include "temp_folder.h"
-#include "ui/window.h"
-#include "ui/window_mgr.h"
+#include "ui/window_finder.h"
 
 // All windows of the client on a screen of 640 x 480, with the sample's pictures, scripts and English texts. Mouse and
 // keys take the client's own way. The game mode has no world and only notes what it is asked. A test fails when the
 // client complains of missing data. The clock stands still; each action of the player takes a second.
-class WindowDesk : public ScreenTest {
+class WindowDesk : public ScreenTest, public WindowFinder {
  protected:
   void SetUp() override;
   void TearDown() override;
   static void AddFile(const std::string& path, const Bytes& data);  // below "data\", before the sample's
 
-  UIWindow& Open(int windowId);
-  bool IsOpen(int windowId) const { return windows.GetWindow(windowId) != nullptr; }
-  // The first control with that id, at any depth.
-  UIWindow& Control(int windowId, int controlId) {
-    return Search(windowId, 0, [=](UIWindow* control) { return control->m_id == controlId; });
-  }
-  // The first control of a class, or a later one.
-  template <class T>
-  T& Find(int windowId, int index = 0) {
-    return static_cast<T&>(
-        Search(windowId, index, [](UIWindow* control) { return dynamic_cast<T*>(control) != nullptr; }));
-  }
-
   // Places count from the window's or the control's corner.
   void Hover(const UIWindow& window, int x, int y);
   void Click(const UIWindow& window, int x, int y);
   void Click(const UIWindow& control) { Click(control, control.m_w / 2, control.m_h / 2); }
-  void Click(int windowId, int controlId) { Click(Control(windowId, controlId)); }
+  void Push(int windowId, int controlId) { Click(Control(windowId, controlId)); }
   void DoubleClick(const UIWindow& window, int x, int y);
   void RightClick(const UIWindow& window, int x, int y);
   void Drag(const UIWindow& window, int x, int y, int dx, int dy);
@@ -52,7 +37,7 @@ class WindowDesk : public ScreenTest {
 
   void DrawFrame();  // then PixelAt tells what is on the screen
   // Draws a frame. Where the environment has WINDOW_PICTURES=folder, it is saved there as name.jpg, to be looked at.
-  void Look(std::string_view name);
+  void Look(const std::string& name);
 
   // What the mode was asked since the last call, without the last values that are 0: "22 7 174|40|".
   std::string TakeAsked() { return std::exchange(asked_, {}); }
@@ -67,7 +52,6 @@ class WindowDesk : public ScreenTest {
  private:
   class Mode;
 
-  UIWindow& Search(int windowId, int skipped, const std::function<bool(UIWindow*)>& isWanted);
   void PassInput(int left = 0, int right = 0, int wheel = 0);
 
   TempFolder folder_;

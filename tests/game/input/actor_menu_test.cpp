@@ -67,7 +67,7 @@ TEST_F(ActorMenuPlay, LinesSendTheirRequests) {
                                                        {"Shorten chat ban", ""}};
   for (const auto& [line, request] : lines) {
     Choose(other, line);
-    EXPECT_EQ(Requests(), request) << line;
+    EXPECT_EQ(SentHex(), request) << line;
   }
   Choose(other, "Refuse whispers");
   EXPECT_TRUE(Context().IsNameInStringList("Wren") && Context().IsInIdList(13));
@@ -81,14 +81,14 @@ TEST_F(ActorMenuPlay, LinesSendTheirRequests) {
   OpenOn(*Mode().m_world->FindActorById(14));  // another one's menu
   Type("30");
   Press(kKeyEnter);
-  EXPECT_EQ(Requests(), "0149 0D000000011E00|");
+  EXPECT_EQ(SentHex(), "0149 0D000000011E00|");
   Choose(other, "Extend chat ban");
   Press(kKeyEsc);
   Step();
-  EXPECT_EQ(Requests(), "");
+  EXPECT_EQ(SentHex(), "");
   EXPECT_TRUE(std::ranges::none_of(Windows().m_windowList, [](UIWindow* w) { return dynamic_cast<UICntWnd*>(w); }));
   Mode().SendMsg(MM_RUN_MENU_ENTRY, 99);
-  EXPECT_EQ(Requests(), "");
+  EXPECT_EQ(SentHex(), "");
 }
 
 TEST_F(ActorMenuPlay, ThePetIsFedOnlyAfterAYesAndGoesBackIntoItsEgg) {
@@ -99,14 +99,14 @@ TEST_F(ActorMenuPlay, ThePetIsFedOnlyAfterAYesAndGoesBackIntoItsEgg) {
   for (const auto& [answer, request] : {std::pair<int, const char*>(kBtnCancel, ""), {kBtnYes, "01A1 01|"}}) {
     answerBox = [id = answer] { return id; };
     Choose(pet, "Feed");
-    EXPECT_EQ(Requests(), request);
+    EXPECT_EQ(SentHex(), request);
   }
   ITEM_INFO egg;
   egg.SetItemId(9001);
   egg.m_itemIndex = Context().m_petEggIndex = 5, egg.m_count = egg.m_isDamaged = 1;
   Context().AddOrRemoveItem(egg);
   Choose(pet, "Return to the egg");
-  EXPECT_EQ(Requests(), "01A1 03|");
+  EXPECT_EQ(SentHex(), "01A1 03|");
   EXPECT_EQ(Context().GetItemByIndex(5).m_isDamaged, 0);
   EXPECT_EQ(Context().m_petId, -1);
 }

@@ -29,10 +29,10 @@ TEST_F(DragPlay, AnItemFallsWhereItIsLetGoButAmmunitionInUseStays) {
   Context().m_ammoIndex = 4;
   drop();
   EXPECT_EQ(boxes, std::vector<std::string>{"Take the ammunition off first."});
-  EXPECT_EQ(Requests(), "");
+  EXPECT_EQ(SentHex(), "");
   Context().m_ammoIndex = 0;
   drop();
-  EXPECT_TRUE(Requests().ends_with(" 04000100|"));
+  EXPECT_TRUE(SentHex().ends_with(" 04000100|"));
 
   // A box that comes between takes the button's release: the apple stays in the bag.
   Skip(2100);
@@ -46,7 +46,7 @@ TEST_F(DragPlay, AnItemFallsWhereItIsLetGoButAmmunitionInUseStays) {
   Windows().ErrorMsg("?");
   Step();
   EXPECT_EQ(Mode().m_dragInfo.kind, kDragNothing);
-  EXPECT_EQ(Requests(), "");
+  EXPECT_EQ(SentHex(), "");
 
   // So it does where it is let go beside the game's window.
   Mode().BeginItemDrag(kDragInventory, apple, 1, 0);
@@ -55,7 +55,7 @@ TEST_F(DragPlay, AnItemFallsWhereItIsLetGoButAmmunitionInUseStays) {
   HoldButtons(false);
   Step();
   EXPECT_EQ(Mode().m_dragInfo.kind, kDragNothing);
-  EXPECT_EQ(Requests(), "");
+  EXPECT_EQ(SentHex(), "");
   PointAt(Cell(3, 0));
 
   // And so does another program's window that takes the mouse.
@@ -65,7 +65,7 @@ TEST_F(DragPlay, AnItemFallsWhereItIsLetGoButAmmunitionInUseStays) {
   platform::PushMouse({.isTakenAway = true});
   HoldButtons(false);
   EXPECT_EQ(Mode().m_dragInfo.kind, kDragNothing);
-  EXPECT_EQ(Requests(), "");
+  EXPECT_EQ(SentHex(), "");
 
   Mode().BeginSkillDrag(kDragSkillList, 28, "NO_SUCH_SKILL", 3, 0);
   EXPECT_EQ(Mode().m_dragInfo.spriteName, "아이템\\am_berserkpitcher");

@@ -224,12 +224,12 @@ TEST_F(MouseOrders, PeopleTalkPortalsAreWalkedIntoItemsAreTakenTrapsAreHit) {
   ClickAt(On(villager));
   EXPECT_EQ(Mode().m_cursorAction, kCursorTalk);
   EXPECT_EQ(Orders(), "turn 3 0|");
-  EXPECT_EQ(Requests(), "0090 1500000001|");
+  EXPECT_EQ(SentHex(), "0090 1500000001|");
   PointAt(On(villager));
   Mode().GetPlayer().m_stateId = kStateAttack;
   HoldButtons(true);
   HoldButtons(false);
-  EXPECT_EQ(Requests(), "");
+  EXPECT_EQ(SentHex(), "");
   Mode().GetPlayer().m_stateId = kStateStand;
 
   struct Thing : CGameObject {
@@ -385,9 +385,9 @@ TEST_F(MousePlay, ClicksBecomeRequests) {
   const CGameActor& monster = Spawn(11, kBeast, 1, 0);
   ClickAt(On(monster));
   Wait(100);
-  EXPECT_NE(Requests().find(" 0B00000007|"), std::string::npos);
+  EXPECT_NE(SentHex().find(" 0B00000007|"), std::string::npos);
   ClickAt(Cell(-3, 0));
-  EXPECT_NE(Requests().find("0953 1845C0|"), std::string::npos);
+  EXPECT_NE(SentHex().find("0953 1845C0|"), std::string::npos);
 }
 
 TEST(ShiftTargetSkills, AreAllThere) {

@@ -10,6 +10,7 @@
 
 #include "base/keys.h"
 #include "base/text.h"
+#include "game/game_run.h"
 #include "net/connection.h"
 #include "net/packet_names.h"
 #include "packets/routes.h"
@@ -18,7 +19,6 @@
 #include "ui/frame_window.h"
 #include "ui/window_ref.h"
 #include "windows/items/item_drop_cnt_wnd.h"
-#include "windows/window_hand.h"
 
 namespace {
 
@@ -53,13 +53,13 @@ UIEditCtrl* FindField(const UIWindow& window) {
   return nullptr;
 }
 
-class CaretRules : public WindowHand<GameRun> {
+class CaretRules : public GameRun {
  protected:
   CaretRules() { isEnglish = true; }
 
   // Below the chat lies another window with a field, where the caret may not stray.
   void SetUp() override {
-    WindowHand::SetUp();
+    GameRun::SetUp();
     auto* other = new UIFrameWnd;
     other->Create(200, 100);
     field_ = other->MakeChild<UIEditCtrl>(10, 30, 100, 16);

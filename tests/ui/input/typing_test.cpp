@@ -8,6 +8,7 @@
 #include "base/code_page.h"
 #include "base/keys.h"
 #include "data/items/item_info.h"
+#include "game/game_run.h"
 #include "game/notices.h"
 #include "platform/window/window.h"
 #include "replay/replay_file_list.h"
@@ -18,7 +19,6 @@
 #include "ui/text/chat_his_box.h"
 #include "windows/hud/new_chat_wnd.h"
 #include "windows/items/item_drop_cnt_wnd.h"
-#include "windows/window_hand.h"
 
 namespace {
 
@@ -27,10 +27,12 @@ using Kind = platform::Event::Kind;
 const Bytes kProposal = ServerPacket(0x01E2).U32(2, 5).U32(6, 6).Text(10, "Wren");
 Bytes WhisperOf(const char* name) { return ServerPacket(0x0097).Text(4, name).Grow(32).Text(32, "hey"); }
 
-struct Typing : WindowHand<GameRun> {
+struct Typing : GameRun {
   Typing() { isEnglish = true; }
 
   static UIEditCtrl& Line() { return *Windows().Get<UIChatWnd>(kWndNewChat)->GetInputEdit(); }
+
+  std::string Answers() { return SentHex(); }
 
   // Either the chat's line is always open, or Enter opens it and letters are hot keys until then.
   void Begin(bool isAlwaysOpen) {
@@ -145,7 +147,7 @@ TEST_F(Typing, GoesNowhereWhileThePlayerCannotKnowThatHisWindowHasGone) {
     Begin(isAlwaysOpen);
     Receive(ServerPacket(0x00D6).U8(2, 0));
     Type("see y");
-    EXPECT_EQ(Control<UIEditCtrl>(kWndChatRoom).GetText(), "see y");
+    EXPECT_EQ(Find<UIEditCtrl>(kWndChatRoom).GetText(), "see y");
     Receive(ServerPacket(0x00DD).Text(4, "Robin"));
     Step();
     ASSERT_FALSE(IsOpen(kWndChatRoom));
@@ -345,7 +347,7 @@ TEST_F(Typing, GoesOnWhereThePlayerClicks) {
   EXPECT_EQ(Answers(), "00B8 0700000001|");
 
   Type("w");
-  Click(Control<UIChatHisBox>(kWndNewChat));  // a person stands behind it
+  Click(Find<UIChatHisBox>(kWndNewChat, 1));  // a person stands behind it
   AskYesOrNo();
   Press(kKeyEnter);
   EXPECT_EQ(Answers(), "00B8 0700000001|");

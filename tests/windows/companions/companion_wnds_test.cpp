@@ -3,22 +3,19 @@
 #include "app/messages.h"
 #include "app/modes/mode_messages.h"
 #include "base/keys.h"
-#include "platform/window/window.h"
+#include "game/game_run.h"
 #include "ui/edits/edit_ctrl.h"
 #include "windows/companions/pet_egg.h"
 #include "windows/companions/sheet.h"
-#include "windows/window_hand.h"
 
 namespace {
 
-struct CompanionWnds : WindowHand<GameRun> {
+struct CompanionWnds : GameRun {
   CompanionWnds() { isEnglish = true; }
 
-  void TypeName(int windowId, std::string_view name) {
-    Skip(600);
-    Click(Control<UIEditCtrl>(windowId));
-    Type(name);
-    Push(windowId, kBtnOk);
+  void NamePet(std::string_view name) {
+    Fill(kWndPetInfo, 0, name);
+    Push(kWndPetInfo, kBtnOk);
   }
 };
 
@@ -33,28 +30,28 @@ TEST_F(CompanionWnds, APetIsNamedOnceAndGoesBackIntoItsEgg) {
   Windows().MakeWindow(kWndPetInfo);
   Context().m_petName = "Moss";
   Step();
-  EXPECT_EQ(Control<UIEditCtrl>(kWndPetInfo).GetText(), "Moss") << "the server's answer comes later";
+  EXPECT_EQ(Find<UIEditCtrl>(kWndPetInfo).GetText(), "Moss") << "the server's answer comes later";
   Look("pet");
 
-  TypeName(kWndPetInfo, std::string(24, 'a'));
+  NamePet(std::string(24, 'a'));
   EXPECT_EQ(boxes, std::vector<std::string>{GetMsgString(682)});
   answerBox = [] { return kBtnNo; };
-  TypeName(kWndPetInfo, "Fern");
-  EXPECT_EQ(Control<UIEditCtrl>(kWndPetInfo).GetText(), "Moss");
-  EXPECT_EQ(Answers(), "");
+  NamePet("Fern");
+  EXPECT_EQ(Find<UIEditCtrl>(kWndPetInfo).GetText(), "Moss");
+  EXPECT_EQ(SentHex(), "");
   answerBox = [] { return kBtnYes; };
-  TypeName(kWndPetInfo, "Fern");
+  NamePet("Fern");
   Step();
-  EXPECT_TRUE(Answers().starts_with("01A5 4665726E00"));
-  EXPECT_LT(Control<UIButton>(kWndPetInfo, kBtnOk).m_x, 0);
-  EXPECT_FALSE(Control<UIEditCtrl>(kWndPetInfo).IsFocused());
+  EXPECT_TRUE(SentHex().starts_with("01A5 4665726E00"));
+  EXPECT_LT(Control(kWndPetInfo, kBtnOk).m_x, 0);
+  EXPECT_FALSE(Find<UIEditCtrl>(kWndPetInfo).IsFocused());
 
   for (int row = 0; row < 4; ++row) {
-    ClickIn(kWndPetInfo, 200, 50);
+    Click(Window(kWndPetInfo), 200, 50);
     Look("pet_orders");
-    ClickIn(kWndComboBox, 20, 8 + 16 * row);
+    Click(Window(kWndComboBox), 20, 8 + 16 * row);
   }
-  EXPECT_EQ(Answers(), "01A1 01|01A1 02|01A1 04|01A1 03|");
+  EXPECT_EQ(SentHex(), "01A1 01|01A1 02|01A1 04|01A1 03|");
   EXPECT_FALSE(Context().GetItemByIndex(9).m_isDamaged || IsOpen(kWndPetInfo) || Windows().MakeWindow(kWndPetInfo));
 
   EXPECT_STREQ(GetLadderWord({{10, 667}, {25, 668}}, 10), GetMsgString(667));
@@ -77,7 +74,7 @@ TEST_F(CompanionWnds, FightersAreFedAndSentAwayOnlyAfterAYes) {
     Push(kWndHomunInfo, kBtnFeed);
     Push(kWndHomunInfo, kBtnDelete);
     Push(kWndMerInfo, kBtnDismiss);
-    EXPECT_EQ(Answers(), answer == kBtnYes ? "0944 000001|0944 000002|029F 02|" : "");
+    EXPECT_EQ(SentHex(), answer == kBtnYes ? "0944 000001|0944 000002|029F 02|" : "");
   }
   EXPECT_FALSE(IsOpen(kWndHomunInfo) || IsOpen(kWndMerInfo) || own.m_homunKnown || own.m_merKnown);
 }
@@ -98,9 +95,7 @@ TEST_F(CompanionWnds, AFightersWindowOpensWhileHeIsThere) {
   appear(kMercenary, 6037);
   EXPECT_TRUE(canOpen(kWndHomunInfo) && canOpen(kWndMerInfo));
   for (const int key : {kKeyAlt, kKeyCtrl}) {  // with F they wait
-    platform::HoldKey(key, true);
-    Press('F');
-    platform::HoldKey(key, false);
+    PressWith(key, 'F');
   }
   EXPECT_TRUE(canOpen(kWndHomunInfo) && canOpen(kWndMerInfo));
 
@@ -121,7 +116,7 @@ TEST_F(CompanionWnds, AFightersWindowOpensWhileHeIsThere) {
 TEST_F(CompanionWnds, TheTamingMachineWaitsForTheServer) {
   for (const bool isLucky : {false, true}) {
     Mode().SendMsg(MM_USE_ON_ACTOR, 10000, 7);
-    ClickIn(kWndPetTamingDeceive, 98, 128);
+    Click(Window(kWndPetTamingDeceive), 98, 128);
     Wait(5000);
     ASSERT_TRUE(IsOpen(kWndPetTamingDeceive));
     Receive(ServerPacket(0x01A0).U8(2, isLucky));
@@ -132,7 +127,7 @@ TEST_F(CompanionWnds, TheTamingMachineWaitsForTheServer) {
   }
   for (const auto& [skill, window] : {std::pair(10000, kWndPetTamingDeceive), {40000, kWndCollectionSystem}}) {
     Mode().SendMsg(MM_USE_ON_ACTOR, skill, 7);
-    ClickIn(window, 98, 128);
+    Click(Window(window), 98, 128);
     Skip(40000);
     Step(2);
     EXPECT_FALSE(IsOpen(window)) << "no answer will come";
@@ -142,8 +137,8 @@ TEST_F(CompanionWnds, TheTamingMachineWaitsForTheServer) {
 TEST_F(CompanionWnds, TheNextTryToTameDoesntWaitForTheLastToEnd) {
   for (const char* request : {"019F 07000000|", "019F 08000000|"}) {
     Mode().SendMsg(MM_USE_ON_ACTOR, 10000, request[6] - '0');
-    ClickIn(kWndPetTamingDeceive, 98, 128);
-    EXPECT_EQ(Answers(), request);
+    Click(Window(kWndPetTamingDeceive), 98, 128);
+    EXPECT_EQ(SentHex(), request);
     Receive(ServerPacket(0x01A0).U8(2, 0));
     Wait(1000);
     ASSERT_TRUE(IsOpen(kWndPetTamingDeceive));
@@ -162,8 +157,10 @@ TEST_F(CompanionWnds, TheMachinesAskOnceAndCloseAfterTheirResult) {
   for (const auto& [skill, window, result, isLucky, request] : kCases) {
     Mode().SendMsg(MM_USE_ON_ACTOR, skill, 7);
     Wait(2500);
-    ClickIn(window, 98, 128, 3);
-    EXPECT_EQ(Answers(), request);
+    const Point lever = At(Window(window), 98, 128);
+    DoubleClick(lever);
+    Click(lever);
+    EXPECT_EQ(SentHex(), request);
     Receive(ServerPacket(result).U8(2, isLucky));
     Wait(1400);
     EXPECT_TRUE(IsOpen(window));

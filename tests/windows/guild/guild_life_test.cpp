@@ -14,8 +14,7 @@ class GuildLife : public GoodsRun {
   zone::Guild& Served() { return server->zone->records.guilds.begin()->second; }
 
   void ClickIn(int windowId, int x, int y, bool isRight = false) {
-    Skip(600);
-    Click(At(windowId, x, y), isRight);
+    Click(Window(windowId), x, y, isRight);
     Settle();
   }
 

@@ -42,7 +42,7 @@ class GuildPages : public WindowDesk {
   }
 
   std::string MenuAt(int windowId, int x, int y) {
-    RightClick(*windows.GetWindow(windowId), x, y);
+    RightClick(Window(windowId), x, y);
     std::string texts;
     const auto* menu = windows.Get<UIMenuWnd>(kWndMenu);
     for (std::size_t i = 0; menu && i < menu->m_entries.size(); i += 2) texts += menu->m_entries[i] + '|';
@@ -69,7 +69,7 @@ TEST_F(GuildPages, KeepPlaceAndTabAndHeedTheRights) {
   }
   Look("guild62plain");
   EXPECT_THROW(Find<UIEditCtrl>(open), std::exception);
-  Click(open, kBtnClose);
+  Push(open, kBtnClose);
   const UIWindow& again = Open(kWndGuild);
   EXPECT_EQ(&again, windows.GetWindow(kWndGuildPositionManage));
   EXPECT_EQ(Point(again.m_x, again.m_y), Point(60, 84));
@@ -91,8 +91,8 @@ TEST_F(GuildPages, KeepPlaceAndTabAndHeedTheRights) {
     if (message == MM_GUILD_EXPEL) expelled = *FromMsgArg<GuildMemberKey>(a);
     return 0;
   };
-  Click(*windows.GetWindow(kWndMenu), 10, 21);
-  Click(kWndGuildBanReasonDesc, kBtnOk);
+  Click(Window(kWndMenu), 10, 21);
+  Push(kWndGuildBanReasonDesc, kBtnOk);
   EXPECT_EQ(expelled.charId, 201u);
 }
 
@@ -103,7 +103,7 @@ TEST_F(GuildPages, SendOnlyWhatTheMasterMeant) {
     windows.DeleteWindow(kWndComboBox);
     members.SendMsg(nullptr, UM_COMBOBOX_SELECTED, position);
   }
-  Click(kWndGuildMemberManage, kBtnOk);
+  Push(kWndGuildMemberManage, kBtnOk);
   ASSERT_EQ(guild.m_memberChanges.size(), 1u);
   EXPECT_EQ(guild.m_memberChanges[202].m_positionId, 6);
 
@@ -114,7 +114,7 @@ TEST_F(GuildPages, SendOnlyWhatTheMasterMeant) {
   windows.RefreshGuildWindows();
   Wheel(positions, -1);
   Click(positions, 267, 72);
-  Click(kWndGuildPositionManage, kBtnOk);
+  Push(kWndGuildPositionManage, kBtnOk);
   ASSERT_EQ(guild.m_positionChanges.size(), 2u);
   EXPECT_EQ(guild.m_positionChanges[1].m_name, "Cook");
   EXPECT_EQ(guild.m_positionChanges[3].m_canPunish, 1);
@@ -133,12 +133,12 @@ TEST_F(GuildPages, SendOnlyWhatTheMasterMeant) {
   windows.Tell(kWndGuildSkill, UM_REFRESHITEM);
   Wheel(skills, -1);
   TakeAsked();
-  Click(kWndGuildSkill, kBtnFirstRaise + 1);
+  Push(kWndGuildSkill, kBtnFirstRaise + 1);
   Click(skills, 150, 50);  // not learned
-  Click(kWndGuildSkill, kBtnOk);
+  Push(kWndGuildSkill, kBtnOk);
   EXPECT_EQ(TakeAsked(), "67 10005|");
   Click(skills, 150, 100);
-  Click(kWndGuildSkill, kBtnOk);
+  Push(kWndGuildSkill, kBtnOk);
   const std::string used = TakeAsked();
   EXPECT_TRUE(used.starts_with("113 ") && used.ends_with(" 1|")) << used << ": at the level that was learnt";
   Look("guild63full");
@@ -155,9 +155,9 @@ TEST_F(GuildPages, SendOnlyWhatTheMasterMeant) {
   platform::WriteFile("emblem\\c.bmp", compressed);
   Open(kWndGuildInfoManage);
   for (int line = 0; line < 4; ++line) {
-    Click(kWndGuildInfoManage, 234);
+    Push(kWndGuildInfoManage, 234);
     TakeAsked();
-    Click(*windows.GetWindow(kWndComboBox), 20, 8 + 16 * line);
+    Click(Window(kWndComboBox), 20, 8 + 16 * line);
     EXPECT_EQ(TakeAsked().starts_with("102 "), line == 3) << line;
   }
 }
@@ -173,7 +173,7 @@ TEST_F(GuildPages, KeepUnsentPositionsWhileTheGuildChanges) {
   windows.RefreshGuildWindows();
   Click(positions, 206, 65 + 19 + 7);
   Look("guild62pending");
-  Click(kWndGuildPositionManage, kBtnOk);
+  Push(kWndGuildPositionManage, kBtnOk);
   ASSERT_EQ(guild.m_positionChanges.size(), 2u) << "without the one that is gone";
   EXPECT_EQ(guild.m_positionChanges[1].m_name, "Cook");
   EXPECT_EQ(guild.m_positionChanges[5].m_name, "Baker") << "its row had moved up";
@@ -191,7 +191,7 @@ TEST_F(GuildPages, KeepTheMastersChoicesForThoseWhoAreStillMembers) {
   guild.SetMemberPosition(103, 203, 1);
   guild.SetMemberPosition(104, 204, 0);
   Look("guild61pending");
-  Click(kWndGuildMemberManage, kBtnOk);
+  Push(kWndGuildMemberManage, kBtnOk);
   ASSERT_EQ(guild.m_memberChanges.size(), 1u) << "without who has left, has that position already, or leads the guild";
   EXPECT_EQ(guild.m_memberChanges[201].m_positionId, 3);
 }
@@ -229,7 +229,7 @@ TEST_F(GuildPages, ChosenSkillStaysChosenWhenAnotherComesBeforeIt) {
     if (message == MM_START_SKILL) used = FromMsgArg<const SKILL_INFO>(a)->m_skillId;
     return 0;
   };
-  Click(kWndGuildSkill, kBtnOk);
+  Push(kWndGuildSkill, kBtnOk);
   EXPECT_EQ(used, 10003);
 }
 
@@ -253,8 +253,8 @@ TEST_F(GuildPages, EmblemsGoOutInAFormThatAllClientsRead) {
       return 0;
     };
     Open(kWndGuildInfoManage);
-    Click(kWndGuildInfoManage, 234);
-    Click(*windows.GetWindow(kWndComboBox), 20, 8);
+    Push(kWndGuildInfoManage, 234);
+    Click(Window(kWndComboBox), 20, 8);
     EXPECT_EQ(Bytes(sent.begin(), sent.begin() + size), plain) << bitCount;
   }
 }
@@ -266,7 +266,7 @@ TEST_F(GuildPages, EmblemsAreListedAsThePlayerCallsThem) {
   platform::MakeFolder("emblem");
   platform::WriteFile("emblem\\" + SanitizeFileName(thai), "BM");
   Open(kWndGuildInfoManage);
-  Click(kWndGuildInfoManage, 234);
+  Push(kWndGuildInfoManage, 234);
   EXPECT_EQ(windows.Get<UIComboBoxWnd>(kWndComboBox)->m_list->GetLine(0).text, thai);
 }
 

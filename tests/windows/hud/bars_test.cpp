@@ -15,11 +15,7 @@ struct HudBars : GameRun {
     const Rect icon = Bar(id).GetIconRect(slot);
     return {Bar(id).m_x + icon.left + 8, Bar(id).m_y + icon.top + 8};
   }
-  void ChangeRows() {
-    platform::HoldKey(kKeyAlt, true);
-    Press('B');
-    platform::HoldKey(kKeyAlt, false);
-  }
+  void ChangeRows() { PressWith(kKeyAlt, 'B'); }
   void DropAt(Point place) { Mode().SendMsg(MM_DROP_DRAGGED, place.x, place.y); }
 };
 

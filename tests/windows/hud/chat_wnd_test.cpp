@@ -50,13 +50,13 @@ TEST_F(ChatWnd, LinesReachTheTabsThatWantThemAndTypedLinesTheMode) {
   DoubleClick(chat.GetHistory(0), 20, 20);
   EXPECT_EQ(Say("psst"), "Wren<psst");
   EXPECT_EQ(Say("/sit"), "command 22");
-  Click(kWndNewChat, UINewChatWnd::kBtnSecondHistory);
-  EXPECT_LE(windows.GetWindow(kWndSubChatHisLower)->m_y + 95, chat.m_y);
-  Click(kWndNewChat, UINewChatWnd::kBtnChatMode);
+  Push(kWndNewChat, UINewChatWnd::kBtnSecondHistory);
+  EXPECT_LE(Window(kWndSubChatHisLower).m_y + 95, chat.m_y);
+  Push(kWndNewChat, UINewChatWnd::kBtnChatMode);
   EXPECT_EQ(context.m_chatMode, 1);
-  Click(kWndNewChat, UINewChatWnd::kBtnNames);
+  Push(kWndNewChat, UINewChatWnd::kBtnNames);
   Look("chat");
-  Click(*windows.GetWindow(kWndComboBox), 10, 24);
+  Click(Window(kWndComboBox), 10, 24);
   EXPECT_EQ(Say("to all"), "to all");
 
   Type("never mind");
@@ -88,15 +88,15 @@ TEST_F(ChatWnd, WhoOnlyLooksThroughTheNamesStillSpeaksToTheSame) {
     for (const bool passesOverIt : {false, true}) {
       chat.GetWhisperNameBox()->SetText(name);
       windows.SetFocusEdit(chat.GetInputEdit());
-      Click(kWndNewChat, UINewChatWnd::kBtnNames);
-      if (passesOverIt) Hover(*windows.GetWindow(kWndComboBox), 10, 5);
+      Push(kWndNewChat, UINewChatWnd::kBtnNames);
+      if (passesOverIt) Hover(Window(kWndComboBox), 10, 5);
       Hover(chat, 300, 20);
       Press(kKeyEnter);
       EXPECT_EQ(chat.GetWhisperNameBox()->GetText(), name);
     }
   }
-  Click(kWndNewChat, UINewChatWnd::kBtnNames);
-  const UIWindow& list = *windows.GetWindow(kWndComboBox);
+  Push(kWndNewChat, UINewChatWnd::kBtnNames);
+  const UIWindow& list = Window(kWndComboBox);
   windows.AddWhisperNameIfNew("Stranger");  // he whispers meanwhile
   Click(list, 10, list.m_h - 8);
   EXPECT_EQ(chat.GetWhisperNameBox()->GetText(), "") << "it still says that it is for all";
@@ -157,7 +157,7 @@ TEST_F(ChatWnd, TabsAreChangedAndComeBackInTheNextRun) {
   const std::string name = "\"}os.exit()--\\";
   UINewChatWnd& chat = Show();
   UITabControl& tabs = Find<UITabControl>(kWndNewChat);
-  Click(kWndNewChat, UINewChatWnd::kBtnAddTab);
+  Push(kWndNewChat, UINewChatWnd::kBtnAddTab);
   DoubleClick(tabs, tabs.GetTabOffset(2) + 5, 5);
   Type(name);
   Press(kKeyEnter);
@@ -169,12 +169,12 @@ TEST_F(ChatWnd, TabsAreChangedAndComeBackInTheNextRun) {
   chat.SetShow(1);
   DoubleClick(tabs, tabs.GetTabOffset(2) + 5, 5);
   Press(kKeyEsc);
-  Click(kWndNewChat, UINewChatWnd::kBtnFilter);
+  Push(kWndNewChat, UINewChatWnd::kBtnFilter);
   Click(Find<UICheckBox>(kWndBattleMsgOption, 1));
   Look("chat_filter");
   Chat("Wren : hello", 0xFFFFFF, kChatPublic);
   Chat("one|", 0xFFFFFF);
-  Click(kWndBattleMsgOption, kBtnClose);
+  Push(kWndBattleMsgOption, kBtnClose);
 
   Drag(tabs, tabs.GetTabOffset(2) + 5, 5, 0, -200);
   Chat("two|", 0xFFFFFF);
@@ -198,11 +198,11 @@ TEST_F(ChatWnd, TabsAreChangedAndComeBackInTheNextRun) {
   Click(*alone, alone->m_w - 9, 8);
   EXPECT_TRUE(chat.GetHistory(2).GetAllText().starts_with("one|two|"));
   EXPECT_TRUE(windows.m_subChatWnds.empty());
-  for (int i = 0; i < 9; ++i) Click(kWndNewChat, UINewChatWnd::kBtnAddTab);
+  for (int i = 0; i < 9; ++i) Push(kWndNewChat, UINewChatWnd::kBtnAddTab);
   EXPECT_EQ(tabs.GetTabCount(), 10);
   EXPECT_LT(tabs.m_w, Control(kWndNewChat, UINewChatWnd::kBtnAddTab).m_x);
   Look("chat_ten");
-  for (int i = 0; i < 11; ++i) Click(kWndNewChat, UINewChatWnd::kBtnRemoveTab);
+  for (int i = 0; i < 11; ++i) Push(kWndNewChat, UINewChatWnd::kBtnRemoveTab);
   EXPECT_EQ(tabs.GetTabCount(), 1);
 }
 

@@ -1,6 +1,7 @@
 #include <gtest/gtest.h>
 
 #include "base/keys.h"
+#include "game/game_run.h"
 #include "sample/server/server.h"
 #include "sample/server/zone/zone.h"
 #include "sample/texts/skill_catalog.h"
@@ -9,11 +10,11 @@
 #include "ui/make_controls.h"
 #include "ui/text/text_viewer.h"
 #include "windows/hud/new_skill_list_wnd.h"
-#include "windows/window_run.h"
 
 namespace {
 
-struct SkillWindows : WindowRun {
+struct SkillWindows : GameRun {
+  SkillWindows() { isEnglish = true; }
   void Prepare() override { Context().SetJob(7); }
 
   static SKILL_INFO Known(int id, int level) {
@@ -23,10 +24,10 @@ struct SkillWindows : WindowRun {
     skill.m_idName = skill.GetIdName();
     return skill;
   }
-  static Point Cell(int column, int row) { return At(Get(kWndNewSkillList), 88 + 68 * column, 36 + 56 * row); }
+  static Point Cell(int column, int row) { return At(Window(kWndNewSkillList), 88 + 68 * column, 36 + 56 * row); }
   void ChooseTab(int tab) {
     const auto& tabs = Find<UITabControl>(kWndNewSkillList);
-    Click(At(tabs, 8, tabs.GetTabOffset(tab) + 10));
+    Click(tabs, 8, tabs.GetTabOffset(tab) + 10);
   }
   // How often the button was there to be pressed.
   int Raise(Point skill, int times) {
@@ -46,14 +47,14 @@ TEST_F(SkillWindows, ThePlanKeepsToPointsNeedsAndGreatestLevels) {
   EXPECT_EQ(Raise(Cell(0, 0), 1), 0) << "the thrust needs practice";
   ChooseTab(0);
   EXPECT_EQ(Raise(Cell(1, 1), 3), 1);
-  Click(Control(kWndNewSkillList, UINewSkillListWnd::kBtnReset));
+  Push(kWndNewSkillList, UINewSkillListWnd::kBtnReset);
   EXPECT_EQ(Raise(Cell(0, 1), 2), 2);
   EXPECT_EQ(Raise(Cell(1, 0), 1), 1);
   ChooseTab(1);
   EXPECT_EQ(Raise(Cell(0, 0), 9), 4);
   FindSkillTreeEntry(skills::kSpearThrust)->m_needSkills.push_back({skills::kBandage, 1});
   EXPECT_EQ(SentHex(), "");
-  Click(Control(kWndNewSkillList, UINewSkillListWnd::kBtnApply));
+  Push(kWndNewSkillList, UINewSkillListWnd::kBtnApply);
   EXPECT_EQ(SentHex(), "0112 8603|0112 8603|0112 8E00|0112 3800|0112 3800|0112 3800|0112 3800|");
   EXPECT_FALSE(Control(kWndNewSkillList, UINewSkillListWnd::kBtnApply).m_show);
 
@@ -62,7 +63,7 @@ TEST_F(SkillWindows, ThePlanKeepsToPointsNeedsAndGreatestLevels) {
   Context().AddOrUpdateSkill(Known(skills::kBandage, 3), true);
   ChooseTab(0);
   EXPECT_EQ(Raise(Cell(1, 0), 1), 1);
-  Click(Control(kWndNewSkillList, UINewSkillListWnd::kBtnApply));
+  Push(kWndNewSkillList, UINewSkillListWnd::kBtnApply);
   EXPECT_EQ(SentHex(), "0112 8E00|");
 
   // It goes along to the next map, where the window opens again, but not when the player has closed that.
@@ -84,13 +85,13 @@ TEST_F(SkillWindows, SkillsAreUsedDraggedAndDescribed) {
   Context().AddOrUpdateSkill(Known(skills::kMightyBlow, 5), true);
   Context().m_bShowSkillDescript = 1;
   Windows().ShowWindow(kWndShortCut, 1);
-  Get(kWndShortCut).Move(700, 300);
+  Window(kWndShortCut).Move(700, 300);
   const auto& tree = static_cast<UINewSkillListWnd&>(Open(kWndNewSkillList));
   ChooseTab(0);
   EXPECT_EQ(tree.GetSkillIndexAt(100, 58), 0);
   EXPECT_EQ(tree.GetSkillIndexAt(101, 58), -1);
-  for (int i = 0; i < 2; ++i) Click(Control(kWndNewSkillList, 8));
-  Drag(Cell(1, 1), At(Get(kWndShortCut), 15, 15));
+  for (int i = 0; i < 2; ++i) Push(kWndNewSkillList, 8);
+  Drag(Cell(1, 1), At(Window(kWndShortCut), 15, 15));
   EXPECT_EQ(Context().m_shortcutSlot[0], (SHORTCUT_SLOT{1, skills::kMightyBlow, 3}));
   EXPECT_FALSE(IsOpen(kWndSkillDescribe));
 
@@ -107,9 +108,9 @@ TEST_F(SkillWindows, SkillsAreUsedDraggedAndDescribed) {
   EXPECT_EQ(tree.GetSkillIndexAt(300, 66), 1);
   const UIWindow& resizer = Find<UIResizer>(kWndNewSkillList);
   Drag(At(resizer, 5, 5), At(resizer, -50, -55));
-  Click(Control(kWndNewSkillList, kBtnMini));
+  Push(kWndNewSkillList, kBtnMini);
   ChangeMap();
-  EXPECT_EQ(std::pair(Get(kWndNewSkillList).m_w, Get(kWndNewSkillList).m_h), std::pair(560, 340));
+  EXPECT_EQ(std::pair(Window(kWndNewSkillList).m_w, Window(kWndNewSkillList).m_h), std::pair(560, 340));
   EXPECT_TRUE(Context().m_isSimpleSkillWnd);
   EXPECT_EQ(Context().GetSkillUseLevel(skills::kMightyBlow), 3);
 }
@@ -121,23 +122,25 @@ TEST_F(SkillWindows, CompanionsSkillsRiseAtOnce) {
   EXPECT_FALSE(Control(kWndSkillListMer, kBtnFirstRaise).m_show);
   Context().m_merSkillPoint = 1;
   Step();
-  Click(Control(kWndSkillListMer, kBtnFirstRaise));
+  Push(kWndSkillListMer, kBtnFirstRaise);
   EXPECT_EQ(SentHex(), "0112 0920|");
 
-  Click(At(Open(kWndSkillListHomun), 60, 30), true);
-  Click(Get(kWndMenu));
+  Click(Open(kWndSkillListHomun), 60, 30, true);
+  Click(Window(kWndMenu));
   EXPECT_NE(Find<UITextViewer>(kWndSkillDescribe).GetAllText().find("Nuzzle"), std::string::npos);
 }
 
-using ServedSkills = ServedWindowRun;
+struct ServedSkills : ServedGameRun {
+  ServedSkills() { isEnglish = true; }
+};
 
 TEST_F(ServedSkills, TheServerGrantsWhatWasPlanned) {
   ASSERT_TRUE(StepUntil([] { return !Context().m_skillList.empty(); }));
   Context().m_skillPoint = server->zone->FindPlayer(Context().m_accountId)->info.skillPoint = 3;
   const int before = Context().GetSkillBySkillId(skills::kBandage).m_level;
-  Click(At(Open(kWndNewSkillList), 156, 46));
-  for (int i = 0; i < 2; ++i) Click(Control(kWndNewSkillList, kBtnFirstRaise));
-  Click(Control(kWndNewSkillList, UINewSkillListWnd::kBtnApply));
+  Click(Open(kWndNewSkillList), 156, 46);
+  for (int i = 0; i < 2; ++i) Push(kWndNewSkillList, kBtnFirstRaise);
+  Push(kWndNewSkillList, UINewSkillListWnd::kBtnApply);
   EXPECT_TRUE(StepUntil([] { return Context().m_skillPoint == 1; }));
   EXPECT_EQ(FindSkillTreeEntry(skills::kBandage)->m_level, before + 2);
 }

@@ -2,29 +2,31 @@
 
 #include "base/keys.h"
 #include "game/chat/chat_line.h"
+#include "game/game_run.h"
 #include "render/dc/dc.h"
 #include "replay/replay_mgr.h"
 #include "ui/signs/balloon_text.h"
 #include "ui/text/text_viewer.h"
-#include "windows/window_run.h"
 #include "world/world.h"
 
 namespace {
 
-using SmallWindows = WindowRun;
+struct SmallWindows : GameRun {
+  SmallWindows() { isEnglish = true; }
+};
 
 TEST_F(SmallWindows, TheStopwatchRunsOnOverAChangeOfMaps) {
   constexpr int kStart = 1000, kStop = 1001;
   SubmitChatLine("/stopwatch");
   Skip(9000);
-  Click(Control(kWndStopWatch, kStart));
+  Push(kWndStopWatch, kStart);
   Skip(2000);
   ChangeMap();
-  Click(Control(kWndStopWatch, kStop));
+  Push(kWndStopWatch, kStop);
   Skip(9000);
   Step();
   EXPECT_NEAR(Context().m_stopWatchTime, 2500, 500);
-  Click(Control(kWndStopWatch, kBtnClose));
+  Push(kWndStopWatch, kBtnClose);
   ChangeMap();
   EXPECT_FALSE(IsOpen(kWndStopWatch));
 }
@@ -35,12 +37,12 @@ TEST_F(SmallWindows, ThePlayerOnlyHidesTheDungeon) {
   Open(kWndMemorialDun).Move(400, 300);
   Windows().SetFocusEdit(nullptr);
   Press(kKeyEsc);
-  EXPECT_FALSE(Get(kWndMemorialDun).m_show);
+  EXPECT_FALSE(Window(kWndMemorialDun).m_show);
   Press(kKeyEsc);
   EXPECT_TRUE(IsOpen(kWndEscOption));
   Windows().ToggleInterface();
   ChangeMap();
-  EXPECT_EQ(Get(kWndMemorialDun).m_x, 400);
+  EXPECT_EQ(Window(kWndMemorialDun).m_x, 400);
   for (int press = 0; press < 3; ++press) Windows().ToggleInterface();
   EXPECT_EQ(Context().m_memorialDungeon.name, "The Cellar");
   Windows().DeleteWindow(kWndMemorialDun);
@@ -65,7 +67,7 @@ TEST_F(SmallWindows, AQuestsStoryIsToldWithoutTheKoreanTable) {
 
 TEST_F(SmallWindows, TheRatesAreNotHiddenByTheBar) {
   Windows().ShowWindow(kWndShortCut, 1);
-  UIWindow& bar = Get(kWndShortCut);
+  UIWindow& bar = Window(kWndShortCut);
   bar.Move(220, 0);
   bar.Resize(bar.m_w, 3 * bar.m_h);
   Receive(ServerPacket(0x097B).U32(4, 100000).U8(16, 2).U32(25, 1500));
@@ -78,10 +80,10 @@ TEST_F(SmallWindows, TheMinimapComesBackOnlyOutdoors) {
     Context().m_indoorRswTable.assign(isIndoors, Mode().m_rswName);
     ChangeMap();
     EXPECT_EQ(IsOpen(kWndMinimapZoom), !isIndoors);
-    for (int press = 0; press < 3 && Get(kWndBasicInfo).m_show; ++press) Windows().ToggleInterface();
+    for (int press = 0; press < 3 && Window(kWndBasicInfo).m_show; ++press) Windows().ToggleInterface();
     EXPECT_FALSE(IsOpen(kWndMinimapZoom));
     Windows().ToggleInterface();
-    ASSERT_TRUE(Get(kWndBasicInfo).m_show);
+    ASSERT_TRUE(Window(kWndBasicInfo).m_show);
     EXPECT_EQ(IsOpen(kWndMinimapZoom), !isIndoors);
   }
 }
@@ -107,7 +109,7 @@ TEST_F(SmallWindows, TheWorldMapAsksForTheMapUnderADoubleClick) {
   EXPECT_EQ(SentHex().substr(0, 27), "0140 6D6561646F772E67617400");  // "meadow.gat"
   Open(kWndItem);
   Open(kWndQvMap);
-  EXPECT_EQ(Windows().m_windowList.back(), &Get(kWndQvMap)) << "asked for again, it rises";
+  EXPECT_EQ(Windows().m_windowList.back(), &Window(kWndQvMap)) << "asked for again, it rises";
 }
 
 TEST_F(SmallWindows, TheWorldMapMarksThePlayerWhereHeStands) {

@@ -37,7 +37,7 @@ TEST_F(CharacterWindows, BasicInfoSwitchesViewsAndKeepsThem) {
   context.m_hp = 20, context.m_maxHp = 100, context.m_baseExp = 12345, context.m_nextBaseExp = 100000;
   context.m_weight = 1200, context.m_maxWeight = 2400, context.m_money = 2'000'000'000;
   UIWindow& basic = Open(kWndBasicInfo);
-  const UIWindow& buttons = *windows.GetWindow(kWndButtonsOfBasic);
+  const UIWindow& buttons = Window(kWndButtonsOfBasic);
   Look("basic_full");
   EXPECT_EQ(basic.m_h, 134);
   Hover(basic, 50, 120);
@@ -114,9 +114,9 @@ TEST_F(CharacterWindows, StatusHangsBelowTheEquipmentAndRaisesWhatIsAffordable) 
   context.m_combatValues.fill(123);
   CGuildInfo::GetInstance().m_guildName = "Millers of the Old Pond";
   Open(kWndNotifyLevelUp);
-  Click(kWndNotifyLevelUp, 148);
+  Push(kWndNotifyLevelUp, 148);
   EXPECT_FALSE(IsOpen(kWndNotifyLevelUp));
-  const UIWindow &equip = *windows.GetWindow(kWndEquip), &status = *windows.GetWindow(kWndStatus);
+  const UIWindow &equip = Window(kWndEquip), &status = Window(kWndStatus);
   EXPECT_EQ(status.m_y + status.m_h, 480);
   Look("status");
   CGuildInfo::GetInstance().m_guildName.clear();
@@ -127,17 +127,17 @@ TEST_F(CharacterWindows, StatusHangsBelowTheEquipmentAndRaisesWhatIsAffordable) 
   for (int id = 161; id <= 166; ++id) shown += Control(kWndStatus, id).m_x > 0 ? '+' : '-';
   EXPECT_EQ(shown, "-+--++");
   TakeAsked();
-  Click(kWndStatus, 162);
+  Push(kWndStatus, 162);
   windows.Tell(kWndStatus, UM_COMMAND, 161);
   EXPECT_EQ(TakeAsked(), "30 14 1|");
 
   Drag(equip, 100, 8, -50, -100);
   EXPECT_EQ(Point(status.m_x, status.m_y), Point(135, 90 + 187));
-  Click(kWndEquip, 322);
+  Push(kWndEquip, 322);
   EXPECT_FALSE(IsOpen(kWndStatus));
-  Click(kWndEquip, 322);
-  EXPECT_EQ(windows.GetWindow(kWndStatus)->m_y, 90 + 187);
-  Click(kWndEquip, kBtnClose);
+  Push(kWndEquip, 322);
+  EXPECT_EQ(Window(kWndStatus).m_y, 90 + 187);
+  Push(kWndEquip, kBtnClose);
   EXPECT_FALSE(IsOpen(kWndStatus));
 }
 
@@ -190,10 +190,10 @@ TEST_F(CharacterWindows, EquipmentIsPutOnAndTakenOff) {
   context.m_option = 1 << 4;
   context.SetEquipWndFlag(1);
   Look("equipment_costume");
-  Click(kWndEquip, 204);
+  Push(kWndEquip, 204);
   context.SetEquipWndFlag(0);
-  Click(kWndEquip, 204);
-  Click(kWndEquip, kCheckBox);
+  Push(kWndEquip, 204);
+  Push(kWndEquip, kCheckBox);
   EXPECT_EQ(TakeAsked(), "80|132|254 1|");
   RightClick(other, 10, 40);
   EXPECT_TRUE(IsOpen(kWndItemCollection));

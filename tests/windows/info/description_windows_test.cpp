@@ -56,7 +56,7 @@ TEST_F(DescriptionWindows, LeadFromAnItemToItsCardAndItsPicture) {
   sword.m_refine = 7, sword.m_cards = {goods::kOwletCard, 0, 0, goods::kMossbackCard},
   sword.m_expireTime = 1'900'000'000;
   ShowItemInfo(sword);
-  const UIWindow& window = *windows.GetWindow(kWndItemCollection);
+  const UIWindow& window = Window(kWndItemCollection);
   EXPECT_EQ(window.m_h, 149);
   EXPECT_NE(GetLines(kWndItemCollection).at(0).find("03/1"), std::string::npos);
   for (const auto& [dy, height] : {std::pair{40, 189}, {-100, 149}}) {
@@ -67,7 +67,7 @@ TEST_F(DescriptionWindows, LeadFromAnItemToItsCardAndItsPicture) {
   EXPECT_FALSE(IsOpen(kWndCombinedCardItemCollection));
   RightClick(window, 15, 135);
   Look("item_description");
-  Click(kWndCombinedCardItemCollection, 206);
+  Push(kWndCombinedCardItemCollection, 206);
   Look("card_picture");
   windows.Tell(kWndCombinedCardItemCollection, UM_COMMAND, 206);
   EXPECT_FALSE(IsOpen(kWndCardItemIllust));
@@ -80,7 +80,7 @@ TEST_F(DescriptionWindows, LeadFromAnItemToItsCardAndItsPicture) {
   ShowItemInfo(MakeItem(goods::kMossbackEgg, goods::kEgg));
   ShowPetEggInfo({.name = "Pebble", .level = 3, .hunger = 80, .intimacy = 950});
   EXPECT_EQ(GetLines(kWndItemCollection).at(4), "Intimacy : Devoted");
-  EXPECT_EQ(windows.GetWindow(kWndItemCollection)->m_h, 120);
+  EXPECT_EQ(Window(kWndItemCollection).m_h, 120);
 }
 
 TEST_F(DescriptionWindows, BooksKeepTheirPageAndReadThemselvesAloud) {
@@ -88,7 +88,7 @@ TEST_F(DescriptionWindows, BooksKeepTheirPageAndReadThemselvesAloud) {
   context.AddItemCount(history);
   ShowItemInfo(history);
   Look("book_description");
-  Click(kWndItemCollection, kBtnRead);
+  Push(kWndItemCollection, kBtnRead);
   Look("book");
   for (const std::string& line : GetLines(kWndBook)) EXPECT_EQ(line.find('%'), std::string::npos);
 
@@ -108,12 +108,12 @@ TEST_F(DescriptionWindows, BooksKeepTheirPageAndReadThemselvesAloud) {
   OpenBook(id, kBtnRead);
   EXPECT_EQ(GetLines(kWndBook).size(), 19u);
   EXPECT_EQ(Find<UITextViewer>(kWndBook).m_backG, 0);
-  Click(kWndBook, 311);
-  Click(kWndBook, 311);
-  Click(kWndBook, kBtnClose);
+  Push(kWndBook, 311);
+  Push(kWndBook, 311);
+  Push(kWndBook, kBtnClose);
   OpenBook(id, kBtnRead);
   EXPECT_EQ(GetLines(kWndBook), std::vector<std::string>{"20"});
-  Click(kWndBook, 310);
+  Push(kWndBook, 310);
 
   OpenBook(id, kBtnAutoRead);
   std::string spoken;
@@ -121,7 +121,7 @@ TEST_F(DescriptionWindows, BooksKeepTheirPageAndReadThemselvesAloud) {
   EXPECT_EQ(spoken, "one|one|3|");
   for (int line = 4; line <= 21; ++line) Pass(4000);
   EXPECT_FALSE(IsOpen(kWndBook));
-  Hover(*windows.GetWindow(kWndItemCollection), 100, 100);  // windows go at the next input
+  Hover(Window(kWndItemCollection), 100, 100);  // windows go at the next input
   EXPECT_EQ(GetSpoken(), "nothing");
   OpenBook("1", kBtnRead);
   EXPECT_FALSE(IsOpen(kWndBook));
@@ -207,9 +207,9 @@ TEST_F(DescriptionWindows, AQuestShowsTheChosenHunt) {
   UIWindow& detail = Open(kWndQuestDetail);
   detail.SendMsg(nullptr, UM_SHOWQUEST, 1001);
   EXPECT_FALSE(GetLines(kWndQuestDetail).empty());
-  Click(kWndQuestDetail, 185);
+  Push(kWndQuestDetail, 185);
   Look("quest_detail");
-  Click(*windows.GetWindow(kWndComboBox), 20, 24);
+  Click(Window(kWndComboBox), 20, 24);
   detail.SendMsg(nullptr, UM_COMBOBOX_SELECTED, -1);
   EXPECT_EQ(Find<UIStaticText>(kWndQuestDetail).GetText(), "Mossback");
   detail.SendMsg(nullptr, UM_SHOWQUEST, 7);

@@ -12,18 +12,17 @@
 #include "ui/controls/tab_control.h"
 #include "ui/text/text_viewer.h"
 #include "windows/info/show_info.h"
-#include "windows/window_hand.h"
 
 namespace {
 
-class LateAnswers : public WindowHand<AskingRun> {
+class LateAnswers : public AskingRun {
  protected:
   static constexpr int kApples = 5, kBread = 6;
 
   LateAnswers() { isEnglish = true; }
 
   void SetUp() override {
-    WindowHand::SetUp();
+    AskingRun::SetUp();
     Windows().DeleteWindow(kWndTipOfTheDay);
     Context().m_invenItemList.Add(MakeItem(kApples, goods::kApple, 20));
     Context().m_invenItemList.Add(MakeItem(kBread, goods::kBread, 20));
@@ -80,7 +79,7 @@ TEST_F(LateAnswers, WhatIsNeverAnsweredIsForgotten) {
   };
   for (const auto& [request, ask] : asks) {
     SCOPED_TRACE(request);
-    const auto isSent = [&] { return ask(), Answers().find(request) != std::string::npos; };
+    const auto isSent = [&] { return ask(), SentHex().find(request) != std::string::npos; };
     EXPECT_TRUE(isSent());
     Wait(1000);
     EXPECT_FALSE(isSent());
@@ -96,7 +95,7 @@ TEST_F(LateAnswers, APetIsDescribedOnlyBesideItsEgg) {
   ITEM_INFO egg = MakeItem(9, goods::kMossbackEgg, 1);
   egg.m_isIdentified = 1;
   const auto isDescribed = [] {
-    return Control<UITextViewer>(kWndItemCollection).GetAllText().find("Pebble") != std::string::npos;
+    return Find<UITextViewer>(kWndItemCollection).GetAllText().find("Pebble") != std::string::npos;
   };
   ShowItemInfo(egg);
   Receive(answer);
@@ -115,7 +114,7 @@ TEST_F(LateAnswers, NewMailLeavesTheListWhereThePlayerReads) {
   };
   Receive(ServerPacket(0x0260));
   Receive(list(30));
-  UIScrollBar& bar = Control<UIScrollBar>(kWndMailList);
+  UIScrollBar& bar = Find<UIScrollBar>(kWndMailList);
   bar.SetPos(7);
   Receive(list(31));
   EXPECT_EQ(bar.GetPos(), 7);
@@ -128,18 +127,18 @@ TEST_F(LateAnswers, EachAttachmentTakesItsOwnAmount) {
     Window(kWndMailList).DragAndDrop(9, 9, &Mode().m_dragInfo);
     Type(count);
     Press(kKeyEnter);
-    return Answers();
+    return SentHex();
   };
   const auto answer = [this](int index, int result = 0) { Receive(ServerPacket(0x0255).U16(2, index).U8(4, result)); };
   for (const int firstResult : {0, 1}) {
     const int apples = CountOf(kApples), bread = CountOf(kBread);
     Receive(ServerPacket(0x0260));
     Windows().Tell(kWndMailList, UM_MAIL_WRITETO, ToMsgArg("Wren"));
-    Answers();
+    Sent();
     EXPECT_EQ(attach(kApples, "3"), "0247 050003000000|");
     Push(kWndMailList, kBtnCancel);
     Windows().Tell(kWndMailList, UM_MAIL_WRITETO, ToMsgArg("Wren"));
-    Answers();
+    Sent();
     EXPECT_EQ(attach(kBread, "5"), "0247 060005000000|");
     answer(kApples, firstResult);
     answer(kBread);
@@ -167,25 +166,25 @@ TEST_F(LateAnswers, AHalfWrittenLetterGivesItsThingsBack) {
   Context().m_isMailAttachPending = 1;
   Receive(ServerPacket(0x0091).Text(2, Context().m_mapName + ".gat").U16(18, 100).U16(20, 92));
   Step(3);
-  Answers();
+  Sent();
   Receive(ServerPacket(0x0260));
-  EXPECT_NE(Answers().find("0246 0000|"), std::string::npos);
+  EXPECT_NE(SentHex().find("0246 0000|"), std::string::npos);
 }
 
 TEST_F(LateAnswers, ARefusedLotLeavesTheNextOneOnTheForm) {
   constexpr int kSell = 1;
   Receive(ServerPacket(0x025F));
-  Window(kWndAuction).SendMsg(&Control<UITabControl>(kWndAuction), UM_TABCHANGED, kSell);
-  Answers();
+  Window(kWndAuction).SendMsg(&Find<UITabControl>(kWndAuction), UM_TABCHANGED, kSell);
+  Sent();
   for (const int index : {kApples, kBread}) {
     Mode().BeginItemDrag(kDragInventory, Context().GetItemByIndex(index), 1, 0);
     Window(kWndAuction).DragAndDrop(9, 9, &Mode().m_dragInfo);
   }
-  EXPECT_EQ(Answers(), "024C 050001000000|024B 0000|024C 060001000000|");
+  EXPECT_EQ(SentHex(), "024C 050001000000|024B 0000|024C 060001000000|");
   Receive(ServerPacket(0x0256).U16(2, kApples).U8(4, 1));
   Receive(ServerPacket(0x0256).U16(2, kBread));
   Windows().DeleteWindow(kWndAuction);
-  EXPECT_EQ(Answers(), "024B 0000|");
+  EXPECT_EQ(SentHex(), "024B 0000|");
 }
 
 // Pressed twice before the first list has come, the button goes on from the page that is shown.

@@ -84,7 +84,7 @@ class SwappedGoods : public GoodsRun {
 
   void PickFirst(int windowId) {
     Settle();
-    Click(At(windowId, 60, 50));
+    Click(Window(windowId), 60, 50);
   }
 };
 

@@ -6,17 +6,10 @@ namespace {
 
 class Counters : public GoodsRun {
  protected:
-  void ClickIn(int windowId, int x, int y) {
-    Skip(600);
-    Click(At(windowId, x, y));
-    Settle();
-  }
-
   void ChooseTab(int windowId, int tab) {
-    for (const UIWindow* control : Windows().GetWindow(windowId)->m_children) {
-      const auto* tabs = dynamic_cast<const UITabControl*>(control);
-      if (tabs) ClickIn(windowId, tabs->m_x + tabs->GetTabOffset(tab) + 8, tabs->m_y + 8);
-    }
+    const auto& tabs = Find<UITabControl>(windowId);
+    Click(tabs, tabs.GetTabOffset(tab) + 8, 8);
+    Settle();
   }
 };
 
@@ -67,7 +60,7 @@ TEST_F(Counters, MailIsWrittenReadAndTakenOut) {
   EXPECT_EQ(Context().m_money, money - 120);
   ASSERT_EQ(Context().m_mailList.size(), 2u);
 
-  DoubleClick(At(kWndMailList, 100, 55));
+  DoubleClick(Window(kWndMailList), 100, 55);
   Settle();
   EXPECT_TRUE(Context().m_mail.text.starts_with("Three of them.\r\nEnjoy"));
   Push(kWndMailView, kDelete);
@@ -77,7 +70,7 @@ TEST_F(Counters, MailIsWrittenReadAndTakenOut) {
   Push(kWndMailView, kDelete);
   EXPECT_EQ(Context().m_mailList.size(), 1u);
 
-  DoubleClick(At(kWndMailList, 100, 55));
+  DoubleClick(Window(kWndMailList), 100, 55);
   Settle();
   const std::uint32_t wren = server->Admit("Wren").charId;
   Windows().Tell(kWndMailList, UM_MAIL_WRITETO, ToMsgArg("Robin"));  // he thinks better of it
@@ -104,7 +97,8 @@ TEST_F(Counters, LotsAreFoundBidOnPutUpAndWithdrawn) {
   EXPECT_EQ(lots.size(), 1u);
   Push(kWndAuction, kPrevious);
   Push(kWndAuction, kKind);
-  ClickIn(kWndImgMenu, 20, 27);
+  Click(Window(kWndImgMenu), 20, 27);
+  Settle();
   EXPECT_EQ(lots.size(), 2u);
   Fill(kWndAuction, kWanted, "hatchet");
   Press(kKeyEnter);
@@ -112,7 +106,7 @@ TEST_F(Counters, LotsAreFoundBidOnPutUpAndWithdrawn) {
   ASSERT_EQ(lots.size(), 1u);
 
   const int price = static_cast<int>(lots[0].price);
-  ClickIn(kWndAuction, 100, 100);
+  Click(Window(kWndAuction), 100, 100);
   Press(kKeyEnter);
   Settle();
   EXPECT_EQ(Context().m_money, money);
@@ -142,7 +136,7 @@ TEST_F(Counters, LotsAreFoundBidOnPutUpAndWithdrawn) {
   ChooseTab(kWndAuction, 2);
   EXPECT_EQ(Carried(goods::kApple), 9);
   ASSERT_EQ(lots.size(), 1u);
-  ClickIn(kWndAuction, 100, 100);
+  Click(Window(kWndAuction), 100, 100);
   Push(kWndAuction, kWithdraw);
   EXPECT_TRUE(lots.empty());
   EXPECT_EQ(Me().own.mails.size(), 1u);

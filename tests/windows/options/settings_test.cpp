@@ -14,16 +14,17 @@
 #include "ui/lists/new_combo_box_ctrl.h"
 #include "ui/make_controls.h"
 #include "ui/manager/skin_mgr.h"
-#include "windows/window_run.h"
 
 namespace {
 
-using SettingWindows = WindowRun;
+struct SettingWindows : GameRun {
+  SettingWindows() { isEnglish = true; }
+};
 
 TEST_F(SettingWindows, SoundAndGraphicsLastOverMapsAndRuns) {
   Open(kWndOption);
   Drag(At(Find<UIScrollBar>(kWndOption, 0), 107, 6), At(Find<UIScrollBar>(kWndOption, 0), -100, 6));
-  Click(At(Find<UIScrollBar>(kWndOption, 1), 30, 6));
+  Click(Find<UIScrollBar>(kWndOption, 1), 30, 6);
   Click(Find<UICheckBox>(kWndOption, 0));
   Type("/sound");
   Press(kKeyEnter);
@@ -35,13 +36,13 @@ TEST_F(SettingWindows, SoundAndGraphicsLastOverMapsAndRuns) {
     return GetInterfaceBitmap(GetPicturePath("basic_interface\\titlebar_mid"))->GetPixel(0, 8);
   };
   const auto basicColor = titleColor();
-  Click(Control(kWndDetailLevel, kDropButton));
-  Click(At(*Windows().GetWindow(kWndComboBox), 20, 24));
+  Push(kWndDetailLevel, kDropButton);
+  Click(Window(kWndComboBox), 20, 24);
   EXPECT_NE(titleColor(), basicColor);
   Click(Find<UIRadioBtn>(kWndDetailLevel, 0));
   Click(Find<UIRadioBtn>(kWndDetailLevel, 4));
   Click(Find<UICheckBox>(kWndDetailLevel, 0));
-  Click(Control(kWndDetailLevel, kCommandItemSnap));
+  Push(kWndDetailLevel, kCommandItemSnap);
   Mode().SendMsg(MM_CHAT_COMMAND, kCommandFog);
   EXPECT_EQ(CTextureMgr::s_detailDivisor, 4);
   EXPECT_FALSE(Control(kWndDetailLevel, kCommandFog).m_state);
@@ -83,11 +84,11 @@ TEST_F(SettingWindows, AListOpensWithEachPressThatFindsItClosed) {
 
 TEST_F(SettingWindows, AKeyDoesOneThingAlsoInTheNextRun) {
   const auto keyOf = [](int index) { return Context().GetHotKeyInfo(1, index).firstText; };
-  const auto clickRow = [this](int row) { Click(At(*Windows().GetWindow(kWndHotKey), 40, 50 + 18 * row)); };
+  const auto clickRow = [this](int row) { Click(Window(kWndHotKey), 40, 50 + 18 * row); };
   platform::MakeFolder("SaveData");
   platform::WriteFile("SaveData\\UserKeys_s.lua", std::string_view("ResetTheHotKey(1, 116, 19, 0)"));
   Open(kWndHotKey);
-  Click(At(Find<UITabControl>(kWndHotKey), 110, 8));
+  Click(Find<UITabControl>(kWndHotKey), 110, 8);
   clickRow(2);
   PressWith(kKeyTab, 221);
   EXPECT_EQ(keyOf(2), "Tab + ]");
@@ -133,22 +134,22 @@ TEST_F(SettingWindows, MacrosEmotionsAndCommandsReachTheServer) {
 
   Skip(3000);
   PressWith(kKeyAlt, 'L');
-  MoveMouse(At(Get(kWndEmotionList), 100, 100));
+  MoveMouse(At(Window(kWndEmotionList), 100, 100));
   for (const int notches : {-1, 1}) {
     Wheel(notches);
     EXPECT_EQ(Find<UISpriteButton>(kWndEmotionList, 42).IsShow(), notches < 0);
   }
-  Click(Control(kWndEmotionList, kBtnNext));
+  Push(kWndEmotionList, kBtnNext);
   Click(Find<UISpriteButton>(kWndEmotionList, 42));
   EXPECT_EQ(SentHex(), "00BF 2B|") << "the sign of a chat ban is left out";
   PressWith(kKeyAlt, 'L');
 
   PressWith(kKeyCtrl, 'L');
-  DoubleClick(At(Find<UIListBox>(kWndCommandList), 20, 5 * 16 + 8));
+  DoubleClick(Find<UIListBox>(kWndCommandList), 20, 5 * 16 + 8);
   EXPECT_EQ(SentHex(), "00C1|");
-  Click(At(Find<UITabControl>(kWndCommandList), 100, 8));
+  Click(Find<UITabControl>(kWndCommandList), 100, 8);
   for (const auto& [row, id] : {std::pair(4, kWndItem), {3, kWndOption}}) {
-    DoubleClick(At(Find<UIListBox>(kWndCommandList, 1), 20, row * 16 + 8));
+    DoubleClick(Find<UIListBox>(kWndCommandList, 1), 20, row * 16 + 8);
     EXPECT_TRUE(Windows().DeleteWindow(id)) << id;
   }
 }

@@ -76,7 +76,7 @@ TEST_F(QuestWindows, ThePlayersQuestsAreTrackedListedAndDescribed) {
   EXPECT_LE(Find<UITabControl>(kWndNewQuest).m_h + 6, window.m_h);
 
   ClickTab(1);
-  Click(kWndNewQuest, 1001);
+  Push(kWndNewQuest, 1001);
   Look("quests_held");
   EXPECT_EQ(Info().m_titleLabel->GetText(), "QUEST : The Gardener's Wish");
   context.m_questList.clear();
@@ -90,12 +90,12 @@ TEST_F(QuestWindows, ThePlayersQuestsAreTrackedListedAndDescribed) {
   EXPECT_EQ(Find<UITabControl>(kWndNewQuest).m_curTab, 2);
   EXPECT_TRUE(Info().IsShow());
 
-  Click(kWndNewQuest, 281);
+  Push(kWndNewQuest, 281);
   Look("quests_no_tracker");
   EXPECT_FALSE(IsOpen(kWndQuestDisplay));
   context.m_isQuestTrackerOn = 1;  // as in the next run
   EXPECT_EQ(windows.MakeWindow(kWndQuestDisplay), nullptr);
-  Click(kWndNewQuest, 281);
+  Push(kWndNewQuest, 281);
   EXPECT_TRUE(IsOpen(kWndQuestDisplay));
 }
 

@@ -3,20 +3,20 @@
 
 #include "app/modes/mode_messages.h"
 #include "base/keys.h"
+#include "game/game_run.h"
 #include "ui/text/text_markup.h"
 #include "ui/text/text_viewer.h"
 #include "windows/items/item_drop_cnt_wnd.h"
-#include "windows/window_hand.h"
 
 namespace {
 
-struct AcceptWnds : WindowHand<GameRun> {
+struct AcceptWnds : GameRun {
   AcceptWnds() { isEnglish = true; }
 
   static void Ask(int windowId, int message, MsgArg a, MsgArg b = 0, MsgArg c = 0) {
     Windows().MakeWindow(windowId)->SendMsg(nullptr, message, a, b, c);
   }
-  static const std::vector<std::string>& GetLines(int windowId) { return Control<UITextViewer>(windowId).m_items; }
+  static const std::vector<std::string>& GetLines(int windowId) { return Find<UITextViewer>(windowId).m_items; }
 
   const MsgArg wren = ToMsgArg("Wren");
 };
@@ -55,7 +55,7 @@ TEST_F(AcceptWnds, SayYesAndNo) {
       EXPECT_TRUE(GetLines(window).front().starts_with(start)) << GetLines(window).front();
       Look("accept" + std::to_string(window));
       Push(window, button);
-      EXPECT_EQ(Answers(), button == kBtnOk ? yes : no);
+      EXPECT_EQ(SentHex(), button == kBtnOk ? yes : no);
       EXPECT_FALSE(IsOpen(window));
     }
     EXPECT_EQ(IsOpen(kWndBabyAccept2), window == kWndBabyAccept);
@@ -84,16 +84,16 @@ TEST_F(AcceptWnds, EachAnswersItsOwnRequest) {
   Receive(ServerPacket(0x01E2).U32(2, 5).U32(6, 6).Text(10, "Ann"));
   Receive(ServerPacket(0x01F6).U32(2, 7).U32(6, 8).Text(10, "Bert"));
   Push(kWndBabyAccept, kBtnCancel);
-  EXPECT_EQ(Answers(), "01F7 070000000800000000000000|");
+  EXPECT_EQ(SentHex(), "01F7 070000000800000000000000|");
   Push(kWndCoupleAccept, kBtnOk);
-  EXPECT_EQ(Answers(), "01E3 050000000600000001000000|");
+  EXPECT_EQ(SentHex(), "01E3 050000000600000001000000|");
 
   Receive(ServerPacket(0x01F6).U32(2, 5).U32(6, 6).Text(10, "Ann"));
   Push(kWndBabyAccept, kBtnOk);  // and is asked once more
   Receive(ServerPacket(0x01F6).U32(2, 7).U32(6, 8).Text(10, "Bert"));
   EXPECT_FALSE(IsOpen(kWndBabyAccept2));
   Push(kWndBabyAccept, kBtnCancel);
-  EXPECT_EQ(Answers(), "01F7 050000000600000000000000|01F7 070000000800000000000000|");
+  EXPECT_EQ(SentHex(), "01F7 050000000600000000000000|01F7 070000000800000000000000|");
 
   Mode().m_actorNames[50] = "Cleo";
   Receive(ServerPacket(0x01F4).Text(2, "Eve"));
@@ -104,22 +104,20 @@ TEST_F(AcceptWnds, EachAnswersItsOwnRequest) {
   const Bytes trade = Window(kWndExchange).GetWndState();
   EXPECT_NE(std::string(trade.begin(), trade.end()).find("Eve"), std::string::npos);
   Receive(ServerPacket(0x00EE));
-  Answers();
+  Sent();
 
   Mode().SendMsg(MM_ORGANIZE_PARTY, ToMsgArg("Larks"));
   Receive(ServerPacket(0x02C6).U32(2, 5).Text(6, "Owls"));
   Push(kWndJoinPartyAccept, kBtnCancel);
   Push(kWndPartySetting, kBtnOk);
-  EXPECT_TRUE(Answers().starts_with("02C7 0500000000|01E8 4C61726B7300"));
+  EXPECT_TRUE(SentHex().starts_with("02C7 0500000000|01E8 4C61726B7300"));
 }
 
 // The mouse is on its way to a question's OK when other questions come.
 TEST_F(AcceptWnds, ANewQuestionTakesNoClickThatIsMeantForAnother) {
   const auto pointAtOk = [](int windowId) {
-    const UIButton& ok = Control<UIButton>(windowId, kBtnOk);
-    Point at{ok.m_w / 2, ok.m_h / 2};
-    ok.GetGlobalPos(at.x, at.y);
-    return at;
+    const UIWindow& ok = Control(windowId, kBtnOk);
+    return At(ok, ok.m_w / 2, ok.m_h / 2);
   };
   Receive(ServerPacket(0x016A).U32(2, 70).Text(6, "Otters"));
   const Point ok = pointAtOk(kWndJoinGuildAccept);
@@ -128,25 +126,24 @@ TEST_F(AcceptWnds, ANewQuestionTakesNoClickThatIsMeantForAnother) {
   Look("questions");
   Skip(600);
   Click(ok);
-  EXPECT_EQ(Answers(), "016B 4600000001000000|");
+  EXPECT_EQ(SentHex(), "016B 4600000001000000|");
 
   const Point couplesOk = pointAtOk(kWndCoupleAccept);
   Receive(ServerPacket(0x01E2).U32(2, 7).U32(6, 8).Text(10, "Bert"));
-  Answers();
+  Sent();
   Skip(600);
   Click(couplesOk);
-  EXPECT_EQ(Answers().find("01E3"), std::string::npos) << "it was Ann whom he meant";
+  EXPECT_EQ(SentHex().find("01E3"), std::string::npos) << "it was Ann whom he meant";
 }
 
 TEST_F(AcceptWnds, AClickForSomethingElseIsNoConsent) {
   Receive(ServerPacket(0x016A).U32(2, 70).Text(6, "Otters"));
   Step();
-  const UIButton& ok = Control<UIButton>(kWndJoinGuildAccept, kBtnOk);
-  Click(ok);
-  EXPECT_EQ(Answers(), "");
+  Click(At(Control(kWndJoinGuildAccept, kBtnOk), 5, 5));
+  EXPECT_EQ(SentHex(), "");
   ASSERT_TRUE(IsOpen(kWndJoinGuildAccept));
   Push(kWndJoinGuildAccept, kBtnOk);
-  EXPECT_EQ(Answers(), "016B 4600000001000000|");
+  EXPECT_EQ(SentHex(), "016B 4600000001000000|");
 }
 
 // There is one question of a kind, and it goes to who asked last.
@@ -170,11 +167,11 @@ TEST_F(AcceptWnds, NobodyWaitsForAnAnswerInVain) {
     SCOPED_TRACE(window);
     Receive(first);
     Receive(first);  // impatient
-    EXPECT_EQ(Answers(), "");
+    EXPECT_EQ(SentHex(), "");
     Receive(second);
-    EXPECT_EQ(Answers(), refusal);
+    EXPECT_EQ(SentHex(), refusal);
     Push(window, kBtnOk);
-    EXPECT_EQ(Answers(), yes);
+    EXPECT_EQ(SentHex(), yes);
   }
 }
 
@@ -183,7 +180,7 @@ TEST_F(AcceptWnds, ShowNamesAsTheyStand) {
   std::string seen;
   for (const std::string& line : GetLines(kWndJoinGuildAccept)) seen += StripColorCodes(line);
   EXPECT_TRUE(seen.starts_with("(Gift^FFFFFF<URL>a</URL>)")) << seen;
-  EXPECT_TRUE(Control<UITextViewer>(kWndJoinGuildAccept).m_linkButtons.empty());
+  EXPECT_TRUE(Find<UITextViewer>(kWndJoinGuildAccept).m_linkButtons.empty());
   Look("name");
 }
 
@@ -196,7 +193,7 @@ TEST_F(AcceptWnds, EnterAnswersTheTopmostAlone) {
   for (const char* answer : {"016B 0500000001000000|", "02C7 0500000001|", "00E6 03|"}) {
     Windows().SetFocusEdit(nullptr);
     Press(kKeyEnter);
-    EXPECT_EQ(Answers(), answer);
+    EXPECT_EQ(SentHex(), answer);
   }
 
   Receive(ServerPacket(0x00B7).U32(4, 7).Text(8, "A:B"));
@@ -204,7 +201,7 @@ TEST_F(AcceptWnds, EnterAnswersTheTopmostAlone) {
   UIItemDropCntWnd::Ask(5, [&](int count) { counted = count; });
   Press(kKeyEnter);
   EXPECT_EQ(counted, 5);
-  EXPECT_EQ(Answers(), "");
+  EXPECT_EQ(SentHex(), "");
 }
 
 }  // namespace

@@ -2,24 +2,18 @@
 #include "base/keys.h"
 #include "data/guild_info.h"
 #include "data/party_booking_list.h"
+#include "game/game_run.h"
 #include "ui/buttons/check_box.h"
 #include "ui/chat_wnd.h"
 #include "ui/controls/static_text.h"
 #include "ui/edits/edit_ctrl.h"
-#include "windows/window_hand.h"
 
 namespace {
 
-struct CompanyChanges : WindowHand<GameRun> {
+struct CompanyChanges : GameRun {
   static constexpr std::uint32_t kWren = 1000202, kLark = 1000203;
 
   CompanyChanges() { isEnglish = true; }
-
-  void RightClickIn(int windowId, int x, int y) {
-    Window(windowId).GetGlobalPos(x, y);
-    Skip(600);
-    Click(Point{x, y}, true);
-  }
 };
 
 TEST_F(CompanyChanges, AFriendsMenuIsHisAlsoAfterAnotherHasGone) {
@@ -34,16 +28,16 @@ TEST_F(CompanyChanges, AFriendsMenuIsHisAlsoAfterAnotherHasGone) {
   Windows().MakeWindow(kWndMessengerGroup);
   Windows().Tell(kWndMessengerGroup, UM_COMMAND, kRadioButton, 1);
   answerBox = [] { return kBtnYes; };
-  Answers();
-  RightClickIn(kWndMessengerGroup, 30, 27 + 23);
+  Sent();
+  Click(Window(kWndMessengerGroup), 30, 27 + 23, true);
   Receive(ServerPacket(0x020A).U32(2, kWren).U32(6, 1));
-  ClickIn(kWndMenu, 10, 7 + 14);
-  EXPECT_EQ(Answers(), "0203 0B430F0002000000|");
+  Click(Window(kWndMenu), 10, 7 + 14);
+  EXPECT_EQ(SentHex(), "0203 0B430F0002000000|");
 
-  RightClickIn(kWndMessengerGroup, 30, 27);
+  Click(Window(kWndMessengerGroup), 30, 27, true);
   Receive(ServerPacket(0x020A).U32(2, kLark).U32(6, 2));
-  ClickIn(kWndMenu, 10, 7 + 14);
-  EXPECT_EQ(Answers(), "");
+  Click(Window(kWndMenu), 10, 7 + 14);
+  EXPECT_EQ(SentHex(), "");
 }
 
 TEST_F(CompanyChanges, ANewLeaderSetsTheRules) {
@@ -57,10 +51,10 @@ TEST_F(CompanyChanges, ANewLeaderSetsTheRules) {
               .Grow(120));
   Windows().MakeWindow(kWndPartySetting);
   Receive(ServerPacket(0x00FB).Text(4, "Herons").U32(28, kAccountId).Text(32, "Robin").Grow(74));  // Wren has left
-  Answers();
-  Click(Control<UIRadioBtn>(kWndPartySetting));
+  Sent();
+  Click(Find<UIRadioBtn>(kWndPartySetting, 5));
   Push(kWndPartySetting, kBtnOk);
-  EXPECT_EQ(Answers(), "07D7 000000000001|");
+  EXPECT_EQ(SentHex(), "07D7 000000000001|");
 
   Receive(ServerPacket(0x07D8).U32(2, 1).U8(6, 1).U8(7, 1));
   Receive(ServerPacket(0x0105).U32(2, kAccountId).Text(6, "Robin"));
@@ -70,11 +64,11 @@ TEST_F(CompanyChanges, ANewLeaderSetsTheRules) {
 TEST_F(CompanyChanges, NewsLeavesTheRulesThatTheLeaderIsChoosing) {
   Receive(ServerPacket(0x00FB).Text(4, "Herons").U32(28, kAccountId).Text(32, "Robin").Grow(74));
   Windows().MakeWindow(kWndPartySetting);
-  Click(Control<UIRadioBtn>(kWndPartySetting));
+  Click(Find<UIRadioBtn>(kWndPartySetting, 5));
   Receive(ServerPacket(0x07D8).U32(2, 1).U8(6, 1));  // as when somebody joins
-  Answers();
+  Sent();
   Push(kWndPartySetting, kBtnOk);
-  EXPECT_EQ(Answers(), "07D7 010000000101|");
+  EXPECT_EQ(SentHex(), "07D7 010000000101|");
 }
 
 // He is put out in mid-sentence.
@@ -97,17 +91,17 @@ TEST_F(CompanyChanges, WordsForWhoHasGoneAreNotSaidToAll) {
     Type(start);
     Receive(gone);
     Type(" is open");
-    Answers();
+    Sent();
     Press(kKeyEnter);
-    EXPECT_EQ(Answers(), "");
+    EXPECT_EQ(SentHex(), "");
     Press(kKeyUp);
     EXPECT_EQ(Windows().Get<UIChatWnd>(kWndNewChat)->GetInputEdit()->GetText(), start + " is open");
     Press(kKeyEnter);
-    EXPECT_EQ(Answers(), "") << "the next line follows before he can have read that";
+    EXPECT_EQ(SentHex(), "") << "the next line follows before he can have read that";
     Skip(3000);
     Press(kKeyUp);
     Press(kKeyEnter);
-    EXPECT_TRUE(Answers().starts_with("00F3")) << "now he knows";
+    EXPECT_TRUE(SentHex().starts_with("00F3")) << "now he knows";
   }
 }
 
@@ -118,12 +112,12 @@ TEST_F(CompanyChanges, NorIsAMacroForThem) {
                             Bytes(ServerPacket(0x00FB).Grow(28))}) {
     Receive(ServerPacket(0x00FB).Text(4, "Herons").U32(28, kAccountId).Text(32, "Robin").Grow(74));
     Receive(gone);
-    Answers();
+    Sent();
     Windows().RunChatMacro(0);
-    EXPECT_EQ(Answers(), "");
+    EXPECT_EQ(SentHex(), "");
     Skip(3000);
     Windows().RunChatMacro(0);
-    EXPECT_TRUE(Answers().starts_with("00F3")) << "now he knows";
+    EXPECT_TRUE(SentHex().starts_with("00F3")) << "now he knows";
     Skip(60000);
   }
 }
@@ -131,7 +125,7 @@ TEST_F(CompanyChanges, NorIsAMacroForThem) {
 TEST_F(CompanyChanges, APartyThatWasFullHasNoName) {
   Receive(ServerPacket(0x00FE).U32(2, 5).Text(6, "Herons"));
   Push(kWndJoinPartyAccept, kBtnOk);
-  EXPECT_EQ(Control<UIStaticText>(kWndMessengerGroup).GetText(), "Party");
+  EXPECT_EQ(Find<UIStaticText>(kWndMessengerGroup).GetText(), "Party");
 }
 
 TEST_F(CompanyChanges, AnAdvertTellsItsJobsAlsoWhenItsFormHasGone) {

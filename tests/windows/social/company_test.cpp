@@ -36,7 +36,6 @@ struct Company : WindowDesk {
     g_chatLineHook = [](int, const char* text, ColorRef, int) { chat += std::string(text) + '|'; };
   }
   ~Company() override { g_chatLineHook = nullptr, chat.clear(); }
-  UIWindow& Wnd(int id) { return *windows.GetWindow(id); }
   static std::string TakeChat() { return std::exchange(chat, {}); }
   std::string MenuTexts() {
     std::string texts;
@@ -44,7 +43,7 @@ struct Company : WindowDesk {
     for (std::size_t i = 0; menu && i < menu->m_entries.size(); i += 2) texts += menu->m_entries[i] + '|';
     return texts;
   }
-  void Pick(int entry) { Click(Wnd(kWndMenu), 8, 14 * entry + 6); }
+  void Pick(int entry) { Click(Window(kWndMenu), 8, 14 * entry + 6); }
   void Say(std::string_view line) { Type(line), Press(kKeyEnter); }
   void HearWhisper(const std::string& from) {
     windows.m_isServersTurn = true;
@@ -61,10 +60,10 @@ struct Company : WindowDesk {
 
 TEST_F(Company, APartyIsFormedRuledAndLeft) {
   Open(kWndMessengerGroup);
-  Click(kWndMessengerGroup, kForm);
+  Push(kWndMessengerGroup, kForm);
   Look("party_naming");
   EXPECT_EQ(windows.MakeWindow(kWndPartySetting)->m_h, 220);
-  Click(kWndPartySetting, kBtnOk);
+  Push(kWndPartySetting, kBtnOk);
   EXPECT_EQ(TakeChat(), "Please enter a name for the party.|");
   Click(Find<UIRadioBtn>(kWndPartySetting, 3), 5, 5);
   Say("Larks");
@@ -81,19 +80,19 @@ TEST_F(Company, APartyIsFormedRuledAndLeft) {
   EXPECT_EQ(Find<UIStaticText>(kWndMessengerGroup).GetText(), "Party(Larks)");
   EXPECT_EQ(Find<UIPcGage>(kWndMessengerGroup).m_hp, 30);
   EXPECT_FALSE(Find<UIPcGage>(kWndMessengerGroup, 1).IsShow());  // out of sight
-  Click(kWndMessengerGroup, kSettings);
+  Push(kWndMessengerGroup, kSettings);
   Look("party_settings");
-  Click(kWndPartySetting, kBtnOk);
-  Click(kWndMessengerGroup, kSettings);
+  Push(kWndPartySetting, kBtnOk);
+  Push(kWndMessengerGroup, kSettings);
   Click(Find<UIRadioBtn>(kWndPartySetting, 1), 5, 5);
-  Click(kWndPartySetting, kBtnOk);
+  Push(kWndPartySetting, kBtnOk);
   EXPECT_EQ(TakeAsked(), "260 1|");
-  Click(kWndMessengerGroup, kInvite);
+  Push(kWndMessengerGroup, kInvite);
   Say("Heron");
   Look("party_invite");
   EXPECT_EQ(TakeAsked(), "59 Heron|");
 
-  const UIWindow& list = Wnd(kWndMessengerGroup);
+  const UIWindow& list = Window(kWndMessengerGroup);
   RightClick(list, 150, RowY(0));
   EXPECT_EQ(MenuTexts(), "");
   RightClick(list, 30, RowY(0));
@@ -102,19 +101,19 @@ TEST_F(Company, APartyIsFormedRuledAndLeft) {
   RightClick(list, 30, RowY(2)), Pick(3);
   EXPECT_EQ(TakeChat(), "That player can't be made the leader.|");
   RightClick(list, 30, RowY(1)), Pick(3);
-  Click(kWndMessengerGroup, kRemove);
+  Push(kWndMessengerGroup, kRemove);
   refusesBoxes = true;
-  Click(kWndMessengerGroup, kLeave);
+  Push(kWndMessengerGroup, kLeave);
   EXPECT_EQ(TakeAsked(), "261 2|62 Wren|");
   refusesBoxes = false;
 
   context.m_isPartyLeader = 0;
-  Click(kWndMessengerGroup, kSettings);
+  Push(kWndMessengerGroup, kSettings);
   Click(Find<UIRadioBtn>(kWndPartySetting, 3), 5, 5);
-  Click(kWndPartySetting, kBtnOk);
-  Click(kWndMessengerGroup, kInvite);
+  Push(kWndPartySetting, kBtnOk);
+  Push(kWndMessengerGroup, kInvite);
   EXPECT_FALSE(IsOpen(kWndPartyInvitationTo));
-  Click(kWndMessengerGroup, kLeave);
+  Push(kWndMessengerGroup, kLeave);
   EXPECT_EQ(TakeAsked(), "61|");
 }
 
@@ -126,23 +125,23 @@ TEST_F(Company, FriendsAreListedAndWhisperedTo) {
   Click(Find<UIRadioBtn>(kWndMessengerGroup));
   windows.DeleteWindow(kWndMessenger);
   windows.MakeWindow(kWndMessenger);
-  UIWindow& list = Wnd(kWndMessengerGroup);
+  UIWindow& list = Window(kWndMessengerGroup);
   EXPECT_EQ(Find<UIStaticText>(kWndMessengerGroup).GetText(), "Friends(45/40)");
   Drag(Find<UIResizer>(kWndMessengerGroup), 8, 8, 60, 50);
   EXPECT_EQ(std::pair(list.m_w, list.m_h), std::pair(243, 226));
-  Click(kWndMessengerGroup, kSettings);
+  Push(kWndMessengerGroup, kSettings);
   Click(Find<UICheckBox>(kWndFriendOption, 2));
   EXPECT_EQ(std::pair(context.m_isShowWhisperWnd, context.m_isPlayWhisperOpenSound), std::pair(1, 0));
   for (int i = 0; i < 20; ++i) Wheel(list, -1);
   Click(list, 30, RowY(6));
   Look("friends");
-  Click(kWndMessengerGroup, kRemove);
+  Push(kWndMessengerGroup, kRemove);
   EXPECT_EQ(TakeAsked(), "177 144 244|");
 
-  Click(kWndMessengerGroup, kLock);
+  Push(kWndMessengerGroup, kLock);
   DoubleClick(list, 30, RowY(6));
   EXPECT_TRUE(windows.m_whisperWnds.empty());
-  Click(kWndMessengerGroup, kLock);
+  Push(kWndMessengerGroup, kLock);
   DoubleClick(list, 30, RowY(6));
   ASSERT_TRUE(windows.m_whisperWnds.contains("a:44"));
   UIWindow& whisper = *windows.m_whisperWnds["a:44"];
@@ -228,26 +227,26 @@ TEST_F(Company, RoomFormsRefuseMistakes) {
     return room.title + ' ' + room.password + ' ' + std::to_string(room.type) + ' ' + std::to_string(room.memberLimit);
   };
   Open(kWndChatRoomMake);
-  Click(kWndChatRoomMake, kBtnOk);
+  Push(kWndChatRoomMake, kBtnOk);
   Click(Find<UIEditCtrl>(kWndChatRoomMake)), Type("Tea");
   Click(Find<UIRadioBtn>(kWndChatRoomMake, 1));
-  Click(kWndChatRoomMake, kBtnOk);
+  Push(kWndChatRoomMake, kBtnOk);
   Click(Find<UIEditCtrl>(kWndChatRoomMake, 1)), Type("abc");
-  Click(kWndChatRoomMake, kBtnOk);
+  Push(kWndChatRoomMake, kBtnOk);
   EXPECT_EQ(TakeBoxes(),
             "Please enter a title for the room.|Enter a password.|The password needs at least 4 letters.|");
   Click(Find<UIEditCtrl>(kWndChatRoomMake, 1)), Type("abcd");
-  Click(kWndChatRoomMake, 184);
+  Push(kWndChatRoomMake, 184);
   Look("room_form");
-  Click(Wnd(kWndComboBox), 10, 24);
+  Click(Window(kWndComboBox), 10, 24);
   windows.Tell(kWndChatRoomMake, UM_COMBOBOX_SELECTED, -1);
-  Click(kWndChatRoomMake, kBtnOk);
+  Push(kWndChatRoomMake, kBtnOk);
   EXPECT_EQ(describe(), "Tea abcd 0 3");
   EXPECT_FALSE(IsOpen(kWndChatRoomMake));
 
   const ChatRoomInfo before{"Cake", "plum", ChatRoomInfo::kLocked, 2, 7, 9};
   Open(kWndChatRoomChange).SendMsg(nullptr, UM_SETINFO, ToMsgArg(&before));
-  Click(kWndChatRoomChange, kBtnOk);
+  Push(kWndChatRoomChange, kBtnOk);
   EXPECT_EQ(describe(), "Cake plum 0 7");
 
   TakeAsked();
@@ -285,9 +284,9 @@ TEST_F(Company, ARoomKeepsItsMembersAndTheirWords) {
   EXPECT_EQ(MenuTexts(), "Kick|Make room owner|View information|Add to friends|Room settings|");
   Pick(4);
   EXPECT_EQ(Find<UIEditCtrl>(kWndChatRoomChange).GetText(), "Tea");
-  Click(kWndChatRoomChange, kBtnCancel);
+  Push(kWndChatRoomChange, kBtnCancel);
   RightClick(members, 10, 5), Pick(1);
-  Click(kWndChatRoom, kBtnClose);
+  Push(kWndChatRoom, kBtnClose);
   EXPECT_EQ(TakeAsked(), "11 Wren|46 Finch|48|");
   tell(UM_SETMEMBERROLE, "Wren", 0), tell(UM_SETMEMBERROLE, "Robin", 1);
   EXPECT_EQ(Join(members), "Finch|Robin|Wren|");
@@ -310,7 +309,7 @@ TEST_F(Company, ARoomKeepsItsMembersAndTheirWords) {
   windows.Tell(kWndChatRoom, UM_RESIZE, UIResizer::kBottomRight, 600, 600);
   EXPECT_EQ(std::pair(members.m_w, members.m_h), std::pair(100, 338));
 
-  const Bytes state = Wnd(kWndChatRoom).GetWndState();
+  const Bytes state = Window(kWndChatRoom).GetWndState();
   EXPECT_EQ(std::string(state.begin(), state.end()).find("secret"), std::string::npos);
   windows.DeleteWindow(kWndChatRoom);
   Open(kWndChatRoom).SendMsg(nullptr, UM_SETWNDSTATE, ToMsgArg(state.data()), static_cast<MsgArg>(state.size()));
@@ -344,9 +343,9 @@ TEST_F(Company, OnlyAdministratorsLiftBans) {
   }
   Open(kWndProhibitList).SendMsg(nullptr, UM_SETINFO, 7);
   const auto lift = [&] {
-    Click(kWndProhibitList, kBtnCommands);
+    Push(kWndProhibitList, kBtnCommands);
     Look("bans");
-    Click(Wnd(kWndComboBox), 10, 24);
+    Click(Window(kWndComboBox), 10, 24);
     return TakeAsked();
   };
   EXPECT_EQ(lift(), "");

@@ -6,17 +6,18 @@
 #include "app/messages.h"
 #include "app/modes/mode_messages.h"
 #include "base/keys.h"
+#include "game/game_run.h"
 #include "sample/server/server.h"
 #include "sample/village/places.h"
+#include "ui/buttons/button.h"
 #include "ui/edits/edit_ctrl.h"
 #include "ui/frame_window.h"
 #include "ui/lists/list_box.h"
-#include "windows/window_hand.h"
 #include "world/world.h"
 
 namespace {
 
-struct NpcQuestions : WindowHand<GameRun> {
+struct NpcQuestions : GameRun {
   void ShowMenu(const std::string& entries) { Receive(ServerPacket(0x00B7).U32(4, 7).Text(8, entries)); }
 };
 
@@ -26,23 +27,23 @@ TEST_F(NpcQuestions, AMenuCountsWhatItHides) {
   item.m_isIdentified = 1;
   ShowMenu(std::string("A::B") + GetMsgString(666) + ":^nItemID^582 each:^nItemID^:^nItemID^0");
   const std::vector<std::string> rows = {"A", item.GetBaseName(), "^nItemID^", ""};
-  EXPECT_EQ(Control<UIListBox>(kWndChoose).m_items, rows);
-  ClickIn(kWndChoose, 30, 26 + 16 + 8, 2);
-  EXPECT_EQ(Answers(), "00B8 0700000003|");
+  EXPECT_EQ(Find<UIListBox>(kWndChoose).m_items, rows);
+  DoubleClick(Window(kWndChoose), 30, 26 + 16 + 8);
+  EXPECT_EQ(SentHex(), "00B8 0700000003|");
   EXPECT_FALSE(IsOpen(kWndChoose));
 
   ShowMenu("A:B");
   Press(kKeyEnter);
-  EXPECT_EQ(Answers(), "") << "too soon after the last answer";
-  ClickIn(kWndChoose, 30, 26 + 3 * 16 + 8);
+  EXPECT_EQ(SentHex(), "") << "too soon after the last answer";
+  Click(Window(kWndChoose), 30, 26 + 3 * 16 + 8);
   Push(kWndChoose, kBtnOk);
-  EXPECT_EQ(Answers(), "") << "nothing is selected";
+  EXPECT_EQ(SentHex(), "") << "nothing is selected";
   RestoreSnapshot(kWndChoose);
-  EXPECT_EQ(Control<UIListBox>(kWndChoose).m_items, (std::vector<std::string>{"A", "B"}));
+  EXPECT_EQ(Find<UIListBox>(kWndChoose).m_items, (std::vector<std::string>{"A", "B"}));
 
   ShowMenu(":");
   Push(kWndChoose, kBtnOk);
-  EXPECT_EQ(Answers(), "00B8 07000000FF|");
+  EXPECT_EQ(SentHex(), "00B8 07000000FF|");
   EXPECT_FALSE(IsOpen(kWndChoose) || Mode().m_npcInteraction);
 }
 
@@ -57,7 +58,7 @@ TEST_F(NpcQuestions, TypedAnswers) {
     Receive(ServerPacket(0x0142).U32(2, 7));
     Type(typed);
     Press(kKeyEnter);
-    EXPECT_EQ(Answers(), std::string("0143 07000000") + sent + "|");
+    EXPECT_EQ(SentHex(), std::string("0143 07000000") + sent + "|");
   }
 
   Receive(ServerPacket(0x01D4));
@@ -65,18 +66,18 @@ TEST_F(NpcQuestions, TypedAnswers) {
   EXPECT_TRUE(IsOpen(kWndNpcTextEditDialog)) << "an empty line is no answer";
   Type("Hi");
   Press(kKeyEnter);
-  EXPECT_EQ(Answers(), "01D5 0B0000000000486900|");
+  EXPECT_EQ(SentHex(), "01D5 0B0000000000486900|");
 
   const CellSkill trap{125, 3, 4, 1};
   Windows().MakeWindow(kWndTalkboxTrapInput)->SendMsg(nullptr, UM_SETSKILL, ToMsgArg(&trap));
   Type("Boo");
   Look("trap");
   Press(kKeyEnter);
-  EXPECT_TRUE(Answers().starts_with("0889 01007D0003000400426F6F00"));
+  EXPECT_TRUE(SentHex().starts_with("0889 01007D0003000400426F6F00"));
   EXPECT_FALSE(IsOpen(kWndTalkboxTrapInput));
 
   Windows().MakeWindow(kWndAutoMessage);
-  Click(Control<UIEditCtrl>(kWndAutoMessage));
+  Click(Find<UIEditCtrl>(kWndAutoMessage));
   Type("Away");
   Press(kKeyEnter);
   EXPECT_EQ(Context().m_autoReplyText, "Away");
@@ -86,17 +87,17 @@ TEST_F(NpcQuestions, TypedAnswers) {
 TEST_F(NpcQuestions, WarpsAreAnsweredByTheServersNames) {
   const auto offer = ServerPacket(0x011C).U16(2, 27).Text(4, "Random").Text(36, "0123456789abcdef");
   Receive(offer);
-  EXPECT_EQ(Control<UIListBox>(kWndChooseWarp).m_items.front(), GetMsgString(212));
-  EXPECT_EQ(Control<UIListBox>(kWndChooseWarp).GetCount(), 3);
+  EXPECT_EQ(Find<UIListBox>(kWndChooseWarp).m_items.front(), GetMsgString(212));
+  EXPECT_EQ(Find<UIListBox>(kWndChooseWarp).GetCount(), 3);
   Press(kKeyDown);
   Press(kKeyEnter);
-  EXPECT_EQ(Answers(), "011B 1B0030313233343536373839616263646566|");
+  EXPECT_EQ(SentHex(), "011B 1B0030313233343536373839616263646566|");
   Receive(offer);
   Push(kWndChooseWarp, kBtnCancel);
-  EXPECT_TRUE(Answers().starts_with("011B 1B0063616E63656C00"));
+  EXPECT_TRUE(SentHex().starts_with("011B 1B0063616E63656C00"));
 }
 
-struct ChoiceLists : WindowHand<GameRun> {
+struct ChoiceLists : GameRun {
   void SetUp() override {
     GameRun::SetUp();
     for (int index = 21; index <= 25; ++index) {
@@ -114,7 +115,7 @@ struct ChoiceLists : WindowHand<GameRun> {
     return offer;
   }
 
-  void ClickRow(int windowId, int row, int clicks) { ClickIn(windowId, 60, 40 + 32 * row, clicks); }
+  static Point Row(int windowId, int row) { return At(Window(windowId), 60, 40 + 32 * row); }
 };
 
 TEST_F(ChoiceLists, EachAnswersInItsOwnWay) {
@@ -135,17 +136,17 @@ TEST_F(ChoiceLists, EachAnswersInItsOwnWay) {
     SCOPED_TRACE(second);
     Receive(offer);
     Receive(offer);  // replaces the first
-    ClickRow(window, 2, 2);
+    DoubleClick(Row(window, 2));
     Push(window, kBtnOk);
-    EXPECT_EQ(Answers(), "");
-    ClickRow(window, 1, 1);
+    EXPECT_EQ(SentHex(), "");
+    Click(Row(window, 1));
     Look("list" + std::to_string(window));
-    ClickRow(window, 1, 2);
-    EXPECT_EQ(Answers(), second);
+    DoubleClick(Row(window, 1));
+    EXPECT_EQ(SentHex(), second);
     EXPECT_FALSE(IsOpen(window));
     Receive(offer);
     Push(window, kBtnCancel);
-    EXPECT_EQ(Answers(), cancelled);
+    EXPECT_EQ(SentHex(), cancelled);
   }
   EXPECT_TRUE(Context().GetItemByIndex(22).m_isDamaged) << "the egg";
   EXPECT_EQ(Context().m_petEggIndex, 22);
@@ -154,15 +155,15 @@ TEST_F(ChoiceLists, EachAnswersInItsOwnWay) {
 TEST_F(ChoiceLists, ScrollAndComeBackWithASnapshot) {
   Receive(Offer(0x0177, 4, {21, 22, 23, 24, 25}));
   RestoreSnapshot(kWndItemIdentify);
-  ClickRow(kWndItemIdentify, 0, 1);
+  Click(Row(kWndItemIdentify, 0));
   Wheel(-1);
-  ClickRow(kWndItemIdentify, 3, 2);
-  EXPECT_EQ(Answers(), "0178 1900|");
+  DoubleClick(Row(kWndItemIdentify, 3));
+  EXPECT_EQ(SentHex(), "0178 1900|");
 
   Receive(Offer(0x025A, 4, {1, 582, 586}));
   RestoreSnapshot(kWndMakingArrowList);
-  ClickRow(kWndMakingArrowList, 1, 2);
-  EXPECT_EQ(Answers(), "025B 01004A02|");
+  DoubleClick(Row(kWndMakingArrowList, 1));
+  EXPECT_EQ(SentHex(), "025B 01004A02|");
 }
 
 TEST_F(ChoiceLists, MarkWhatIsDamaged) {
@@ -181,14 +182,14 @@ TEST_F(ChoiceLists, CartsComeWithTheLevel) {
     Context().m_baseLevel = level;
     EXPECT_EQ(Windows().MakeWindow(kWndSelectCart)->m_h, height);
     Look("carts" + std::to_string(carts));
-    Push(kWndSelectCart, Control<UISpriteButton>(kWndSelectCart).m_id);
-    EXPECT_EQ(Answers(), "01AF 0" + std::to_string(carts) + "00|");
+    Click(Find<UISpriteButton>(kWndSelectCart, carts - 1));
+    EXPECT_EQ(SentHex(), "01AF 0" + std::to_string(carts) + "00|");
   }
 }
 
 // ---- With the sample's people ----
 
-struct Villagers : WindowHand<ServedGameRun> {
+struct Villagers : ServedGameRun {
   Villagers() { isEnglish = true; }
 
   void TalkTo(int x, int y) {
@@ -211,7 +212,7 @@ struct Villagers : WindowHand<ServedGameRun> {
   // By the keys.
   void Choose(const std::string& entry) {
     Await(kWndChoose);
-    const std::vector<std::string> rows = Control<UIListBox>(kWndChoose).m_items;
+    const std::vector<std::string> rows = Find<UIListBox>(kWndChoose).m_items;
     ASSERT_NE(std::ranges::find(rows, entry), rows.end()) << entry;
     for (auto row = rows.begin(); *row != entry; ++row) Press(kKeyDown);
     Look("menu " + entry);
@@ -256,7 +257,7 @@ TEST_F(Villagers, TheShowmanGivesCompany) {
     Choose(trick);
     if (window == kWndPetInfo) {
       Await(kWndPetEggList);
-      ClickIn(kWndPetEggList, 60, 40, 2);
+      DoubleClick(Window(kWndPetEggList), 60, 40);
     }
     ASSERT_TRUE(StepUntil([id = window] { return Windows().MakeWindow(id) != nullptr; }, 300)) << trick;
     Look(trick);

@@ -13,7 +13,7 @@ TEST_F(SayDialogWnd, GoesOnByMouseAndEndsByEnter) {
   Say("Good morning.");
   windows.Tell(kWndSayDialog, UM_SHOWNEXT);
   Look("say_dialog");
-  Click(kWndSayDialog, kBtnNext);
+  Push(kWndSayDialog, kBtnNext);
   EXPECT_EQ(TakeAsked(), "22 7 174|");
 
   Say("Good night.");

@@ -7,7 +7,7 @@
 #include "actors/game_actor.h"
 #include "base/keys.h"
 #include "base/text.h"
-#include "windows/window_hand.h"
+#include "game/game_run.h"
 #include "world/world.h"
 
 namespace {
@@ -45,7 +45,7 @@ const std::vector<Dialog>& GetDialogs() {
   return dialogs;
 }
 
-struct WaysToClose : WindowHand<GameRun> {
+struct WaysToClose : GameRun {
   void SetUp() override {
     GameRun::SetUp();
     Windows().DeleteWindow(kWndTipOfTheDay);

@@ -56,13 +56,13 @@ TEST_F(UnopenedWindows, EachDoesItsJobAndCloses) {
   Look("older_quests");
   const UITabControl& tabs = Find<UITabControl>(kWndQuest);
   Click(tabs, tabs.m_w - 10, 8);
-  Click(kWndQuest, kBtnClose);
+  Push(kWndQuest, kBtnClose);
   windows.RemoveAllWindows();  // it stores its tab as it goes
   Open(kWndQuest);
   DoubleClick(Find<UIListBox>(kWndQuest), 20, 8);
   EXPECT_EQ(Find<UIStaticText>(kWndQuestDetail).GetText(), "Mossback");
   windows.DeleteWindow(kWndQuestDetail);
-  Click(kWndQuest, kBtnClose);
+  Push(kWndQuest, kBtnClose);
   EXPECT_EQ(windows.GetWndInfo(kQuestInfo).show, 0);
 
   Open(kWndJobList);
@@ -80,15 +80,15 @@ TEST_F(UnopenedWindows, EachDoesItsJobAndCloses) {
   Open(kWndSubChatMini);
   Look("unopened");
 
-  Click(kWndJobList, kBtnOk);
+  Push(kWndJobList, kBtnOk);
   EXPECT_EQ(CPartyBookingList::GetInstance().m_hasResult, 0);
   for (const int id : {kWndPartyBookingHelp, kWndNavigationHelp, kWndMakeTargetResult, kWndAuctionMsg}) {
-    Click(id, kBtnClose);
+    Push(id, kBtnClose);
     EXPECT_FALSE(IsOpen(id)) << id;
   }
-  DoubleClick(*windows.GetWindow(kWndSubChatMini), 2, 2);
+  DoubleClick(Window(kWndSubChatMini), 2, 2);
   EXPECT_FALSE(IsOpen(kWndSubChatMini));
-  EXPECT_TRUE(IsOpen(kWndSubChatHisLower) && windows.GetWindow(kWndSubChatHisLower)->IsShow());
+  EXPECT_TRUE(IsOpen(kWndSubChatHisLower) && Window(kWndSubChatHisLower).IsShow());
 }
 
 }  // namespace

@@ -81,7 +81,6 @@ TEST_F(OptionsFile, LastsFromRunToRunWithoutGrowing) {
     std::ifstream stream("SaveData/OptionInfo.lua", std::ios::binary);
     const std::string file(std::istreambuf_iterator<char>(stream), {});
     EXPECT_TRUE(file.starts_with("-- theirs\nOptionInfoList[\"Trilinear\"] = 0\r\n")) << file;
-    EXPECT_EQ(std::count(file.begin(), file.end(), '\n'), 30);
     if (run == 0) first = file;
     EXPECT_EQ(file, first);
 

@@ -70,10 +70,10 @@ TEST_F(TypedChat, IsTakenApart) {
     EXPECT_EQ(command, row.command) << row.line;
     EXPECT_EQ(args, row.args) << row.line;
   }
-  EXPECT_EQ(Context().m_slashCommands.size(), 296u);
+  const std::size_t words = Context().m_slashCommands.size();
   g_serverType = kServerGuild;
   Context().BuildSlashCommandTable();
-  EXPECT_EQ(Context().m_slashCommands.size(), 292u);
+  EXPECT_EQ(Context().m_slashCommands.size(), words - 4) << "nothing eases fights there";
   EXPECT_EQ(RecognizeChatCommand("/ns"), kCommandUnknown);
 }
 

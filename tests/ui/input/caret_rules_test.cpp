@@ -99,13 +99,14 @@ class CaretRules : public GameRun {
     EXPECT_EQ(Hear(), "Robin : " + line + '|');
   }
 
-  // What the player says, and the ids of his other requests.
+  // What the player says, and the ids of his other requests. Some the client makes by itself, now and then.
   std::string Hear() {
+    constexpr int kByItself[] = {PACKET_CZ_SERVER_TIME_REQ, PACKET_CZ_ACTOR_NAME_REQ, PACKET_CZ_GUILD_EMBLEM_REQ};
     std::string all;
     for (const Bytes& packet : Sent()) {
       const int id = Packet(packet).Id();
-      const bool isSignOfLife = id == 0x0364 || id == 0x094A;
-      if (!isSignOfLife) all += id == PACKET_CZ_CHAT ? Packet(packet).Text(4) + '|' : FormatToString("%04X|", id);
+      if (!std::ranges::count(kByItself, id))
+        all += id == PACKET_CZ_CHAT ? Packet(packet).Text(4) + '|' : FormatToString("%04X|", id);
     }
     return all;
   }

@@ -2,6 +2,7 @@
 #include "actors/pc/player.h"
 #include "data/guild_info.h"
 #include "game/asking_run.h"
+#include "game/input/targets.h"
 #include "sample/texts/item_catalog.h"
 #include "ui/signs/gage.h"
 #include "world/view.h"
@@ -151,7 +152,7 @@ TEST_F(Hub, AimsASkillAtALevelThatThePlayerHas) {
   EXPECT_EQ(Ask(MM_USE_ON_ACTOR, 28, 1), "0862 03001C0001000000|");
 
   StandIn({kWndPetTamingDeceive});
-  EXPECT_EQ(Ask(MM_USE_ON_ACTOR, 10000, 77), "");
+  EXPECT_EQ(Ask(MM_USE_ON_ACTOR, kAimTame, 77), "");
   EXPECT_EQ(windowCalls, (std::vector<WindowCall>{{kWndPetTamingDeceive, UM_SETRESULT, 0, 77}}));
 }
 

@@ -4,6 +4,7 @@
 #include "app/modes/mode_messages.h"
 #include "base/keys.h"
 #include "game/game_run.h"
+#include "game/input/targets.h"
 #include "ui/edits/edit_ctrl.h"
 #include "windows/companions/pet_egg.h"
 #include "windows/companions/sheet.h"
@@ -115,7 +116,7 @@ TEST_F(CompanionWnds, AFightersWindowOpensWhileHeIsThere) {
 
 TEST_F(CompanionWnds, TheTamingMachineWaitsForTheServer) {
   for (const bool isLucky : {false, true}) {
-    Mode().SendMsg(MM_USE_ON_ACTOR, 10000, 7);
+    Mode().SendMsg(MM_USE_ON_ACTOR, kAimTame, 7);
     Click(Window(kWndPetTamingDeceive), 98, 128);
     Wait(5000);
     ASSERT_TRUE(IsOpen(kWndPetTamingDeceive));
@@ -125,7 +126,7 @@ TEST_F(CompanionWnds, TheTamingMachineWaitsForTheServer) {
     Wait(2000);
     EXPECT_FALSE(IsOpen(kWndPetTamingDeceive));
   }
-  for (const auto& [skill, window] : {std::pair(10000, kWndPetTamingDeceive), {40000, kWndCollectionSystem}}) {
+  for (const auto& [skill, window] : {std::pair(kAimTame, kWndPetTamingDeceive), {kAimCollect, kWndCollectionSystem}}) {
     Mode().SendMsg(MM_USE_ON_ACTOR, skill, 7);
     Click(Window(window), 98, 128);
     Skip(40000);
@@ -136,7 +137,7 @@ TEST_F(CompanionWnds, TheTamingMachineWaitsForTheServer) {
 
 TEST_F(CompanionWnds, TheNextTryToTameDoesntWaitForTheLastToEnd) {
   for (const char* request : {"019F 07000000|", "019F 08000000|"}) {
-    Mode().SendMsg(MM_USE_ON_ACTOR, 10000, request[6] - '0');
+    Mode().SendMsg(MM_USE_ON_ACTOR, kAimTame, request[6] - '0');
     Click(Window(kWndPetTamingDeceive), 98, 128);
     EXPECT_EQ(SentHex(), request);
     Receive(ServerPacket(0x01A0).U8(2, 0));
@@ -151,9 +152,9 @@ TEST_F(CompanionWnds, TheMachinesAskOnceAndCloseAfterTheirResult) {
     WindowId window;
     int result, isLucky;
     const char* request;
-  } kCases[] = {{10000, kWndPetTamingDeceive, 0x01A0, 0, "019F 07000000|"},
-                {10000, kWndPetTamingDeceive, 0x01A0, 1, "019F 07000000|"},
-                {40000, kWndCollectionSystem, 0x08B6, 1, "08B5 07000000|"}};
+  } kCases[] = {{kAimTame, kWndPetTamingDeceive, 0x01A0, 0, "019F 07000000|"},
+                {kAimTame, kWndPetTamingDeceive, 0x01A0, 1, "019F 07000000|"},
+                {kAimCollect, kWndCollectionSystem, 0x08B6, 1, "08B5 07000000|"}};
   for (const auto& [skill, window, result, isLucky, request] : kCases) {
     Mode().SendMsg(MM_USE_ON_ACTOR, skill, 7);
     Wait(2500);

@@ -61,6 +61,7 @@ void ShowAimText(WindowRef<UITransBalloonText>& slot, std::string_view text, int
   UITransBalloonText& balloon = CGameMode::OpenNotice(slot);
   balloon.SetText(text, 35);
   CGameMode::CenterNotice(balloon, ScaleToScreenHeight(y));
+  UIWindowMgr::GetInstance().PutUnderFrames(&balloon);
   balloon.m_textColor = ColorRef(0x32FF32);
   balloon.m_shadowColor = ColorRef(0);
 }

@@ -134,6 +134,10 @@ TEST_F(BalloonPlay, WhatHangsOnFiguresLiesUnderTheWindows) {
   Step();
   EXPECT_GT(getPlace(name), getPlace(chat));
   EXPECT_LT(getPlace(name), getPlace(tip));
+
+  Mode().m_targetMode = kAimOthers;
+  Step();
+  EXPECT_GT(getPlace(Mode().m_targetHintBalloon), getPlace(chat)) << "on a low screen they meet";
 }
 
 TEST_F(BalloonPlay, AimingAndHuntingAreTold) {

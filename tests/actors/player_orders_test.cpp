@@ -139,6 +139,18 @@ TEST_F(PlayerOrders, ChasesHisTargetAndAsksForTheAttackOnce) {
   EXPECT_EQ(Me().m_proceedType, kProceedNone);
 }
 
+TEST_F(PlayerOrders, LeavesASongOnlyForANewOrder) {
+  constexpr int kSinging = 16;
+  AddFoe(kX + 5);
+  Tell(AM_ORDER_ATTACK, kFoe, 1);
+  Me().SetState(kSinging);
+  Wait(1000);
+  EXPECT_EQ(Asked(), "");
+  Tell(AM_ORDER_ATTACK, kFoe, 1);
+  Step();
+  EXPECT_EQ(Asked(), "move 4 0|");
+}
+
 TEST_F(PlayerOrders, WalksToAnItemAndAsksForItOnce) {
   auto item = std::make_unique<CItem>();
   item->m_objectId = 9, item->m_pos = Mode().GetWorldPos(kX + 4, kY);

@@ -125,6 +125,9 @@ void CPlayer::SetState(int state, int endsPush) {
     g_screenWaveCount = 0;
   }
   CPc::SetState(state, endsPush);
+  // Only songs repeat their pose. Who begins one stays with those for whom he sings.
+  const bool isAttacking = m_proceedType == kProceedAttack || m_proceedType == kProceedAttackSlow;
+  if (state >= kFirstStatePose && m_isSeqRange && m_seqRepeat && isAttacking) m_proceedType = kProceedNone;
 }
 
 bool CPlayer::IsStanding() const { return m_stateId == kStateStand || m_stateId >= kFirstStatePose; }

@@ -323,7 +323,11 @@ class CClientContext : public ClientItems {
     bool isGreeting = false;  // to all friends
   };
   Unanswered<SentWhisper> m_sentWhispers;
-  Unanswered<std::string> m_sentWhisperSettings;  // whose whispers the server is to refuse, or to let in
+  struct WhisperSetting {
+    std::string name;  // whose whispers the server is to refuse, or to let in
+    bool wasRefused = false;
+  };
+  Unanswered<WhisperSetting> m_sentWhisperSettings;
   int m_prohibitionActorId = 0;
   std::vector<ProhibitionRecord> m_prohibitionLog;
 

@@ -30,8 +30,9 @@ void ShowWhisperSetting(CGameMode& mode, Packet packet, const std::string& name,
 void OnNameRefusalAnswer(CGameMode& mode, Packet packet) {
   constexpr int kRefuse = 0, kDone = 0;
   CClientContext& context = CClientContext::GetInstance();
-  const std::string name = context.m_sentWhisperSettings.Take();
-  if (packet.U8(2) == kRefuse && packet.U8(3) != kDone) context.AllowWhisperer(name);  // as the player is told
+  const auto [name, wasRefused] = context.m_sentWhisperSettings.Take();
+  // As the player is told. But a server that refuses him already also says no, on each map where it is told again.
+  if (packet.U8(2) == kRefuse && packet.U8(3) != kDone && !wasRefused) context.AllowWhisperer(name);
   ShowWhisperSetting(mode, packet, name, kTextWhispersBlocked, 3);
 }
 

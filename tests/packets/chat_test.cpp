@@ -175,7 +175,7 @@ TEST_F(ChatPackets, WhomThePlayerRefusesStaysRefusedAndIsNamed) {
   CModeController::GetInstance().ChangeMode(kGameMode, "meadow.rsw");
   Step(3);
   chat.clear();
-  EXPECT_EQ(answer(0), line("Bore", 193)) << "the server has to be told again";
+  EXPECT_EQ(Hear(ServerPacket(0x00D1).U8(3, 1)), line("Bore", 194)) << "told again, the server still knows it";
   EXPECT_EQ(answer(0), line("Pest", 193));
   EXPECT_EQ(Hear(words) + Hear(Whisper("Bore", "hi")), "");
   refuse(kCommandAllowWhispers, "Bore");

@@ -142,7 +142,10 @@ bool CClientContext::IsNameInStringList(std::string_view name) const {
 }
 
 void CClientContext::RefuseWhisperer(std::string_view name, std::uint32_t silencedId) {
-  if (IsNameInStringList(name)) return;
+  if (IsNameInStringList(name)) {
+    if (silencedId == UINT32_MAX) return;
+    AllowWhisperer(name);
+  }
   AddToStringList(name);
   AddToIdList(silencedId);
 }

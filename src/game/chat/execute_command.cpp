@@ -96,7 +96,7 @@ void SetWhispersOf(CGameMode& mode, const std::string& name, bool isAllowed) {
   mode.m_whisperSettingPending = 1;
   PacketBuilder(PACKET_CZ_REFUSE_WHISPERS_OF).FullText(name, kNameField).U8(isAllowed).Send();
   CClientContext& context = CClientContext::GetInstance();
-  context.m_sentWhisperSettings.Add(name);
+  context.m_sentWhisperSettings.Add({name, context.IsNameInStringList(name)});
   if (isAllowed) {
     context.AllowWhisperer(name);
   } else {

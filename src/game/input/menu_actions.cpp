@@ -122,8 +122,8 @@ void RunPlayerEntry(CGameMode& mode, int entry) {
       windows.NotifyWhisperWnd(mode.m_menuName);
       break;
     case kMenuRefuseWhispers:
-      CClientContext::GetInstance().RefuseWhisperer(name, target);  // nothing that he says is heard
       mode.ExecuteChatCommand(kCommandRefuseWhispers, &nameAsArgs);
+      CClientContext::GetInstance().RefuseWhisperer(name, target);  // nothing that he says is heard
       break;
     case kMenuAcceptWhispers:
       mode.ExecuteChatCommand(kCommandAllowWhispers, &nameAsArgs);

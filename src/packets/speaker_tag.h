@@ -7,6 +7,7 @@
 inline std::string DropSpeakerTag(const std::string& text) {
   const std::size_t tag = text.find('#'), words = text.find(':');
   if (tag == 0 || words == text.npos || tag > words) return text;
-  const bool isNumber = text[tag - 1] == ' ' && text.find(' ', tag) < words;
+  const bool isDigit = text[tag + 1] >= '0' && text[tag + 1] <= '9';
+  const bool isNumber = isDigit && text[tag - 1] == ' ' && text.find(' ', tag) < words;
   return isNumber ? text : text.substr(0, tag) + text.substr(words);
 }

@@ -204,6 +204,7 @@ TEST_F(ChatPackets, BroadcastsReadTheirPrefixes) {
       {"The #1 prize tonight: a cow", "The #1 prize tonight: a cow 00FFFF 20|+The #1 prize tonight: a cow 00FFFF 20|"},
       {"#all", "#all 00FFFF 20|+#all 00FFFF 20|"},
       {"Guard#one: halt", "Guard: halt 00FFFF 20|+Guard: halt 00FFFF 20|"},
+      {"Guard #north gate: halt", "Guard : halt 00FFFF 20|+Guard : halt 00FFFF 20|"},
       {"miccWren" + std::string(20, '\0') + "00FF00loud", "loud 00FF00 0|+loud 00FF00 0|"},
       {"ssssquiet", "quiet 00FFFF 13|"},
   };

@@ -10,7 +10,7 @@
 #include "platform/files.h"
 #include "quest/navi_mgr.h"
 #include "replay/replay_mgr.h"
-#include "ui/window.h"
+#include "ui/frame_window.h"
 #include "ui/window_mgr.h"
 
 namespace {
@@ -132,8 +132,11 @@ void CGameMode::ReplayWindowCommand(Packet record) {
   const int windowId = record.I32(6);
   int control = record.I32(10);
   const bool isBox = windowId == kNoControl || windowId == kWndMerchantItemPurchaseMSG;
-  if (!isBox && HasPolicy(UIWindowMgr::kWorksInReplay, windowId) && !HasPolicy(UIWindowMgr::kRecordsItems, windowId))
+  if (!isBox && HasPolicy(UIWindowMgr::kWorksInReplay, windowId) && !HasPolicy(UIWindowMgr::kRecordsItems, windowId)) {
+    auto* window = UIWindowMgr::GetInstance().Get<UIFrameWnd>(windowId);
+    if (control == kBtnClose && window && window->m_isServers) window->Close();  // not what the viewer has opened
     return;
+  }
   if (control == kBtnOk && windowId == kWndMerchantShopMakeBuyingStore) return;
   if (control == kBtnOk && windowId == kWndMerchantShopMake) control = kBtnCancel;
   UIWindowMgr::GetInstance().Tell(windowId, UM_COMMAND, control, record.I32(14), record.I32(18), record.I32(22));

@@ -80,6 +80,7 @@ class UIFrameWnd : public UIWindow {
   int m_grabX = 0, m_grabY = 0, m_savedX = 0, m_savedY = 0;
   int m_enterId = kNoControl, m_escId = kNoControl;  // the buttons that Enter and Esc press
   bool m_isAnswered = false;                         // see Undo
+  bool m_isServers = false;                          // one of its packets has opened it
   WndInfo* m_wndInfo = nullptr;                      // where its row names one
   UIScrollBar* m_scrollBar = nullptr;                // a bar that stands here is served: see UIScrollBar::SetRows
 

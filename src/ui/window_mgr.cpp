@@ -70,7 +70,10 @@ void UIWindowMgr::DeferDelete(UIWindow* window) {
   if (m_hoverWnd == window) m_hoverWnd = nullptr;
   if (IsGoing(window)) return;
   m_deleteList.push_back(window);
-  if (auto* frame = dynamic_cast<UIFrameWnd*>(window)) frame->UndoUnlessAnswered();
+  auto* frame = dynamic_cast<UIFrameWnd*>(window);
+  if (!frame) return;
+  if (frame->m_isServers && !m_isServersTurn) RecordClose(*frame);
+  frame->UndoUnlessAnswered();
 }
 
 bool UIWindowMgr::IsGoing(const UIWindow* window) const {

@@ -57,6 +57,7 @@ class UIWindowMgr {
   void PushRecentWindow(int id);
   int GetRecentWindowId() const;
   void RecordWindowOpen(int id);
+  void RecordClose(const UIWindow& window) const;
 
   // ---- The list of windows, bottom first ----
   void AddWindow(UIWindow* window);  // takes it over

@@ -528,6 +528,7 @@ TEST_F(Playback, AStrangersFileDoesNoHarm) {
   ASSERT_TRUE(Load());
   PlayTo(kEnd);
   ASSERT_TRUE(GetGameMode() && Mode().m_loopCond);
+  EXPECT_TRUE(IsOpen(kPanel)) << "it closes nothing of the viewer's";
   Leave();
   EXPECT_EQ(ListFiles(), files);
 }

@@ -323,6 +323,11 @@ TEST_F(WindowPlayback, CraftsAndCompany) {
   Windows().m_chatText = "psst";
   Mode().SendMsg(MM_WHISPER, ToMsgArg("Wren"));
   Mark("a shortcut and a whisper");
+  Me().Send(PacketBuilder(0x00FA).U8(0));
+  Mark("a party is formed");
+  ASSERT_TRUE(IsOpen(kWndMessengerGroup));
+  Push(kWndMessengerGroup, kBtnClose);
+  Mark("its list closed");
 
   Windows().MakeWindow(kWndChatRoomMake);
   Say("Tea");
@@ -341,6 +346,8 @@ TEST_F(WindowPlayback, CraftsAndCompany) {
   CNaviMgr::GetInstance().NavigateTo({.mapName = "meadow", .noWindow = 1, .x = 60, .y = 70});
   ASSERT_EQ(CNaviMgr::GetInstance().m_displayMode, CNaviMgr::kGuiding);
   Mark("a letter, and the guide");
+  Push(kWndMailView, kBtnCancel);
+  Mark("read");
 
   zone::StartTaming(Me());
   Settle();

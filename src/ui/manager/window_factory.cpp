@@ -95,7 +95,10 @@ UIWindow* UIWindowMgr::MakeWindow(int id) {
     window->SetShow(!Has(*spec, WindowSpec::kHidden));
   }
   if (!window || IsGoing(window)) return nullptr;  // it may close itself while it is made
-  if (auto* frame = dynamic_cast<UIFrameWnd*>(window)) frame->m_isAnswered = false;
+  if (auto* frame = dynamic_cast<UIFrameWnd*>(window)) {
+    frame->m_isAnswered = false;
+    frame->m_isServers |= m_isServersTurn;
+  }
   std::erase_if(m_closeAfterBox, [=](const auto& entry) { return entry.second == window; });
   window->m_id = id;
   m_windowById[id] = window;

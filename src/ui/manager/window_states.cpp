@@ -1,5 +1,6 @@
 #include "base/tagged_chunk.h"
 #include "replay/replay_mgr.h"
+#include "ui/control_id.h"
 #include "ui/window.h"
 #include "ui/window_mgr.h"
 
@@ -56,4 +57,10 @@ void UIWindowMgr::RecordWindowOpen(int id) {
   ByteWriter record;
   record.U16(CReplayMgr::kEventRecord).U16(kOpenedWindow).U16(kOpenedWindowSize).I32(id);
   CReplayMgr::GetInstance().AppendReplayRecord(record.Data(), CReplayMgr::kStamped);
+}
+
+// The others tell a replay which of their buttons the player has pressed.
+void UIWindowMgr::RecordClose(const UIWindow& window) const {
+  const auto& policy = m_replayPolicy[window.m_id];
+  if (policy[kWorksInReplay] && !policy[kRecordsItems]) window.RecordUIAction(kBtnClose, 0, 0, 0);
 }

@@ -296,6 +296,7 @@ class UIWindowMgr {
   bool CanTypeIn(UIWindow* edit) const;
   void KeepCaret();  // where he is
   void BindCaret(UIWindow* edit);
+  void RememberChat();
   void StayInField();
   void TurnTo(const UIWindow* window);
   void OnPress(UIWindow* hit);  // of the mouse

@@ -65,13 +65,23 @@ void UIWindowMgr::SetFocusEdit(UIWindow* edit) {
   const bool isElsewhere = !from || !edit || edit->GetRoot() != (*from->edit)->GetRoot();
   if (m_isServersTurn && edit && isElsewhere && IsCaretHeld()) return;
   const bool isAtWork = !isElsewhere && from->isAtWork;  // the next field of a form
-  const auto* chat = Get<UIChatWnd>(kWndNewChat);
-  const UIWindow* toWhom = chat ? chat->GetWhisperNameBox() : nullptr;  // he returns to the line beside it
-  std::erase_if(m_fields, [=](const Field& field) {
-    return !edit || !*field.edit || *field.edit == edit || *field.edit == toWhom;
-  });
-  if (edit) m_fields.push_back({GetPlaceOf(edit), isAtWork});
+  std::erase_if(m_fields, [=](const Field& field) { return !edit || !*field.edit || *field.edit == edit; });
+  if (edit) {
+    RememberChat();
+    m_fields.push_back({GetPlaceOf(edit), isAtWork});
+  }
   BindCaret(edit);
+}
+
+// Who was nowhere comes back to the chat's line, and so does who was at the name beside it.
+void UIWindowMgr::RememberChat() {
+  const auto* chat = Get<UIChatWnd>(kWndNewChat);
+  if (!chat) return;
+  const auto line = GetPlaceOf(chat->GetInputEdit());
+  if (m_fields.empty()) m_fields.push_back({line});
+  for (Field& field : m_fields) {
+    if (*field.edit == chat->GetWhisperNameBox()) field.edit = line;
+  }
 }
 
 // He has done with what he has written there, and it stays.

@@ -307,6 +307,7 @@ TEST_F(Typing, GoesOnInMidLine) {
 
 TEST_F(Typing, ReturnsFromAnotherWindowToTheLineAndNotToTheNameBesideIt) {
   Begin(true);
+  Click(OpenWhisperOf("Wren"));
   Click(*Windows().Get<UIChatWnd>(kWndNewChat)->GetWhisperNameBox());
   Windows().MakeWindow(kWndAutoMessage);
   Press(kKeyEsc);

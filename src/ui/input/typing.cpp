@@ -109,7 +109,7 @@ void UIWindowMgr::StayInField() {
   Field* field = FindField();
   if (!field) return;
   field->isAtWork = true;
-  m_fields.resize(field - m_fields.data() + 1);  // one that comes back doesn't take him away
+  std::rotate(field, field + 1, m_fields.data() + m_fields.size());  // one that comes back doesn't take him away
 }
 
 // Whatever is written there already, he goes on with it.
@@ -182,7 +182,8 @@ bool UIWindowMgr::TakeCommandKey(int key) {
   KeepCaret();
   const bool isCut = IsWordCut();
   if (key == kKeyEnter || key == kKeyEsc) m_word.window = nullptr;
-  if (key == kKeyTab && !isCut && m_focusEdit) StayInField();
+  const bool isBroughtBack = key == kKeyUp && !FindWaitingWnd(nullptr);  // an earlier line
+  if ((key == kKeyTab || isBroughtBack) && !isCut && m_focusEdit) StayInField();
   if (key != kKeyEnter) return !isCut || key != kKeyTab;
   m_word.time = NowMs();
   if (m_focusEdit) FindField()->isAtWork = IsTyping();  // without a line it answers something else

@@ -294,6 +294,35 @@ TEST_F(Typing, KeepsItsEnterWhateverThePlayerDoesMeanwhile) {
   }
 }
 
+TEST_F(Typing, IsAlsoToBringALineBack) {
+  Begin(true);
+  EXPECT_TRUE(Say("hello"));
+  Click({500, 300});
+  Press(kKeyUp);
+  AskYesOrNo();
+  Press(kKeyEnter);
+  EXPECT_TRUE(IsHeard("hello"));
+}
+
+// The chat is hidden while he writes in a form, and comes back before that is closed.
+TEST_F(Typing, RemembersALineThatWasHidden) {
+  Begin(true);
+  UIWindow& whisper = OpenWhisperOf("Wren");
+  Click(whisper);
+  Click(Line());
+  Type("hel");
+  Windows().ShowWindow(kWndNewChat, 0);
+  Skip(2000);
+  Type("dear");
+  Windows().ShowWindow(kWndNewChat, 1);
+  Windows().MakeWindow(kWndAutoMessage);
+  Press(kKeyEsc);
+  EXPECT_EQ(Windows().GetFocusEdit(), &whisper);
+  Windows().Close(whisper.m_parent);
+  Step();
+  EXPECT_TRUE(Line().IsFocused());
+}
+
 TEST_F(Typing, GoesOnInMidLine) {
   Begin(true);
   Type("not yet");

@@ -142,10 +142,12 @@ TEST_F(PlayerOrders, ChasesHisTargetAndAsksForTheAttackOnce) {
 TEST_F(PlayerOrders, LeavesASongOnlyForANewOrder) {
   constexpr int kSinging = 16;
   AddFoe(kX + 5);
-  Tell(AM_ORDER_ATTACK, kFoe, 1);
+  Tell(AM_ORDER_ATTACK, kFoe, 0);
+  Mode().m_actionMode = Mode().m_continuousAttack = 1;  // with Ctrl
   Me().SetState(kSinging);
   Wait(1000);
   EXPECT_EQ(Asked(), "");
+  EXPECT_EQ(Mode().m_actionMode, 0) << "nothing marks the foe any more";
   Tell(AM_ORDER_ATTACK, kFoe, 1);
   Step();
   EXPECT_EQ(Asked(), "move 4 0|");

@@ -127,7 +127,7 @@ void CPlayer::SetState(int state, int endsPush) {
   CPc::SetState(state, endsPush);
   // Only songs repeat their pose. Who begins one stays with those for whom he sings.
   const bool isAttacking = m_proceedType == kProceedAttack || m_proceedType == kProceedAttackSlow;
-  if (state >= kFirstStatePose && m_isSeqRange && m_seqRepeat && isAttacking) m_proceedType = kProceedNone;
+  if (state >= kFirstStatePose && m_isSeqRange && m_seqRepeat && isAttacking) SendMsg(this, AM_ORDER_CANCEL);
 }
 
 bool CPlayer::IsStanding() const { return m_stateId == kStateStand || m_stateId >= kFirstStatePose; }

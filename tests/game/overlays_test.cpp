@@ -20,7 +20,7 @@ class Overlays : public GameRun {
     Windows().RemoveAllWindows();
     Skip(300);
   }
-  void Look() { pixels_ = DrawFrame(); }
+  void Draw() { pixels_ = DrawFrame(); }
   std::uint32_t At(int x, int y) const { return pixels_[y * kScreenWidth + x]; }
   // Around all that has changed much within the area since the last look.
   Rect FindChange(const Rect& area) {
@@ -50,7 +50,7 @@ class Overlays : public GameRun {
 }  // namespace
 
 TEST_F(Overlays, TheTimerShowsAsManyGroupsAsItNeeds) {
-  Look();
+  Draw();
   const std::pair<std::uint32_t, int> kGlyphsBySeconds[] = {{59, 2}, {60, 5}, {3605, 8}, {90000, 11}};
   for (const auto& [seconds, glyphs] : kGlyphsBySeconds) {
     ShowTimer(2, NowMs() - seconds * 1000);
@@ -64,11 +64,11 @@ TEST_F(Overlays, TheScreenWavesOnlyWhileEffectsAreShown) {
   constexpr int kDizzy = 264, kFramesOfAWave = 8;
   Context().m_isEffectOn = 0;
   Receive(ServerPacket(0x0196).U16(2, kDizzy).U32(4, kAccountId).U8(8, 1));
-  Look();
+  Draw();
   EXPECT_EQ(g_screenWavePhase, 0);
   ASSERT_EQ(g_screenWaveCount, 1);
   Context().m_isEffectOn = 1;
-  for (int frame = 0; frame < kFramesOfAWave; ++frame) Look();
+  for (int frame = 0; frame < kFramesOfAWave; ++frame) Draw();
   EXPECT_EQ(g_screenWaveCount, 0);
 }
 
@@ -96,7 +96,7 @@ TEST_F(Overlays, ASecondTimeStandsAsLongAsTheFirst) {
 
 TEST_F(Overlays, TheRankStandsInTheCornerAndTheFirstIsCheeredOnce) {
   const Rect corner{kScreenWidth - 220, kScreenHeight - 100, kScreenWidth, kScreenHeight};
-  Look();
+  Draw();
   Receive(ServerPacket(0x0199).U16(2, 1));
   Receive(ServerPacket(0x019A).U32(2, kAccountId).U32(6, 123).U32(10, 456));
   const Rect seen = FindChange(corner);
@@ -112,7 +112,7 @@ TEST_F(Overlays, TheRankStandsInTheCornerAndTheFirstIsCheeredOnce) {
 TEST_F(Overlays, TheAimedLevelStandsBesideTheCursor) {
   Mode().m_targetMode = kAimCell;
   MoveMouse({300, 600});
-  Look();
+  Draw();
   Mode().m_targetSkillLevel = 12345;
   const Rect seen = FindChange({335, 570, 500, 630});
   EXPECT_NEAR(seen.right, 300 + 24 + 3 * 16 + 8, 8);
@@ -130,9 +130,9 @@ TEST_F(Overlays, TheIllustrationGoesWhereItIsAskedFor) {
     EXPECT_EQ(window.m_y, middle.y < 0 ? kScreenHeight - window.m_h : middle.y - window.m_h / 2) << position;
     EXPECT_EQ(window.m_hasTitleBar, position == 3);
   }
-  Windows().GetWindow(kWndIllust)->Move(300, 300);
+  Window(kWndIllust).Move(300, 300);
   Step();
-  EXPECT_EQ(Windows().GetWindow(kWndIllust)->m_x, 300);
+  EXPECT_EQ(Window(kWndIllust).m_x, 300);
   Mode().m_illustPos = -1;
   Step();
   EXPECT_FALSE(IsOpen(kWndIllust));
@@ -146,17 +146,17 @@ TEST_F(Overlays, TheMinimapMarksMembersAndBlinksWhereThePlayerIsSent) {
   };
   Mode().m_partyMarks[1] = {{110, 102}, Argb(0xFF000000 | kGreen)};
   Mode().m_guildMarks = {{1, {{110, 102}, Argb(0xFF000000 | kRed)}}, {2, {{90, 102}, Argb(0xFF000000 | kRed)}}};
-  Look();
+  Draw();
   EXPECT_NE(At(969, 54), kGreen);
 
   const OpenWindow minimap(kWndMinimapZoom);
   point(1, 0, 110, kRed);
   point(2, 1, 90, kBlue);
   point(3, 1, 70, kBlue);
-  Look();
+  Draw();
   const std::uint32_t unmarked = At(944, 47);
   Receive(ServerPacket(0x0446).U32(2, 5).U16(6, 100).U16(8, 105).U16(10, 3));
-  Look();
+  Draw();
   EXPECT_NE(At(944, 47), unmarked) << "somebody who has a quest";
   EXPECT_EQ(At(969, 54), kGreen);
   EXPECT_EQ(At(918, 54), kRed);
@@ -164,14 +164,14 @@ TEST_F(Overlays, TheMinimapMarksMembersAndBlinksWhereThePlayerIsSent) {
   EXPECT_EQ(At(918, 105 - 3), kBlue);
   EXPECT_NE(At(881, 105), kBlue) << "outside, and not kept at the edge";
   Skip(500);
-  Look();
+  Draw();
   EXPECT_NE(At(918, 105), kBlue);
   Skip(14500);
-  Look();
+  Draw();
   EXPECT_NE(At(969, 105), kRed);
   EXPECT_EQ(At(918, 105), kBlue);
   point(2, 2, 0, 0);
-  Look();
+  Draw();
   EXPECT_NE(At(918, 105), kBlue);
 }
 

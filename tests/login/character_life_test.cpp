@@ -5,8 +5,8 @@
 #include "login/windows/select_char_wnd.h"
 #include "render/renderer.h"
 #include "sample/ui/makers.h"
-#include "ui/window.h"
-#include "ui/window_mgr.h"
+#include "ui/edits/edit_ctrl.h"
+#include "ui/window_finder.h"
 
 namespace {
 
@@ -36,15 +36,15 @@ TEST_F(CharacterLife, GoesFromItsMakingOverANewNameToItsEnd) {
   options.deletionDelay = -2;  // the time of waiting is over at once
   const auto play = [this]() -> Script {
     co_await UntilState(kStateServerList);
-    co_await ClickControl(kWndSelectServer, kBtnOk);
+    co_await Push(kWndSelectServer, kBtnOk);
     co_await UntilOpen(kWndSelectChar);
 
-    co_await ClickControl(kWndSelectChar, UISelectCharWnd::kMake);
+    co_await Push(kWndSelectChar, UISelectCharWnd::kMake);
     co_await Type("Ro");
-    co_await ClickControl(kWndMakeChar, kBtnOk);
+    co_await Push(kWndMakeChar, kBtnOk);
     co_await AnswerBox();  // too short: the next one takes its place
     co_await Type("Robin");
-    co_await ClickControl(kWndMakeChar, kBtnOk);
+    co_await Push(kWndMakeChar, kBtnOk);
     co_await UntilNamed("Robin");
 
     co_await Click(140, 155, true);  // the first place
@@ -53,16 +53,16 @@ TEST_F(CharacterLife, GoesFromItsMakingOverANewNameToItsEnd) {
     if (!menu) co_return;
     co_await Click(menu->m_x + 8, menu->m_y + 20);
     co_await UntilOpen(kWndChangeName);
-    co_await ClickControl(kWndChangeName, kBtnOk);  // selects the old name
+    co_await Click(WindowFinder::Find<UIEditCtrl>(kWndChangeName));  // selects the old name
     co_await Type("Sparrow");
     co_await Press(kEnter);
     co_await AnswerBox();
     co_await AnswerBox();
     co_await UntilNamed("Sparrow");
 
-    co_await ClickControl(kWndSelectChar, UISelectCharWnd::kReserveDeletion);
+    co_await Push(kWndSelectChar, UISelectCharWnd::kReserveDeletion);
     co_await [this] { return Login().m_charList[0].deletionTime != 0 && Login().m_nextState == -1; };
-    co_await ClickControl(kWndSelectChar, UISelectCharWnd::kDelete);
+    co_await Push(kWndSelectChar, UISelectCharWnd::kDelete);
     co_await AnswerBox();
     co_await [] { return UIWindowMgr::GetInstance().m_modalWnd != nullptr; };
     co_await Type("901231");
@@ -131,8 +131,8 @@ TEST_F(CharacterLife, IsGuardedByASecondPassword) {
     co_await Press(kEnter);
     co_await UntilOpen(kWndSecondPasswordEdit);
     for (const int last : {kNext, int{kBtnOk}}) {
-      for (const int key : {1, 9, 0, 4}) co_await ClickControl(kWndSecondPasswordEdit, kDigits + key);
-      co_await ClickControl(kWndSecondPasswordEdit, last);
+      for (const int key : {1, 9, 0, 4}) co_await Push(kWndSecondPasswordEdit, kDigits + key);
+      co_await Push(kWndSecondPasswordEdit, last);
     }
     co_await AnswerBox();
     co_await Frames(5);
@@ -149,8 +149,8 @@ TEST_F(CharacterLife, IsGuardedByASecondPassword) {
     co_await Press(kEnter);
     for (const int wrong : {1, 0}) {
       co_await UntilOpen(kWndSecondPasswordInput);
-      for (const int key : {1, 9, 0, 4 + wrong}) co_await ClickControl(kWndSecondPasswordInput, kDigits + key);
-      co_await ClickControl(kWndSecondPasswordInput, kBtnOk);
+      for (const int key : {1, 9, 0, 4 + wrong}) co_await Push(kWndSecondPasswordInput, kDigits + key);
+      co_await Push(kWndSecondPasswordInput, kBtnOk);
       if (wrong) co_await AnswerBox();
       co_await Frames(5);
     }

@@ -83,7 +83,7 @@ TEST_P(LoginFault, IsToldToThePlayer) {
       const bool hasTimeOut = GetState() != kStateSendChoice && GetState() != kStateSendNewChar;
       EXPECT_NE(UIWindowMgr::GetInstance().GetWindow(kWndWait), nullptr);
       if (hasTimeOut) Login().m_stateStartTime -= 15001;
-      if (!hasTimeOut) co_await ClickControl(kWndWait, kBtnCancel);
+      if (!hasTimeOut) co_await Push(kWndWait, kBtnCancel);
     }
     co_await AnswerBox();
     if (fault.state == -1) co_return;
@@ -150,7 +150,7 @@ TEST_F(LoginMode, AsksForTheLicenceFirst) {
     co_await Frames(3);
     constexpr int kAgree = 174;
     EXPECT_EQ(GetState(), kStateAgreement);
-    co_await ClickControl(kWndSayDialog, kAgree);
+    co_await Push(kWndSayDialog, kAgree);
     co_await UntilState(kStateServerList);
     CModeController::GetInstance().Quit();
   };
@@ -167,7 +167,7 @@ TEST_F(LoginMode, ShowsTheAccountServersOfTheClientInformation) {
   firstState = kStateAccountList;
   const auto play = [this]() -> Script {
     co_await UntilState(kStateAccountList);
-    co_await ClickControl(kWndSelectServer, kBtnCancel);
+    co_await Push(kWndSelectServer, kBtnCancel);
     const auto* list = UIWindowMgr::GetInstance().Get<UISelectServerWnd>(kWndSelectServer);
     if (!list) co_return;
     EXPECT_EQ(list->m_listBox->m_items, (std::vector<std::string>{"Elm", "Oak"}));
@@ -195,7 +195,7 @@ TEST_F(LoginMode, EachAccountServerHasASecondListOfItsOwn) {
       Say(LM_SELECT_ACCOUNT_LIST, server);
       co_await UntilState(kStateSubAccountList);
       shown += UIWindowMgr::GetInstance().Get<UISelectServerWnd>(kWndSelectServer)->m_listBox->m_items.at(0) + '|';
-      co_await ClickControl(kWndSelectServer, kBtnCancel);
+      co_await Push(kWndSelectServer, kBtnCancel);
     }
     CModeController::GetInstance().Quit();
   };

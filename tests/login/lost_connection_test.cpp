@@ -88,7 +88,7 @@ TEST_F(LostConnection, EndsADeletion) {
       co_await UntilAsked();
       SendWelcome();
       co_await UntilState(kStateSelectChar);
-      co_await ClickControl(kWndSelectChar, UISelectCharWnd::kDelete);
+      co_await Push(kWndSelectChar, UISelectCharWnd::kDelete);
       if (isUnderQuestion) peer.reset();
       co_await Frames(5);
       co_await AnswerBox();

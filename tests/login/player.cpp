@@ -1,13 +1,11 @@
 #include "login/player.h"
 
-#include <algorithm>
 #include <memory>
-#include <ranges>
 
 #include "platform/window/window.h"
 #include "ui/dialogs/countdown_box.h"
 #include "ui/text/text_viewer.h"
-#include "ui/window_mgr.h"
+#include "ui/window_finder.h"
 
 namespace {
 
@@ -65,18 +63,7 @@ Script::Condition Click(const UIWindow& control, bool isRight) {
   return Click(x, y, isRight);
 }
 
-Script::Condition ClickControl(int window, int control, bool isRight) {
-  const UIWindow* target = FindControl(window, control);
-  if (!target) throw std::runtime_error("window " + std::to_string(window) + " has no " + std::to_string(control));
-  return Click(*target, isRight);
-}
-
-UIWindow* FindControl(int window, int control) {
-  UIWindow* owner = UIWindowMgr::GetInstance().GetWindow(window);
-  if (!owner) return nullptr;
-  const auto found = std::ranges::find(std::views::reverse(owner->m_children), control, &UIWindow::m_id);
-  return found == owner->m_children.rend() ? nullptr : *found;
-}
+Script::Condition Push(int windowId, int controlId) { return Click(WindowFinder::Control(windowId, controlId)); }
 
 std::string GetBoxText() {
   const auto* box = dynamic_cast<UICountdownBox*>(UIWindowMgr::GetInstance().m_modalWnd);

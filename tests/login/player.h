@@ -54,8 +54,6 @@ Script::Condition Press(int key);
 Script::Condition Type(std::string_view letters);
 Script::Condition Click(int x, int y, bool isRight = false);
 Script::Condition Click(const UIWindow& control, bool isRight = false);  // its middle
-// By the window's id and the control's own; the last one that has it.
-Script::Condition ClickControl(int window, int control, bool isRight = false);
-UIWindow* FindControl(int window, int control);
+Script::Condition Push(int windowId, int controlId);
 
 std::string GetBoxText();  // of the box that waits for an answer; empty when there is none

@@ -22,7 +22,7 @@ class MapChange : public GameRun {
   // Nobody has to wait any more once a box says that the game is over.
   void ExpectNoWaitUnderBoxes() {
     answerBox = [] {
-      EXPECT_FALSE(Windows().GetWindow(kWndWait)->m_show);
+      EXPECT_FALSE(Window(kWndWait).m_show);
       return kBtnOk;
     };
   }
@@ -181,7 +181,7 @@ TEST_F(MapChange, ANewMapShowsAHiddenInterface) {
     Receive(MoveTo(map));
     Step(3);
     EXPECT_EQ(Windows().m_hideState, kShown) << map;
-    EXPECT_TRUE(Windows().GetWindow(kWndNewChat)->m_show) << map;
+    EXPECT_TRUE(Window(kWndNewChat).m_show) << map;
   }
 }
 

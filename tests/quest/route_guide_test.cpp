@@ -23,10 +23,6 @@ namespace {
 CNaviMgr& TheGuide() { return CNaviMgr::GetInstance(); }
 std::string GuideSays(int message) { return FormatMsg(2315, GetMsgString(message)) + '|'; }
 
-UIWindow& GuideControl(int id) {
-  return **std::ranges::find(GameRun::Windows().GetWindow(kWndNavigation)->m_children, id, &UIWindow::m_id);
-}
-
 struct RouteGuide : GameRun {
   RouteGuide() { isEnglish = true; }
 
@@ -158,7 +154,7 @@ TEST_F(RouteGuide, LeavesTheSearchAloneThatThePlayerIsTyping) {
   TheGuide().OnPlayerCellChanged(114, 107);  // he is there
   EXPECT_EQ(TheGuide().m_displayMode, CNaviMgr::kShowing);
   Type("back");
-  Click(GuideControl(kSearchButton));
+  Push(kWndNavigation, kSearchButton);
   EXPECT_EQ(TheGuide().m_queryText, "Mossback");
   ASSERT_TRUE(TheGuide().NavigateTo({"pondvillage", 0, 0, 0, 115, 108}));
   EXPECT_EQ(line.GetText(), "pondvillage");
@@ -167,13 +163,12 @@ TEST_F(RouteGuide, LeavesTheSearchAloneThatThePlayerIsTyping) {
 // Folded it would show nothing, and what is searched would be said to all.
 TEST_F(RouteGuide, OpensUnfoldedForASearch) {
   Windows().MakeWindow(kWndNavigation);
-  Click(GuideControl(kBtnMini));
-  Windows().GetWindow(kWndNavigation)->Move(Windows().m_screenWidth - 150, 100);
+  Push(kWndNavigation, kBtnMini);
+  Window(kWndNavigation).Move(Windows().m_screenWidth - 150, 100);
   Step();
   Windows().Tell(kWndNavigation, UM_COMMAND, kBtnClose);
   Step();
-  Windows().MakeWindow(kWndNavigation);
-  const UIWindow& window = *Windows().GetWindow(kWndNavigation);
+  const UIWindow& window = Open(kWndNavigation);
   EXPECT_TRUE(Windows().GetFocusEdit()->IsAncestor(&window));
   EXPECT_EQ(window.m_x + window.m_w, Windows().m_screenWidth);
 }
@@ -250,23 +245,20 @@ struct ServedRouteGuide : ServedGameRun {
 };
 
 TEST_F(ServedRouteGuide, LeadsThroughAPortalToAPerson) {
-  constexpr int kGuideButton = 1001, kListControl = 1002;
+  constexpr int kGuideButton = 1001;
   Windows().MakeWindow(kWndNavigation);
   Type("Hunter");
   Press(kKeyEnter);
-  const auto& list = static_cast<UIListBoxNavi&>(GuideControl(kListControl));
+  const auto& list = Find<UIListBoxNavi>(kWndNavigation);
   ASSERT_EQ(list.GetAllText(), "Hunter (Mossback Meadow)");
   EXPECT_TRUE(TheGuide().GetTarget()) << "the first hit is chosen";
-  auto* filter = dynamic_cast<UINewComboBoxCtrl*>(*std::ranges::find_if(
-      list.m_parent->m_children, [](UIWindow* child) { return dynamic_cast<UINewComboBoxCtrl*>(child); }));
-  filter->SelectItem(NaviEntry::kMonster);
+  auto& filter = Find<UINewComboBoxCtrl>(kWndNavigation);
+  filter.SelectItem(NaviEntry::kMonster);
   EXPECT_EQ(list.GetCount(), 0);
-  filter->SelectItem(NaviEntry::kNpc);
-  Point line{20, 8};
-  list.GetGlobalPos(line.x, line.y);
-  Click(line);
+  filter.SelectItem(NaviEntry::kNpc);
+  Click(list, 20, 8);
   EXPECT_TRUE(TheGuide().m_previewSpr);
-  Click(GuideControl(kGuideButton));
+  Push(kWndNavigation, kGuideButton);
   EXPECT_EQ(list.GetAllText(), "1. South Gate > Mossback Meadow2. Hunter (Mossback Meadow)");
 
   answerBox = [] { return kBtnNo; };

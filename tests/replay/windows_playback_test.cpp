@@ -6,6 +6,7 @@
 #include "quest/navi_mgr.h"
 #include "replay/replay_mgr.h"
 #include "sample/village/places.h"
+#include "ui/edits/edit_ctrl.h"
 #include "ui/lists/list_box.h"
 #include "windows/goods_run.h"
 
@@ -392,7 +393,7 @@ TEST_F(WindowPlayback, KeepsToItsServerAndItsOptions) {
   EXPECT_EQ(Context().m_storeItemList.Count(), 0);
   for (const int button : {148, 150, 152, 155}) Windows().Tell(kWndButtonsOfBasic, UM_COMMAND, button);
   for (const int id : {kWndNewChat, kWndShortCut, kWndItem, kWndEquip, kWndMessengerGroup}) {
-    EXPECT_FALSE(IsOpen(id) && Windows().GetWindow(id)->IsShow()) << id;
+    EXPECT_FALSE(IsOpen(id) && Window(id).IsShow()) << id;
   }
 }
 

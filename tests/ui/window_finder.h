@@ -5,6 +5,7 @@
 #include <typeinfo>
 
 #include "base/rect.h"
+#include "ui/edits/edit_ctrl.h"
 #include "ui/lists/list_box.h"
 #include "ui/window.h"
 #include "ui/window_mgr.h"
@@ -16,11 +17,12 @@ class WindowFinder {
   static UIWindow& Open(int windowId);
   static UIWindow& Window(int windowId);
 
-  // The first control with that id, at any depth: those of the window itself come before the parts of controls. A list
-  // has the id of the button that a double click on it stands for, and is found by its class.
+  // The first control with that id, at any depth: those of the window itself come before the parts of controls. Lists
+  // and fields are found by their class: where a double click or Enter in them is an OK, they have that button's id.
   static UIWindow& Control(int windowId, int controlId) {
-    return Search(windowId, 0, std::to_string(controlId),
-                  [=](auto* control) { return control->m_id == controlId && !dynamic_cast<UIListBox*>(control); });
+    return Search(windowId, 0, std::to_string(controlId), [=](auto* control) {
+      return control->m_id == controlId && !dynamic_cast<UIListBox*>(control) && !dynamic_cast<UIEditCtrl*>(control);
+    });
   }
   // The first of a class, or a later one.
   template <class T>

@@ -1,15 +1,16 @@
 #pragma once
 
-#include <algorithm>
+#include <stdexcept>
+#include <string>
+#include <string_view>
 
 #include "base/keys.h"
 #include "game/game_run.h"
 #include "sample/server/server.h"
 #include "sample/server/zone/rules.h"
-#include "ui/edits/edit_ctrl.h"
 #include "windows/items/item_base_wnd.h"
 
-// The game against the sample's server, with ten apples in an open inventory and a hand for windows.
+// The game against the sample's server, with ten apples in an open inventory, and a hand for goods.
 class GoodsRun : public ServedGameRun {
  protected:
   GoodsRun() { isEnglish = true; }
@@ -60,14 +61,14 @@ class GoodsRun : public ServedGameRun {
   }
 
   static Point ItemAt(int windowId, int itemId, int skipped = 0) {
-    const auto* window = Windows().Get<UIItemBaseWnd>(windowId);
-    for (int number = 0; window && number < window->CountShownItems(); ++number) {
-      const Rect place = window->GetItemRect(number);
-      if (window->GetShownItem(number).GetItemId() == itemId && skipped-- == 0) {
-        return At(*window, place.left + 16, place.top + 16);
+    const auto& window = dynamic_cast<UIItemBaseWnd&>(Window(windowId));
+    for (int number = 0; number < window.CountShownItems(); ++number) {
+      const Rect place = window.GetItemRect(number);
+      if (window.GetShownItem(number).GetItemId() == itemId && skipped-- == 0) {
+        return At(window, place.left + 16, place.top + 16);
       }
     }
-    return ADD_FAILURE() << "window " << windowId << " doesn't show " << itemId, Point();
+    throw std::runtime_error("window " + std::to_string(windowId) + " doesn't show " + std::to_string(itemId));
   }
 
   void DragItem(int from, int itemId, int to, std::string_view count = {}) {
@@ -77,7 +78,7 @@ class GoodsRun : public ServedGameRun {
     Settle();
   }
 
-  static bool IsCounting() { return IsOpen(kWndItemDropCnt) && Windows().GetWindow(kWndItemDropCnt)->IsShow(); }
+  static bool IsCounting() { return IsOpen(kWndItemDropCnt) && Window(kWndItemDropCnt).IsShow(); }
 
   void Count(std::string_view count) {
     ASSERT_TRUE(IsCounting());
@@ -86,6 +87,7 @@ class GoodsRun : public ServedGameRun {
     EXPECT_FALSE(IsCounting());
   }
 
+  // With what follows from it.
   void Push(int windowId, int controlId) {
     ServedGameRun::Push(windowId, controlId);
     Settle();

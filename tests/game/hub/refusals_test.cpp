@@ -104,7 +104,7 @@ TEST_F(Hub, DropsWhatIsDraggedOntoTheGround) {
   EXPECT_EQ(windowCalls.back(), (WindowCall{kWndItemDropCnt, UM_SETSTATE}));
   Ask(MM_DROP_DRAGGED, 2, 2);  // a click into the window that asks
   EXPECT_EQ(Ask(MM_DROP_DRAGGED_COUNT, 4), "089E 05000400|");
-  EXPECT_FALSE(Windows().GetWindow(kWndItemDropCnt)->IsShow());
+  EXPECT_FALSE(Window(kWndItemDropCnt).IsShow());
 
   Windows().MakeWindow(kWndEquip);
   EXPECT_EQ(drop(1), "");

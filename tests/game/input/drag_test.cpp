@@ -21,7 +21,7 @@ TEST_F(DragPlay, AnItemFallsWhereItIsLetGoButAmmunitionInUseStays) {
     Mode().BeginItemDrag(kDragInventory, apple, 1, 0);
     EXPECT_EQ(Mode().GetDragItemIdText(), "582");
     Windows().m_windowById.try_emplace(kWndItem, Windows().MakeWindow(kWndSayDialog));  // it must be open
-    Windows().GetWindow(kWndItem)->Move(0, 0);
+    Window(kWndItem).Move(0, 0);
     HoldButtons(true);
     HoldButtons(false);
     EXPECT_EQ(Mode().m_dragInfo.kind, kDragNothing);

@@ -11,7 +11,7 @@ struct HudBars : GameRun {
 
   HudBars() { isEnglish = true; }
   static UISlotBarWnd& Bar(int id = kWndShortCut) { return *Windows().Get<UISlotBarWnd>(id); }
-  static Point At(int slot, int id = kWndShortCut) {
+  static Point SlotAt(int slot, int id = kWndShortCut) {
     const Rect icon = Bar(id).GetIconRect(slot);
     return {Bar(id).m_x + icon.left + 8, Bar(id).m_y + icon.top + 8};
   }
@@ -38,10 +38,10 @@ TEST_F(HudBars, ThingsArePutOnMovedUsedAndTakenOff) {
   const SHORTCUT_SLOT item{0, kAppleId, 0}, skill{1, kBandage, 2};
   const auto& slots = Context().m_shortcutSlot;
   Mode().BeginItemDrag(kDragInventory, apple, 3, 0);
-  DropAt(At(10));
+  DropAt(SlotAt(10));
   Mode().BeginSkillDrag(kDragSkillList, kBandage, "BANDAGE", 2, -1);
-  DropAt(At(0));
-  Drag(At(10), At(0));
+  DropAt(SlotAt(0));
+  Drag(SlotAt(10), SlotAt(0));
   EXPECT_EQ(slots[0], item);
   EXPECT_EQ(slots[10], skill);
   EXPECT_EQ(Mode().m_dragInfo.kind, kDragNothing);
@@ -49,7 +49,7 @@ TEST_F(HudBars, ThingsArePutOnMovedUsedAndTakenOff) {
   MoveMouse({700, 500});  // or the name of the first slot lies on the second row
   Wait(700);
   const auto dim = [&] {
-    const Point icon = At(10);
+    const Point icon = SlotAt(10);
     return DrawFrame()[(icon.y - 6) * 1024 + icon.x - 6];
   };
   const std::uint32_t ready = dim();
@@ -60,11 +60,11 @@ TEST_F(HudBars, ThingsArePutOnMovedUsedAndTakenOff) {
   Wait(700);
   EXPECT_EQ(dim(), ready);
 
-  Drag(At(10), At(1, kWndQuikSlot));
+  Drag(SlotAt(10), SlotAt(1, kWndQuikSlot));
   EXPECT_EQ(Context().m_extraShortcutSlot[1], skill);
   EXPECT_EQ(slots[10].id, 0u);
   Wait(600);  // or it is a double click
-  Drag(At(1, kWndQuikSlot), {700, 500});
+  Drag(SlotAt(1, kWndQuikSlot), {700, 500});
   EXPECT_EQ(Context().m_extraShortcutSlot[1].id, 0u);
 
   for (int i = 0; i < 3; ++i) ChangeRows();

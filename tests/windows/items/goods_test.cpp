@@ -61,12 +61,7 @@ TEST_F(Goods, AnEggTellsWhoLivesInIt) {
   ShowTab(Context().GetItemByIndex(Me().own.items.rbegin()->first).IsEquipType() ? 1 : 2);
   Click(ItemAt(kWndItem, goods::kMossbackEgg), true);
   Settle();
-  const UIWindow* description = Windows().GetWindow(kWndItemCollection);
-  ASSERT_TRUE(description);
-  std::string text;
-  for (const UIWindow* child : description->m_children) {
-    if (const auto* viewer = dynamic_cast<const UITextViewer*>(child)) text += viewer->GetAllText();
-  }
+  const std::string text = Find<UITextViewer>(kWndItemCollection).GetAllText();
   EXPECT_NE(text.find("Level : 5"), std::string::npos) << text;
   EXPECT_EQ(Context().m_petClass, 1234) << "the pet that is out stays what it is";
 }
@@ -134,7 +129,7 @@ TEST_F(Goods, GoRoundStorageAndCart) {
   DragItem(kWndMerchantItem, goods::kApple, kWndItem, "2");
   DragItem(kWndItem, goods::kApple, kWndMerchantItem, "1");
   Push(kWndItemStore, kBtnSearch);
-  Windows().GetWindow(kWndItemStoreFind)->Move(700, 200);
+  Window(kWndItemStoreFind).Move(700, 200);
   Fill(kWndItemStoreFind, 0, "APPLE");
   EXPECT_EQ(Windows().Get<UIItemBaseWnd>(kWndItemStoreFind)->CountShownItems(), 1);
   DragItem(kWndItemStoreFind, goods::kApple, kWndItem, "1");

@@ -12,13 +12,6 @@ struct BattleQueue : GameRun {
   BattleQueue() { isEnglish = true; }
   static CEntryQueueMgr& Queue() { return *CEntryQueueMgr::GetInstance(); }
 
-  void PressButton(int windowId, int buttonId) {
-    const UIWindow* window = Windows().GetWindow(windowId);
-    ASSERT_TRUE(window) << windowId;
-    Skip(600);
-    Click(**std::ranges::find(window->m_children, buttonId, &UIWindow::m_id));
-  }
-
   // The packets of the queue among those sent, with their texts readable and without zero bytes.
   std::string SentToQueue() {
     std::string text;
@@ -66,7 +59,7 @@ TEST_F(BattleQueue, AnApplicationIsCheckedAndConfirmed) {
   for (const auto& step : steps) {
     step.change();
     answerBox = [&] { return step.obstacle ? kBtnOk : kBtnYes; };
-    PressButton(kWndEntryQueue, step.button);
+    Push(kWndEntryQueue, step.button);
     EXPECT_EQ(SentToQueue(), step.sent);
     ASSERT_EQ(boxes.size(), 1u);
     EXPECT_TRUE(step.obstacle ? boxes[0] == GetMsgString(step.obstacle) : boxes[0].starts_with("Pairs ")) << boxes[0];
@@ -88,7 +81,7 @@ TEST_F(BattleQueue, ThePlayerWaitsWithdrawsAndIsCalled) {
   ASSERT_TRUE(standBy);
   EXPECT_EQ(standBy->m_playersNeeded, 10);
   EXPECT_EQ(standBy->m_position, 4);
-  PressButton(kWndEntryQueueStandBy, 0);
+  Push(kWndEntryQueueStandBy, 0);
   EXPECT_EQ(SentToQueue(), "08DA Pond Duel|");
   chat.clear();
   Receive(result(0x08DB, 1));
@@ -96,7 +89,7 @@ TEST_F(BattleQueue, ThePlayerWaitsWithdrawsAndIsCalled) {
   EXPECT_FALSE(IsOpen(kWndEntryQueueStandBy) || Queue().m_applied || Queue().m_current);
 
   Receive(call);  // somebody else has applied for him
-  PressButton(kWndEntryQueueRequest, 0);
+  Push(kWndEntryQueueRequest, 0);
   EXPECT_EQ(SentToQueue(), "08E0 1Pond Duel/red|");
   EXPECT_EQ(chat.back().text, GetMsgString(2132));
 
@@ -112,7 +105,7 @@ TEST_F(BattleQueue, ThePlayerWaitsWithdrawsAndIsCalled) {
 
   Receive(ServerPacket(0x090E));
   Receive(ServerPacket(0x08DF).Text(2, "Unheard of"));
-  PressButton(kWndEntryQueueRequest, 0);
+  Push(kWndEntryQueueRequest, 0);
   EXPECT_EQ(SentToQueue(), "");
   EXPECT_EQ(chat.back().text, GetMsgString(2101));
 }
@@ -124,7 +117,7 @@ TEST_F(BattleQueue, AnAnswerIsForTheBattleThatCallsNotForOneLookedAt) {
   Receive(ServerPacket(0x08DF).Text(2, "Pond Duel").Text(26, "/red"));
   EXPECT_EQ(Queue().m_current->m_name, "Pond Duel");
   Queue().m_current = &second;
-  PressButton(kWndEntryQueueRequest, 0);
+  Push(kWndEntryQueueRequest, 0);
   EXPECT_EQ(SentToQueue(), "08E0 1Pond Duel/red|");
 }
 
@@ -134,11 +127,11 @@ TEST_F(BattleQueue, NoRequestIsForABattleThatIsOnlyLookedAt) {
   second.m_id = 9, second.m_name = name;
   Queue().m_current = &GetEntryQueues().at(1);
   Receive(ServerPacket(0x08DF).Text(2, name.substr(0, 23)).Text(26, "/red"));
-  PressButton(kWndEntryQueueRequest, 0);
+  Push(kWndEntryQueueRequest, 0);
   EXPECT_EQ(SentToQueue(), "08E0 1" + name.substr(0, 23) + "/red|");
   Receive(ServerPacket(0x08D8).U8(2, 1).Text(3, "Pond Duel"));
   Queue().m_current = &second;
-  PressButton(kWndEntryQueueStandBy, 0);
+  Push(kWndEntryQueueStandBy, 0);
   EXPECT_EQ(SentToQueue(), "08DA Pond Duel|");
 }
 

@@ -15,7 +15,7 @@ TEST_F(QuestHunt, IsNamedInTheChatAndPutOnHoldByARightClick) {
   Step();
   Sent();
   ASSERT_TRUE(IsOpen(kWndQuestDisplay));
-  Click(*Windows().GetWindow(kWndQuestDisplay), true);
+  Click(Window(kWndQuestDisplay), true);
   EXPECT_EQ(SentHex(), "02B6 EA03000000|");
 
   Receive(ServerPacket(0x02B7).U32(2, 1002).U8(6, 0));

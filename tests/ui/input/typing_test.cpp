@@ -32,8 +32,6 @@ struct Typing : GameRun {
 
   static UIEditCtrl& Line() { return *Windows().Get<UIChatWnd>(kWndNewChat)->GetInputEdit(); }
 
-  std::string Answers() { return SentHex(); }
-
   // Either the chat's line is always open, or Enter opens it and letters are hot keys until then.
   void Begin(bool isAlwaysOpen) {
     Windows().m_inputLineToggle = !isAlwaysOpen;
@@ -41,7 +39,7 @@ struct Typing : GameRun {
     if (isAlwaysOpen) Windows().FocusChatEdit();
     Step();
     Skip(5000);
-    Answers();
+    Sent();
   }
 
   UIWindow& OpenWhisperOf(const char* name) {
@@ -67,12 +65,12 @@ struct Typing : GameRun {
     Receive(ServerPacket(0x00B7).U32(4, 7).Text(8, "Yes:No"));
     Step();
     Skip(1000);
-    Answers();
+    Sent();
   }
 
   // True when the line, and nothing else, is heard by all.
   bool Say(const std::string& line) {
-    Answers();
+    Sent();
     Skip(3000);
     if (!Windows().m_chatInputShown) Press(kKeyEnter);
     Type(line);
@@ -80,7 +78,7 @@ struct Typing : GameRun {
     return IsHeard(line);
   }
   bool IsHeard(const std::string& line) {
-    const std::string sent = Answers();
+    const std::string sent = SentHex();
     std::string hex;
     for (const char letter : line) hex += FormatToString("%02X", letter);
     const bool isAlone = sent.starts_with("00F3 ") && sent.find('|') == sent.size() - 1;
@@ -154,7 +152,7 @@ TEST_F(Typing, GoesNowhereWhileThePlayerCannotKnowThatHisWindowHasGone) {
     Press(kKeyLeft);
     Type("ou");
     Press(kKeyEnter);
-    EXPECT_EQ(Answers(), "");
+    EXPECT_EQ(SentHex(), "");
     EXPECT_EQ(Line().GetText(), "");
     EXPECT_TRUE(IsOpen(kWndCoupleAccept));
     EXPECT_TRUE(Say(isAlwaysOpen ? "oh" : "oho"));
@@ -192,7 +190,7 @@ TEST_F(Typing, StaysWithWhomThePlayerTalksTo) {
     Step();
     Type("dear");
     Press(kKeyEnter);
-    EXPECT_TRUE(Answers().ends_with("5772656E" + std::string(40, '0') + "6465617200|")) << "to Wren";
+    EXPECT_TRUE(SentHex().ends_with("5772656E" + std::string(40, '0') + "6465617200|")) << "to Wren";
   }
   Windows().MakeWindow(kWndChatRoomMake);
   Type("Larks");
@@ -209,34 +207,32 @@ TEST_F(Typing, AnswersWhomThePlayerHasTurnedTo) {
   AskYesOrNo();
   Type(" ");
   Press(kKeyEnter);
-  EXPECT_EQ(Answers(), "00B8 0700000001|") << "a blank is no line";
+  EXPECT_EQ(SentHex(), "00B8 0700000001|") << "a blank is no line";
 
   Type("w");
   Click({500, 300});
   AskYesOrNo();
   Press(kKeyEnter);
-  EXPECT_EQ(Answers(), "00B8 0700000001|") << "a letter is left in the line";
+  EXPECT_EQ(SentHex(), "00B8 0700000001|") << "a letter is left in the line";
   AskYesOrNo();
   Click(Line());
   Press(kKeyEnter);
   EXPECT_TRUE(IsHeard(" w")) << "he has turned back to it";
   Press(kKeyEnter);
-  EXPECT_EQ(Answers(), "00B8 0700000001|");
+  EXPECT_EQ(SentHex(), "00B8 0700000001|");
   Type("w");
   Click({500, 300});
   Receive(ServerPacket(0x01D4));
   Step();
-  Answers();
+  Sent();
   Type("12");
   Press(kKeyEnter);
-  EXPECT_EQ(Answers(), "01D5 0B0000000000313200|");
+  EXPECT_EQ(SentHex(), "01D5 0B0000000000313200|");
   EXPECT_EQ(Line().GetText(), "w");
 
   Type("ait");
   Press(kKeyEnter);
-  platform::HoldKey(kKeyAlt, true);
-  Press('1');  // the skill that opens a stall
-  platform::HoldKey(kKeyAlt, false);
+  PressWith(kKeyAlt, '1');  // the skill that opens a stall
   Receive(ServerPacket(0x012D).U16(2, 5));
   Step();
   EXPECT_EQ(Windows().GetFocusEdit()->GetRoot(), Windows().GetWindow(kWndMerchantShopMake));
@@ -248,7 +244,7 @@ TEST_F(Typing, AnswersWhomThePlayerHasTurnedTo) {
   Click({500, 300});
   AskYesOrNo();
   Press(kKeyEnter);
-  EXPECT_EQ(Answers(), "00B8 0700000001|");
+  EXPECT_EQ(SentHex(), "00B8 0700000001|");
 }
 
 // A look at his things, a friend's whisper and a notice that he has put away turn him to no question.
@@ -276,7 +272,7 @@ TEST_F(Typing, KeepsItsEnterWhateverThePlayerDoesMeanwhile) {
          Click(whisper);
          Type("dear");
          Press(kKeyEnter);
-         Answers();
+         Sent();
          Windows().Close(whisper.m_parent);
        }},
   };
@@ -350,7 +346,7 @@ TEST_F(Typing, IsNeverWhereThePlayerCannotSeeIt) {
   Begin(false);
   Press(kKeyTab);
   Press('O');
-  EXPECT_EQ(Answers().substr(0, 5), "0439 ") << "in the folded route guide";
+  EXPECT_EQ(SentHex().substr(0, 5), "0439 ") << "in the folded route guide";
   Windows().DeleteWindow(kWndNavigation);
 
   Begin(true);
@@ -372,33 +368,31 @@ TEST_F(Typing, GoesOnWhereThePlayerClicks) {
   AskYesOrNo();
   Click(Line());
   Press(kKeyEnter);
-  EXPECT_TRUE(Answers().ends_with("68656C6C6F00|")) << "the line, not the menu";
+  EXPECT_TRUE(SentHex().ends_with("68656C6C6F00|")) << "the line, not the menu";
   Press(kKeyEnter);
-  EXPECT_EQ(Answers(), "00B8 0700000001|");
+  EXPECT_EQ(SentHex(), "00B8 0700000001|");
 
   Type("w");
   Click(Find<UIChatHisBox>(kWndNewChat, 1));  // a person stands behind it
   AskYesOrNo();
   Press(kKeyEnter);
-  EXPECT_EQ(Answers(), "00B8 0700000001|");
+  EXPECT_EQ(SentHex(), "00B8 0700000001|");
   Type("w");
   Push(kWndNewChat, UINewChatWnd::kBtnNames);
   ASSERT_TRUE(IsOpen(kWndComboBox));
   Click({500, 300});
   AskYesOrNo();
   Press(kKeyEnter);
-  EXPECT_EQ(Answers(), "00B8 0700000001|") << "the list was no question";
+  EXPECT_EQ(SentHex(), "00B8 0700000001|") << "the list was no question";
 }
 
 TEST_F(Typing, IsAlsoToPaste) {
   Begin(true);
   Receive(kProposal);
   Windows().SetFocusEdit(nullptr);  // as after a count
-  Answers();
+  Sent();
   platform::SetClipboardText("thanks");
-  platform::HoldKey(kKeyCtrl, true);
-  Press('V');
-  platform::HoldKey(kKeyCtrl, false);
+  PressWith(kKeyCtrl, 'V');
   Press(kKeyEnter);
   EXPECT_TRUE(IsHeard("thanks"));
 }
@@ -413,7 +407,7 @@ TEST_F(Typing, GoesOnOnTheNextMap) {
     isAlwaysOpen ? Press(kKeyEnter) : Type("f");  // while it loads
     Step(3);
     Skip(3000);
-    Answers();
+    Sent();
     Type(isAlwaysOpen ? "for me" : "or me");
     Press(kKeyEnter);
     EXPECT_TRUE(IsHeard("wait for me"));
@@ -425,7 +419,7 @@ TEST_F(Typing, GoesOnOnTheNextMap) {
     if (!isAlwaysOpen) Press(kKeyEnter);
     Type("hel");
     Step(3);
-    Answers();
+    Sent();
     Type("lo");
     Press(kKeyEnter);
     EXPECT_TRUE(IsHeard("hello"));
@@ -441,7 +435,7 @@ TEST_F(Typing, WaitsForTheNextServer) {
   Press(kKeyEnter);
   Receive(ServerPacket(0x0073));
   Step(3);
-  Answers();
+  Sent();
   Press(kKeyEnter);
   EXPECT_TRUE(IsHeard("wait"));
 }
@@ -459,10 +453,10 @@ TEST_F(Typing, KnowsAWhisperThatAnotherMapCutsShort) {
     platform::HoldKey(kKeyAlt, false);
     CModeController::GetInstance().ChangeMode(kGameMode, std::string(places::kMeadow) + ".rsw");
     Step(3);
-    Answers();
+    Sent();
     Type("under the mat");
     Press(kKeyEnter);
-    const std::string heard = Answers();
+    const std::string heard = SentHex();
     EXPECT_EQ(heard.starts_with("00F3"), hasPaused) << heard;
   }
 }
@@ -479,7 +473,7 @@ TEST_F(Typing, BeginsWithAnEnterThatAnswersNothing) {
   Receive(kProposal);
   Skip(2000);
   Press(kKeyEnter);
-  EXPECT_EQ(Answers(), "");
+  EXPECT_EQ(SentHex(), "");
   EXPECT_TRUE(Line().IsFocused());
   Press(kKeyEnter);
 
@@ -494,9 +488,9 @@ TEST_F(Typing, BeginsWithAnEnterThatAnswersNothing) {
   Receive(WhisperOf("Wren"));
   Step();
   ASSERT_EQ(Windows().m_whisperWnds.size(), 1u);
-  Answers();
+  Sent();
   Press('O');
-  EXPECT_EQ(Answers().substr(0, 5), "0439 ") << "a stranger's words don't take the hot keys";
+  EXPECT_EQ(SentHex().substr(0, 5), "0439 ") << "a stranger's words don't take the hot keys";
 }
 
 struct KoreanTyping : Typing {

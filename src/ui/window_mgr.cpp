@@ -6,7 +6,6 @@
 #include <utility>
 
 #include "app/modes/mode.h"
-#include "base/clock.h"
 #include "render/texture.h"
 #include "ui/frame_window.h"
 #include "ui/manager/snap_mgr.h"
@@ -188,7 +187,6 @@ void UIWindowMgr::RemoveAllWindowsExceptChat() {
   }
   for (const auto& [index, window] : m_subChatWnds) kept.push_back(window);
   DeleteWindowsExcept(kept);
-  m_word.time = NowMs();  // while a map loads he types blindly
 }
 
 void UIWindowMgr::ResetWindowPointers() {

@@ -294,6 +294,7 @@ class UIWindowMgr {
   struct Field;
   Field* FindField();  // in which the player is; null: nowhere
   bool CanTypeIn(UIWindow* edit) const;
+  void FollowPlayer();
   void KeepCaret();  // where he is
   void BindCaret(UIWindow* edit);
   void RememberChat();

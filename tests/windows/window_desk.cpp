@@ -139,6 +139,7 @@ void WindowDesk::Wheel(const UIWindow& window, int delta) {
 
 void WindowDesk::Press(int key) {
   Wait(1000);
+  PassInput();
   platform::Event event;
   event.kind = platform::Event::Kind::KeyDown;
   event.key = key;

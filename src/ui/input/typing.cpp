@@ -45,10 +45,14 @@ UIWindowMgr::Field* UIWindowMgr::FindField() {
   return last == m_fields.rend() ? nullptr : &*last;
 }
 
+// After the keys of a frame: what he has typed blindly while a map was loading comes with those of the first.
+void UIWindowMgr::FollowPlayer() {
+  if (ElapsedMs(m_word.time) >= kPause) m_word.window = nullptr;
+  KeepCaret();
+}
+
 // Under a box it waits.
 void UIWindowMgr::KeepCaret() {
-  const bool isLoading = GetWindow(kWndLoading);  // he sees nothing then
-  if (ElapsedMs(m_word.time) >= kPause && !isLoading) m_word.window = nullptr;
   const Field* field = FindField();
   UIWindow* edit = field && IsInModalWnd(*field->edit) ? *field->edit : nullptr;
   if (edit == m_focusEdit) return;

@@ -309,6 +309,7 @@ TEST_F(Typing, RemembersALineThatWasHidden) {
   Type("hel");
   Windows().ShowWindow(kWndNewChat, 0);
   Skip(2000);
+  Step();
   Type("dear");
   Windows().ShowWindow(kWndNewChat, 1);
   Windows().MakeWindow(kWndAutoMessage);
@@ -442,22 +443,24 @@ TEST_F(Typing, WaitsForTheNextServer) {
 
 // What is left of a whisper is for nobody, but a new line for all.
 TEST_F(Typing, KnowsAWhisperThatAnotherMapCutsShort) {
-  for (const bool hasPaused : {false, true}) {
+  enum { kNever, kBefore, kWhileItLoads };
+  for (const auto pause : {kNever, kBefore, kWhileItLoads}) {
     Begin(true);
     Receive(WhisperOf("Wren"));
     Step();
     Type("the key lies ");
-    if (hasPaused) Skip(2000), Step();
+    if (pause == kBefore) Skip(2000), Step();
     platform::HoldKey(kKeyAlt, true);
     Press('Q');  // he looks at his equipment meanwhile
     platform::HoldKey(kKeyAlt, false);
     CModeController::GetInstance().ChangeMode(kGameMode, std::string(places::kMeadow) + ".rsw");
+    if (pause == kWhileItLoads) Skip(2000);
     Step(3);
     Sent();
     Type("under the mat");
     Press(kKeyEnter);
     const std::string heard = SentHex();
-    EXPECT_EQ(heard.starts_with("00F3"), hasPaused) << heard;
+    EXPECT_EQ(heard.starts_with("00F3"), pause != kNever) << pause << ": " << heard;
   }
 }
 
@@ -472,6 +475,7 @@ TEST_F(Typing, BeginsWithAnEnterThatAnswersNothing) {
   }
   Receive(kProposal);
   Skip(2000);
+  Step();
   Press(kKeyEnter);
   EXPECT_EQ(SentHex(), "");
   EXPECT_TRUE(Line().IsFocused());

@@ -93,6 +93,7 @@ class UIWindowMgr {
   void SetFocusEdit(UIWindow* edit);
   void ClickIntoEdit(UIWindow* edit);
   void OfferFocus(UIWindow* edit);           // unless the player needs it elsewhere or a box waits
+  bool EnterWindow(const UIWindow& window);  // false: nobody can type there
   void LeaveWindow(const UIWindow& window);  // the caret returns to where it was before
   UIWindow* GetFocusEdit() const { return m_focusEdit; }
   void NotifyKillFocus();
@@ -300,6 +301,8 @@ class UIWindowMgr {
   void RememberChat();
   void StayInField();
   void TurnTo(const UIWindow* window);
+  void KeepBegunLines();
+  bool IsBegun(const Field& field) const;
   void OnPress(UIWindow* hit);  // of the mouse
   bool IsTyping();              // he has begun a line
   bool IsCaretHeld();

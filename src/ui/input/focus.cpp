@@ -28,9 +28,15 @@ void UIWindowMgr::NotifyKillFocus() {
 
 void UIWindowMgr::FocusFirstEdit() {
   for (const UIWindow* window : m_windowList) {
-    const auto edit = std::ranges::find_if(window->m_children, [this](UIWindow* child) { return CanTypeIn(child); });
-    if (edit != window->m_children.end()) return SetFocusEdit(*edit);
+    if (EnterWindow(*window)) return;
   }
+}
+
+bool UIWindowMgr::EnterWindow(const UIWindow& window) {
+  const auto edit = std::ranges::find_if(window.m_children, [this](UIWindow* child) { return CanTypeIn(child); });
+  if (edit == window.m_children.end()) return false;
+  SetFocusEdit(*edit);
+  return true;
 }
 
 void UIWindowMgr::FocusNext() {

@@ -69,6 +69,7 @@ void UIWindowMgr::SetFocusEdit(UIWindow* edit) {
   const bool isElsewhere = !from || !edit || edit->GetRoot() != (*from->edit)->GetRoot();
   if (m_isServersTurn && edit && isElsewhere && IsCaretHeld()) return;
   const bool isAtWork = !isElsewhere && from->isAtWork;  // the next field of a form
+  if (isElsewhere) KeepBegunLines();
   std::erase_if(m_fields, [=](const Field& field) { return !edit || !*field.edit || *field.edit == edit; });
   if (edit) {
     RememberChat();
@@ -99,7 +100,7 @@ void UIWindowMgr::LeaveWindow(const UIWindow& window) {
 void UIWindowMgr::OfferFocus(UIWindow* edit) {
   const auto* chat = Get<UIChatWnd>(kWndNewChat);
   const Field* field = FindField();
-  const bool isInLine = chat && (!field || *field->edit == chat->GetInputEdit());
+  const bool isInLine = chat && (m_fields.empty() || (field && *field->edit == chat->GetInputEdit()));
   const bool isForAll = isInLine && chat->GetInputEdit()->GetTextSize() == 0 &&
                         chat->GetWhisperNameBox()->GetTextSize() == 0 &&
                         CClientContext::GetInstance().m_chatMode == CClientContext::kChatToAll;
@@ -122,11 +123,18 @@ void UIWindowMgr::ClickIntoEdit(UIWindow* edit) {
   StayInField();
 }
 
+// He goes to another window, and comes back to these. An empty one doesn't take the caret from whom he talks to next.
+void UIWindowMgr::KeepBegunLines() {
+  for (Field& field : m_fields) field.isAtWork = IsBegun(field);
+}
+
 // With the mouse or a hot key: a letter may be left in the chat, a search in its form. While a box or a question is
-// open, not just a list, he turns to nobody else.
+// open, not just a list, he turns to nobody else, nor while he has hidden all.
 void UIWindowMgr::TurnTo(const UIWindow* window) {
+  if (m_modalWnd || !FindField()) return;
+  KeepBegunLines();
   const UIWindow* question = FindWaitingWnd(nullptr);
-  if (m_modalWnd || (question && question != window && question->m_id != kWndComboBox)) return;
+  if (question && question != window && question->m_id != kWndComboBox) return;
   for (Field& field : m_fields) field.isAtWork = false;
 }
 
@@ -143,12 +151,15 @@ void UIWindowMgr::OnPress(UIWindow* hit) {
 }
 
 // What a window offers when it opens isn't begun yet. Beside the chat's line stands to whom it goes.
+bool UIWindowMgr::IsBegun(const Field& field) const {
+  const auto* chat = Get<UIChatWnd>(kWndNewChat);
+  const bool isAtName = chat && *field.edit == chat->GetWhisperNameBox();
+  return field.isAtWork && (HasWords(*field.edit) || (isAtName && HasWords(chat->GetInputEdit())));
+}
+
 bool UIWindowMgr::IsTyping() {
   const Field* field = FindField();
-  if (!field || !field->isAtWork) return false;
-  const auto* chat = Get<UIChatWnd>(kWndNewChat);
-  return HasWords(*field->edit) ||
-         (chat && *field->edit == chat->GetWhisperNameBox() && HasWords(chat->GetInputEdit()));
+  return field && IsBegun(*field);
 }
 
 // By a line, or between two: the next field of a form, the next words of a talk. In the chat only for a moment.

@@ -290,6 +290,72 @@ TEST_F(Typing, KeepsItsEnterWhateverThePlayerDoesMeanwhile) {
   }
 }
 
+// What he has said before holds him with nobody.
+TEST_F(Typing, FollowsThePlayerToWhomHeTalksNext) {
+  Begin(true);
+  UIWindow& whisper = OpenWhisperOf("Wren");
+  Click(whisper);
+  Type("brb");
+  Receive(ServerPacket(0x01D4));
+  Step();
+  Press(kKeyEnter);
+  Click(Find<UIEditCtrl>(kWndNpcTextEditDialog));
+  for (const char* answer : {"my name", "my password"}) {
+    Sent();
+    Type(answer);
+    Press(kKeyEnter);
+    EXPECT_TRUE(SentHex().starts_with("01D5 ")) << answer;
+    Receive(ServerPacket(0x01D4));
+    Step();
+  }
+  Windows().DismissWindow(kWndNpcTextEditDialog);
+
+  Click(whisper);
+  Type("back");
+  Press(kKeyEnter);
+  Receive(ServerPacket(0x00B4).U32(4, 7).Text(8, "Good day."));
+  Step();
+  PressWith(kKeyAlt, '1');  // the skill that opens a stall
+  Receive(ServerPacket(0x012D).U16(2, 5));
+  Step();
+  EXPECT_EQ(Windows().GetFocusEdit()->GetRoot(), Windows().GetWindow(kWndMerchantShopMake));
+  Windows().DeleteWindow(kWndMerchantShopMake);
+
+  Click(Line());
+  Windows().SendMsg(kOpenWhisper, ToMsgArg("Wren"));  // from the list of friends
+  EXPECT_EQ(Windows().GetFocusEdit(), &whisper);
+}
+
+TEST_F(Typing, OutlastsThePictureThatHeTakesWithoutWindows) {
+  Begin(true);
+  UIWindow& whisper = OpenWhisperOf("Wren");
+  AskYesOrNo();
+  Click(whisper);
+  Type("wait");
+  const UIWindow& chatWnd = Window(kWndNewChat);
+  while (chatWnd.m_show) Windows().ToggleInterface();
+  Receive(WhisperOf("Jay"));
+  Click({500, 300});
+  while (!chatWnd.m_show) Windows().ToggleInterface();
+  Step();
+  EXPECT_EQ(Windows().GetFocusEdit(), &whisper);
+  Sent();
+  Press(kKeyEnter);
+  EXPECT_TRUE(SentHex().starts_with("0096 ")) << "nor does it agree to anything";
+}
+
+TEST_F(Typing, AgreesToNothingWithTheEnterAfterANotice) {
+  Begin(true);
+  Windows().SetFocusEdit(nullptr);
+  Receive(kProposal);
+  Step();
+  NoticeBox("Too heavy.");
+  Skip(2000);
+  Step();
+  Press(kKeyEnter);
+  EXPECT_TRUE(IsOpen(kWndCoupleAccept));
+}
+
 TEST_F(Typing, IsAlsoToBringALineBack) {
   Begin(true);
   EXPECT_TRUE(Say("hello"));

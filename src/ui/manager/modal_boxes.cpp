@@ -70,7 +70,7 @@ int UIWindowMgr::RunBox(UIWindow* box) {
   m_isServersTurn = isServersTurn;
   m_modalWnd = nullptr;
   CloseAfterBox();
-  RememberChat();
+  if (m_fields.empty()) RememberChat();
   KeepCaret();
   const bool isTakenByNewWindow = m_focusEdit && (!before || *before != m_focusEdit);
   if (!isInGame && !isTakenByNewWindow) FocusFirstEdit();

@@ -395,6 +395,14 @@ TEST_F(Typing, GoesOnInMidLine) {
   Type("just ");
   Press(kKeyEnter);
   EXPECT_TRUE(IsHeard("not just yet"));
+
+  UIEditCtrl& names = *Windows().Get<UIChatWnd>(kWndNewChat)->GetWhisperNameBox();
+  Click(names);
+  Type("Wr");
+  Skip(2000);
+  NoticeBox("Too heavy.");
+  Type("en");
+  EXPECT_EQ(names.GetText(), "Wren");
 }
 
 TEST_F(Typing, ReturnsFromAnotherWindowToTheLineAndNotToTheNameBesideIt) {

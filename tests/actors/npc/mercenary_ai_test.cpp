@@ -162,8 +162,9 @@ TEST_F(CompanionScript, ABrokenScriptCostsOneMessage) {
   EXPECT_FALSE(homun.HasHomunAI());
 }
 
+constexpr char kStuck[] = "function AI() ('a'):rep(1e5):find('[' .. ('b'):rep(9000) .. 'a]*c') end";
+
 TEST_F(CompanionScript, WhatNeverReturnsIsLeftBehind) {
-  constexpr char kStuck[] = "function AI() ('a'):rep(1e5):find('[' .. ('b'):rep(9000) .. 'a]*c') end";
   BringHomun(kStuck);
   Step(25);
   EXPECT_EQ(boxes.size(), 1u);
@@ -177,17 +178,16 @@ TEST_F(CompanionScript, WhatNeverReturnsIsLeftBehind) {
 }
 
 TEST_F(CompanionScript, TwoShareThePatienceOfAFrame) {
+  using Clock = std::chrono::steady_clock;
   Context().m_merId = 9;
   Context().m_onMerUserAI = 1;
   platform::WriteFile("AI_lumvek\\USER_AI\\AI_M.lua", "function AI() TraceValue('x') end");
-  BringHomun("function AI() local start = os.clock() repeat ('x'):rep(1e6) until os.clock() > start + 1.6 end");
+  BringHomun(kStuck);
   Bring(9, kTypeMercenary, 6017);
-  Step(4);
-  EXPECT_EQ(TakeChat(), "") << "it rests, but isn't given up";
-  std::this_thread::sleep_for(std::chrono::seconds(3));
-  Context().m_onHoUserAI = 0;
-  Step(9);
-  EXPECT_EQ(TakeChat(), "x|");
+  const Clock::time_point start = Clock::now();
+  while (chat.empty() && Clock::now() < start + std::chrono::seconds(60)) Step();
+  EXPECT_GE((Clock::now() - start) / std::chrono::milliseconds(1), 3500) << "the other has used up two seconds";
+  EXPECT_EQ(TakeChat(), "x|") << "it rests, but isn't given up";
 }
 
 TEST_F(CompanionScript, ItLeavesTheClientFilesToOpen) {

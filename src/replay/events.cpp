@@ -91,6 +91,7 @@ bool CGameMode::RecordPetTamingForReplay(int message, int skillId, std::uint32_t
   return RecordEvent(kPetCapture, ByteWriter().I32(message).I32(skillId).U32(targetId).I32(value));
 }
 
+// No text: the player has closed the window.
 void CGameMode::RecordWhisperForReplay(std::string_view name, std::string_view text) {
   if (!CReplayMgr::GetInstance().m_options[CReplayMgr::kChattingOption]) return;
   RecordEvent(kWhisper, ByteWriter().Text(name, kWhisperNameField).Text(text, kWhisperTextField));
@@ -183,8 +184,11 @@ void CGameMode::ReplayPetCapture(Packet record) {
 }
 
 void CGameMode::ReplayWhisper(Packet record) {
-  CClientContext::GetInstance().m_sentWhispers.Add(
-      {record.Text(6, kWhisperNameField), record.Text(31, kWhisperTextField)});
+  const std::string name = record.Text(6, kWhisperNameField), text = record.Text(31, kWhisperTextField);
+  if (!text.empty()) return CClientContext::GetInstance().m_sentWhispers.Add({name, text});
+  const auto& open = UIWindowMgr::GetInstance().m_whisperWnds;
+  if (const auto window = open.find(name); window != open.end())
+    window->second->SendMsg(nullptr, UM_COMMAND, kBtnClose);
 }
 
 void CGameMode::ReplayVendingText(Packet record) {

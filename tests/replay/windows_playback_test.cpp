@@ -324,6 +324,11 @@ TEST_F(WindowPlayback, CraftsAndCompany) {
   Windows().m_chatText = "psst";
   Mode().SendMsg(MM_WHISPER, ToMsgArg("Wren"));
   Mark("a shortcut and a whisper");
+  Me().Send(PacketBuilder(0x0097).Text("Jay", 24).U32(0).Raw("Good day.").U8(0));
+  Mark("a whisper comes");
+  ASSERT_TRUE(Windows().m_whisperWnds.contains("Jay"));
+  Windows().m_whisperWnds["Jay"]->SendMsg(nullptr, UM_COMMAND, kBtnClose);
+  Mark("whispered enough");
   Me().Send(PacketBuilder(0x00FA).U8(0));
   Mark("a party is formed");
   ASSERT_TRUE(IsOpen(kWndMessengerGroup));

@@ -10,6 +10,7 @@
 #include "data/client_context.h"
 #include "game/chat/chat_command.h"
 #include "game/chat/chat_line.h"
+#include "game/game_mode.h"
 #include "render/screen_draw.h"
 #include "ui/ask_mode.h"
 #include "ui/edits/chat_edit_ctrl.h"
@@ -79,6 +80,10 @@ class UIWhisperWnd : public ConversationWnd {
   void OnCommand(const Command& command) override {
     if (command.id == kBtnOk) SubmitLine();
     if (command.id == kBtnClose) Close();
+  }
+
+  void Undo() override {
+    if (CGameMode* mode = GetGameMode()) mode->RecordWhisperForReplay(m_partnerName, "");
   }
 
   // The colours that come are meant for white paper.

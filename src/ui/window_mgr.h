@@ -305,6 +305,7 @@ class UIWindowMgr {
   bool IsBegun(const Field& field) const;
   void OnPress(UIWindow* hit);  // of the mouse
   bool IsTyping();              // he has begun a line
+  const UIWindow* FindBegunWnd() const;
   bool IsCaretHeld();
   bool IsWordCut() const;
   bool MayBeHotKey() const;

@@ -44,7 +44,7 @@ bool UIWindowMgr::PressEnter() {
     PassEnter(*m_focusEdit->GetRoot());
     return true;
   }
-  if (UIWindow* window = FindWaitingWnd(m_focusEdit && IsTyping() ? m_focusEdit->GetRoot() : nullptr)) {
+  if (UIWindow* window = FindWaitingWnd(FindBegunWnd())) {
     if (window->m_id == kWndNpcEditDialog || window->m_id == kWndNpcTextEditDialog) window->RecordEditTexts();
     window->SendMsg(nullptr, UM_ENTER);
     return true;

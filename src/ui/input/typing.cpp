@@ -162,6 +162,13 @@ bool UIWindowMgr::IsTyping() {
   return field && IsBegun(*field);
 }
 
+// Also one that he has only left for a moment, to answer a whisper say.
+const UIWindow* UIWindowMgr::FindBegunWnd() const {
+  const auto last = std::ranges::find_if(
+      m_fields | std::views::reverse, [this](const Field& field) { return CanTypeIn(*field.edit) && IsBegun(field); });
+  return last == m_fields.rend() ? nullptr : (*last->edit)->GetRoot();
+}
+
 // By a line, or between two: the next field of a form, the next words of a talk. In the chat only for a moment.
 bool UIWindowMgr::IsCaretHeld() {
   const Field* field = FindField();

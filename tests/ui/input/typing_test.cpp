@@ -290,6 +290,27 @@ TEST_F(Typing, KeepsItsEnterWhateverThePlayerDoesMeanwhile) {
   }
 }
 
+// Who has answered a whisper comes back to the line that he had begun.
+TEST_F(Typing, AnswersNoQuestionWhileALineIsBegunElsewhere) {
+  Begin(true);
+  UIWindow& whisper = OpenWhisperOf("Wren");
+  Click(Line());
+  AskYesOrNo();
+  Type("wait");
+  Click(whisper);
+  Type("dear");
+  Press(kKeyEnter);
+  Skip(3000);
+  Sent();
+  Press(kKeyEnter);
+  EXPECT_EQ(SentHex(), "");
+  Click(Line());
+  Press(kKeyEnter);
+  EXPECT_TRUE(IsHeard("wait"));
+  Press(kKeyEnter);
+  EXPECT_EQ(SentHex(), "00B8 0700000001|") << "now he answers";
+}
+
 // What he has said before holds him with nobody.
 TEST_F(Typing, FollowsThePlayerToWhomHeTalksNext) {
   Begin(true);

@@ -6,6 +6,7 @@
 #include <list>
 #include <map>
 #include <memory>
+#include <optional>
 #include <set>
 #include <string>
 #include <string_view>
@@ -295,7 +296,7 @@ class UIWindowMgr {
   struct Field;
   Field* FindField();  // in which the player is; null: nowhere
   bool CanTypeIn(UIWindow* edit) const;
-  void FollowPlayer();
+  void EndCutWord();
   void KeepCaret();  // where he is
   void BindCaret(UIWindow* edit);
   void RememberChat();
@@ -330,6 +331,7 @@ class UIWindowMgr {
   struct {
     std::shared_ptr<UIWindow*> window;  // where he is in the middle of a word
     std::uint32_t time = 0;             // of his last letter or Enter
+    std::optional<std::uint32_t> cutShown;
   } m_word;
   std::vector<Windows*> m_walks;                                   // of ForEachWindow, as far as they have come
   std::map<const UIWindow*, std::shared_ptr<UIWindow*>> m_places;  // of WindowRefs

@@ -138,8 +138,10 @@ void WindowDesk::Wheel(const UIWindow& window, int delta) {
 }
 
 void WindowDesk::Press(int key) {
+  windows.Render();
   Wait(1000);
   PassInput();
+  windows.Render();
   platform::Event event;
   event.kind = platform::Event::Kind::KeyDown;
   event.key = key;

@@ -83,7 +83,7 @@ bool UIWindowMgr::IsInModalWnd(const UIWindow* window) const {
 // A window may open a box in answer, and whole frames run before it returns. So the mouse is taken as it was.
 Handled UIWindowMgr::ProcessInput() {
   if (!m_modalWnd) DeleteDeferred();
-  FollowPlayer();
+  KeepCaret();
   const CMouseDevice mouse = CMouseDevice::GetInstance();
   Handled result = kMouseTaken;
   if (IsPress(GetPrimary(mouse)) || IsPress(GetSecondary(mouse))) OnPress(HitTest(mouse.m_x, mouse.m_y));

@@ -16,7 +16,7 @@
 
 namespace {
 
-constexpr std::uint32_t kPause = 1000;  // after which he has seen what has changed
+constexpr std::uint32_t kPause = 1000, kGlance = 300;  // after both he has seen what has changed
 
 // What is parked beyond its window's edge isn't.
 bool IsSeen(const UIWindow& control) {
@@ -43,12 +43,6 @@ UIWindowMgr::Field* UIWindowMgr::FindField() {
   const auto last = std::ranges::find_if(m_fields | std::views::reverse,
                                          [this](const Field& field) { return CanTypeIn(*field.edit); });
   return last == m_fields.rend() ? nullptr : &*last;
-}
-
-// After the keys of a frame: what he has typed blindly while a map was loading comes with those of the first.
-void UIWindowMgr::FollowPlayer() {
-  if (ElapsedMs(m_word.time) >= kPause) m_word.window = nullptr;
-  KeepCaret();
 }
 
 // Under a box it waits.
@@ -182,6 +176,17 @@ bool UIWindowMgr::IsCaretHeld() {
 // Somebody else has closed the window in which he was typing, or laid a box over it, and he can't know yet.
 bool UIWindowMgr::IsWordCut() const {
   return m_word.window && (!m_focusEdit || m_focusEdit->GetRoot() != *m_word.window);
+}
+
+// Once a frame, before it is shown: what he has typed blindly while a map was loading comes after the first.
+void UIWindowMgr::EndCutWord() {
+  if (!IsWordCut()) {
+    m_word.cutShown.reset();
+  } else if (!m_word.cutShown) {
+    m_word.cutShown = NowMs();
+  } else if (ElapsedMs(*m_word.cutShown) >= kGlance && ElapsedMs(m_word.time) >= kPause) {
+    m_word.window = nullptr;
+  }
 }
 
 // The rest of a word that was cut short goes nowhere, until he pauses. Who writes where no caret is means the chat: its

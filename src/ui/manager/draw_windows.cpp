@@ -11,6 +11,7 @@ void UIWindowMgr::ProcessWindows() {
 }
 
 void UIWindowMgr::Render() {
+  EndCutWord();
   ForEachWindow([this](UIWindow* window) {
     if (window->m_show) DrawWindow(*window);
   });

@@ -85,6 +85,7 @@ class CaretRules : public GameRun {
 
   // Nobody floods the map with lines, and after a while he has seen that the window in which he wrote is gone.
   void Pause() {
+    Step();
     Skip(3000);
     Step();
   }

@@ -48,6 +48,7 @@ class InterruptedTalk : public GameRun, public testing::WithParamInterface<int> 
 
   // He has seen what has changed, and nobody takes him for a flood.
   void Pause() {
+    Step();
     Skip(3000);
     Step();
   }
@@ -91,6 +92,7 @@ class InterruptedTalk : public GameRun, public testing::WithParamInterface<int> 
 
   void CountAPile() {
     UIItemDropCntWnd::Ask(5, [](int) {});
+    Pause();
     Type("2");
     Press(dice.OneIn(2) ? kKeyEnter : kKeyEsc);
   }

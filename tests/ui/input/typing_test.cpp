@@ -141,11 +141,13 @@ TEST_F(Typing, GoesOnInTheChatWhenAWindowHasTakenItsCaretAlong) {
 TEST_F(Typing, GoesNowhereWhileThePlayerCannotKnowThatHisWindowHasGone) {
   PutApplesOnO();
   Receive(kProposal);
-  for (const bool isAlwaysOpen : {true, false}) {
+  for (const auto& [isAlwaysOpen, rest] : {std::pair(true, 0), {false, 0}, {true, 2000}, {false, 2000}}) {
     Begin(isAlwaysOpen);
     Receive(ServerPacket(0x00D6).U8(2, 0));
     Type("see y");
     EXPECT_EQ(Find<UIEditCtrl>(kWndChatRoom).GetText(), "see y");
+    Skip(rest);
+    Step(2);
     Receive(ServerPacket(0x00DD).Text(4, "Robin"));
     Step();
     ASSERT_FALSE(IsOpen(kWndChatRoom));
@@ -395,6 +397,7 @@ TEST_F(Typing, RemembersALineThatWasHidden) {
   Click(Line());
   Type("hel");
   Windows().ShowWindow(kWndNewChat, 0);
+  Step();
   Skip(2000);
   Step();
   Type("dear");
@@ -538,24 +541,27 @@ TEST_F(Typing, WaitsForTheNextServer) {
 
 // What is left of a whisper is for nobody, but a new line for all.
 TEST_F(Typing, KnowsAWhisperThatAnotherMapCutsShort) {
-  enum { kNever, kBefore, kWhileItLoads };
-  for (const auto pause : {kNever, kBefore, kWhileItLoads}) {
+  enum { kNever, kBefore, kBeforeOnly, kWhileItLoads };
+  for (const auto pause : {kNever, kBefore, kBeforeOnly, kWhileItLoads}) {
     Begin(true);
     Receive(WhisperOf("Wren"));
     Step();
     Type("the key lies ");
-    if (pause == kBefore) Skip(2000), Step();
+    if (pause == kBefore || pause == kBeforeOnly) Skip(2000), Step();
     platform::HoldKey(kKeyAlt, true);
     Press('Q');  // he looks at his equipment meanwhile
     platform::HoldKey(kKeyAlt, false);
     CModeController::GetInstance().ChangeMode(kGameMode, std::string(places::kMeadow) + ".rsw");
     if (pause == kWhileItLoads) Skip(2000);
+    Step();
+    if (pause == kBeforeOnly) Type("und");  // before he has seen it
+    Skip(400);
     Step(3);
     Sent();
-    Type("under the mat");
+    Type("er the mat");
     Press(kKeyEnter);
     const std::string heard = SentHex();
-    EXPECT_EQ(heard.starts_with("00F3"), pause != kNever) << pause << ": " << heard;
+    EXPECT_EQ(heard.starts_with("00F3"), pause == kBefore || pause == kWhileItLoads) << pause << ": " << heard;
   }
 }
 

@@ -11,7 +11,7 @@
 #include "data/client_context.h"
 #include "game/game_mode.h"
 #include "ui/chat_wnd.h"
-#include "ui/edits/edit_ctrl.h"
+#include "ui/edits/chat_edit_ctrl.h"
 #include "ui/window_mgr.h"
 
 namespace {
@@ -156,10 +156,13 @@ bool UIWindowMgr::IsTyping() {
   return field && IsBegun(*field);
 }
 
-// Also one that he has only left for a moment, to answer a whisper say.
+// Also what he was about to say when he turned aside for a moment, to answer a whisper say. What he has left in a form,
+// the guide's search say, holds back no answer.
 const UIWindow* UIWindowMgr::FindBegunWnd() const {
-  const auto last = std::ranges::find_if(
-      m_fields | std::views::reverse, [this](const Field& field) { return CanTypeIn(*field.edit) && IsBegun(field); });
+  const auto last = std::ranges::find_if(m_fields | std::views::reverse, [this](const Field& field) {
+    const bool isMeant = *field.edit == m_focusEdit || dynamic_cast<UIChatEditCtrl*>(*field.edit);
+    return isMeant && CanTypeIn(*field.edit) && IsBegun(field);
+  });
   return last == m_fields.rend() ? nullptr : (*last->edit)->GetRoot();
 }
 

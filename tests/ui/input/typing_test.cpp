@@ -311,6 +311,15 @@ TEST_F(Typing, AnswersNoQuestionWhileALineIsBegunElsewhere) {
   EXPECT_TRUE(IsHeard("wait"));
   Press(kKeyEnter);
   EXPECT_EQ(SentHex(), "00B8 0700000001|") << "now he answers";
+
+  AskYesOrNo();
+  Windows().MakeWindow(kWndNavigation);
+  Type("Hunter");
+  Press(kKeyEnter);
+  EXPECT_EQ(SentHex(), "");
+  Click(Line());
+  Press(kKeyEnter);
+  EXPECT_EQ(SentHex(), "00B8 0700000001|") << "a search that he has done";
 }
 
 // What he has said before holds him with nobody.

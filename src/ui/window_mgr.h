@@ -308,6 +308,7 @@ class UIWindowMgr {
   bool IsTyping();              // he has begun a line
   const UIWindow* FindBegunWnd() const;
   bool IsCaretHeld();
+  void StayInTalk();
   bool IsWordCut() const;
   bool MayBeHotKey() const;
   void MoveFocus(bool isBackwards);

@@ -181,6 +181,13 @@ bool UIWindowMgr::IsWordCut() const {
   return m_word.window && (!m_focusEdit || m_focusEdit->GetRoot() != *m_word.window);
 }
 
+// Who has said a line in a room, or to a friend, says the next one there too.
+void UIWindowMgr::StayInTalk() {
+  KeepCaret();
+  const bool isTalk = dynamic_cast<UIChatEditCtrl*>(m_focusEdit) && !IsChatInputFocused();
+  if (isTalk) m_word.window = GetPlaceOf(m_focusEdit->GetRoot());
+}
+
 // Once a frame, before it is shown: what he has typed blindly while a map was loading comes after the first.
 void UIWindowMgr::EndCutWord() {
   if (!IsWordCut()) {

@@ -66,7 +66,12 @@ class InterruptedTalk : public GameRun, public testing::WithParamInterface<int> 
       Click(*Chat().GetInputEdit());
     } else {
       const auto whispers = Windows().m_whisperWnds;
-      for (const auto& [other, window] : whispers) window->SendMsg(nullptr, UM_COMMAND, kBtnClose);
+      for (const auto& [other, window] : whispers) {
+        Windows().BringToFront(window);
+        Click(FindField(*window));
+        Type("/q");
+        Press(kKeyEnter);
+      }
     }
     Step();
   }

@@ -161,6 +161,27 @@ TEST_F(Typing, GoesNowhereWhileThePlayerCannotKnowThatHisWindowHasGone) {
   }
 }
 
+// Between two lines, too.
+TEST_F(Typing, TellsNobodyElseTheNextLineOfATalk) {
+  for (const bool isRoom : {true, false}) {
+    SCOPED_TRACE(isRoom ? "he is thrown out" : "he goes through a gate");
+    Begin(true);
+    Receive(isRoom ? ServerPacket(0x00D6).U8(2, 0) : WhisperOf("Wren"));
+    Step();
+    Type("listen");
+    Press(kKeyEnter);
+    Skip(2000);
+    Step();
+    isRoom ? Receive(ServerPacket(0x00DD).Text(4, "Robin")) : ChangeMap();
+    Sent();
+    Type("the key lies under the mat");
+    Press(kKeyEnter);
+    EXPECT_EQ(SentHex(), "");
+    EXPECT_EQ(Line().GetText(), "");
+    EXPECT_TRUE(Say(isRoom ? "oh" : "hello"));
+  }
+}
+
 TEST_F(Typing, KeepsALineFromWhateverTheServerOpens) {
   const Bytes words = ServerPacket(0x00B4).U32(4, 7).Text(8, "Sleep here for 500 dena?");
   const std::vector<Bytes> kOpenings[] = {{words, ServerPacket(0x00B7).U32(4, 7).Text(8, "Yes:No")},
@@ -194,7 +215,7 @@ TEST_F(Typing, StaysWithWhomThePlayerTalksTo) {
     Press(kKeyEnter);
     EXPECT_TRUE(SentHex().ends_with("5772656E" + std::string(40, '0') + "6465617200|")) << "to Wren";
   }
-  Windows().MakeWindow(kWndChatRoomMake);
+  PressWith(kKeyAlt, 'C');  // he makes a room
   Type("Larks");
   Press(kKeyTab);
   const UIWindow* password = Windows().GetFocusEdit();
@@ -275,7 +296,8 @@ TEST_F(Typing, KeepsItsEnterWhateverThePlayerDoesMeanwhile) {
          Type("dear");
          Press(kKeyEnter);
          Sent();
-         Windows().Close(whisper.m_parent);
+         Type("/q");
+         Press(kKeyEnter);
        }},
   };
   int number = 0;

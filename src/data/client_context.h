@@ -334,6 +334,7 @@ class CClientContext : public ClientItems {
   // ---- Party, friends, refusals ----
   int GetPartyMemberCount() const { return static_cast<int>(m_partyList.size()); }
   bool HasPartyChat() const { return GetPartyMemberCount() != 0 || m_partyLoss.IsUnseen(); }
+  int GetHearers() const;  // of the chat's line, a ChatMode: who has no such party or guild speaks to all
   FriendInfo GetPartyMemberByPos(int position) const;
   FriendInfo GetPartyMemberByName(std::string_view name) const;
   FriendInfo GetPartyMemberById(std::uint32_t accountId) const;

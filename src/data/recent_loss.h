@@ -9,7 +9,7 @@
 struct RecentLoss {
   // Until he has been told, and could read it: one line often follows on another.
   bool IsUnseen() const {
-    constexpr std::uint32_t kReading = 3000;
+    constexpr std::uint32_t kReading = 10000;  // he may be in the middle of the next one
     return isLost && (toldTime == 0 || ElapsedMs(toldTime) < kReading);
   }
 

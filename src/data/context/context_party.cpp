@@ -6,6 +6,7 @@
 #include "base/chat_colors.h"
 #include "data/client_context.h"
 #include "data/context/tell_window.h"
+#include "data/guild_info.h"
 #include "ui/window_mgr.h"
 
 namespace {
@@ -28,6 +29,11 @@ void AddOrUpdate(std::list<FriendInfo>& list, FriendInfo member) {
 }
 
 }  // namespace
+
+int CClientContext::GetHearers() const {
+  const bool isThere = m_chatMode == kChatToGuild ? CGuildInfo::GetInstance().HasChat() : HasPartyChat();
+  return isThere ? m_chatMode : kChatToAll;
+}
 
 FriendInfo CClientContext::GetPartyMemberByPos(int position) const { return GetMemberByPos(m_partyList, position); }
 

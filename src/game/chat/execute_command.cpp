@@ -13,7 +13,6 @@
 #include "base/random.h"
 #include "base/text.h"
 #include "data/client_context.h"
-#include "data/guild_info.h"
 #include "game/chat/chat_command.h"
 #include "game/chat/command_switches.h"
 #include "game/chat/forwarded_commands.h"
@@ -57,12 +56,11 @@ void TellUnknownCommand() {
 // "%" or Ctrl asks for the party, "$" or Alt for the guild; where the chat window is set to that one, for the map.
 ModeMessage ChooseChannel(bool wantsParty, bool wantsGuild) {
   const CClientContext& context = CClientContext::GetInstance();
-  const bool hasParty = context.HasPartyChat();
+  const int hearers = context.GetHearers();
   if (context.m_isBattleChatOn) return MM_BATTLEFIELD_CHAT;
-  if (context.m_chatMode == CClientContext::kChatToGuild && CGuildInfo::GetInstance().HasChat())
-    return wantsGuild ? MM_CHAT : MM_GUILD_CHAT;
-  if (context.m_chatMode == CClientContext::kChatToParty && hasParty) return wantsParty ? MM_CHAT : MM_PARTY_CHAT;
-  if (wantsParty && hasParty) return MM_PARTY_CHAT;
+  if (hearers == CClientContext::kChatToGuild) return wantsGuild ? MM_CHAT : MM_GUILD_CHAT;
+  if (hearers == CClientContext::kChatToParty) return wantsParty ? MM_CHAT : MM_PARTY_CHAT;
+  if (wantsParty && context.HasPartyChat()) return MM_PARTY_CHAT;
   return wantsGuild ? MM_GUILD_CHAT : MM_CHAT;
 }
 

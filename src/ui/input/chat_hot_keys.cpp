@@ -4,7 +4,6 @@
 #include "app/modes/mode.h"
 #include "app/modes/mode_messages.h"
 #include "data/client_context.h"
-#include "data/guild_info.h"
 #include "ui/input/keys.h"
 #include "ui/window_mgr.h"
 
@@ -50,9 +49,6 @@ void UIWindowMgr::RunChatMacro(int number) {
     return;
   }
   m_chatText = text;
-  int message = MM_CHAT;
-  if (context.m_chatMode == CClientContext::kChatToGuild && CGuildInfo::GetInstance().HasChat())
-    message = MM_GUILD_CHAT;
-  if (context.m_chatMode == CClientContext::kChatToParty && context.HasPartyChat()) message = MM_PARTY_CHAT;
-  if (CMode* mode = CModeController::GetInstance().GetMode()) mode->SendMsg(message);
+  constexpr int kMessages[] = {MM_CHAT, MM_PARTY_CHAT, MM_GUILD_CHAT};
+  if (CMode* mode = CModeController::GetInstance().GetMode()) mode->SendMsg(kMessages[context.GetHearers()]);
 }

@@ -97,7 +97,7 @@ void UIWindowMgr::OfferFocus(UIWindow* edit) {
   const bool isInLine = chat && (m_fields.empty() || (field && *field->edit == chat->GetInputEdit()));
   const bool isForAll = isInLine && chat->GetInputEdit()->GetTextSize() == 0 &&
                         chat->GetWhisperNameBox()->GetTextSize() == 0 &&
-                        CClientContext::GetInstance().m_chatMode == CClientContext::kChatToAll;
+                        CClientContext::GetInstance().GetHearers() == CClientContext::kChatToAll;
   const bool isFree = isForAll && !m_inputLineToggle && !m_modalWnd && !IsCaretHeld();
   if (isFree || !m_isServersTurn) SetFocusEdit(edit);
 }

@@ -45,6 +45,16 @@ Point PlaceChat(Size screen, Size window) {
 
 std::map<int, SubChatWndInfo>& GetDockedTabs() { return CClientContext::GetInstance().m_subChatWndOn; }
 
+// Of those that he has.
+void ChooseNextHearers() {
+  constexpr int kModes = 3;
+  CClientContext& context = CClientContext::GetInstance();
+  context.m_chatMode = context.GetHearers();
+  do {
+    context.m_chatMode = (context.m_chatMode + 1) % kModes;
+  } while (context.GetHearers() != context.m_chatMode);
+}
+
 SubChatWndInfo MakeTabForAll(std::string_view name) {
   SubChatWndInfo tab{.tabName = std::string(name)};
   tab.options.fill(1);
@@ -141,7 +151,7 @@ void UINewChatWnd::OnDestroy() { UIWindowMgr::GetInstance().m_chatInputShown = 0
 // The hot key window and chat commands change these settings without a word.
 void UINewChatWnd::OnProcess() {
   const UIWindowMgr& windows = UIWindowMgr::GetInstance();
-  const UIWindow* modeButton = m_modeButtons[std::clamp(CClientContext::GetInstance().m_chatMode, 0, 2)];
+  const UIWindow* modeButton = m_modeButtons[CClientContext::GetInstance().GetHearers()];
   if (windows.m_chatInputShown ? !modeButton->m_show : !windows.m_inputLineToggle) LayOutInputLine();
 }
 
@@ -282,7 +292,7 @@ void UINewChatWnd::OnCommand(const Command& command) {
       OpenNameList();
       break;
     case kBtnChatMode:
-      if (int& mode = CClientContext::GetInstance().m_chatMode; windows.m_bCanSetChatMode) mode = (mode + 1) % 3;
+      if (windows.m_bCanSetChatMode) ChooseNextHearers();
       LayOutInputLine();
       break;
     default:
@@ -337,7 +347,7 @@ void UINewChatWnd::LayOutInputLine() {
   }
   m_namesButton->SetShow(isShown);
   for (int mode = 0; UIBitmapButton * button : m_modeButtons) {
-    button->SetShow(mode++ == CClientContext::GetInstance().m_chatMode && isShown);
+    button->SetShow(mode++ == CClientContext::GetInstance().GetHearers() && isShown);
     button->SetDisable(!windows.m_bCanSetChatMode);
   }
   Invalidate();

@@ -1,3 +1,7 @@
+#include <algorithm>
+#include <iterator>
+#include <vector>
+
 #include "app/modes/mode_messages.h"
 #include "base/keys.h"
 #include "game/notices.h"
@@ -52,8 +56,17 @@ TEST_F(ChatWnd, LinesReachTheTabsThatWantThemAndTypedLinesTheMode) {
   EXPECT_EQ(Say("/sit"), "command 22");
   Push(kWndNewChat, UINewChatWnd::kBtnSecondHistory);
   EXPECT_LE(Window(kWndSubChatHisLower).m_y + 95, chat.m_y);
+  std::vector<const UIWindow*> hearers;  // all, the party, the guild
+  std::ranges::copy_if(chat.m_children, std::back_inserter(hearers),
+                       [](const UIWindow* control) { return control->m_id == UINewChatWnd::kBtnChatMode; });
+  context.m_partyList.emplace_back();
   Push(kWndNewChat, UINewChatWnd::kBtnChatMode);
-  EXPECT_EQ(context.m_chatMode, 1);
+  EXPECT_TRUE(hearers[1]->m_show);
+  context.m_partyList.clear();
+  DrawFrame();
+  EXPECT_TRUE(hearers[0]->m_show) << "he has no party any more";
+  Push(kWndNewChat, UINewChatWnd::kBtnChatMode);
+  EXPECT_TRUE(hearers[0]->m_show && context.m_chatMode == 0) << "nor a guild";
   Push(kWndNewChat, UINewChatWnd::kBtnNames);
   Look("chat");
   Click(Window(kWndComboBox), 10, 24);

@@ -97,8 +97,11 @@ TEST_F(CompanyChanges, WordsForWhoHasGoneAreNotSaidToAll) {
     Press(kKeyUp);
     EXPECT_EQ(Windows().Get<UIChatWnd>(kWndNewChat)->GetInputEdit()->GetText(), start + " is open");
     Press(kKeyEnter);
-    EXPECT_EQ(SentHex(), "") << "the next line follows before he can have read that";
-    Skip(3000);
+    Skip(5000);
+    Press(kKeyUp);
+    Press(kKeyEnter);
+    EXPECT_EQ(SentHex(), "") << "the next line may have begun before he could read that";
+    Skip(10000);
     Press(kKeyUp);
     Press(kKeyEnter);
     EXPECT_TRUE(SentHex().starts_with("00F3")) << "now he knows";
@@ -115,7 +118,7 @@ TEST_F(CompanyChanges, NorIsAMacroForThem) {
     Sent();
     Windows().RunChatMacro(0);
     EXPECT_EQ(SentHex(), "");
-    Skip(3000);
+    Skip(10000);
     Windows().RunChatMacro(0);
     EXPECT_TRUE(SentHex().starts_with("00F3")) << "now he knows";
     Skip(60000);

@@ -27,14 +27,15 @@ int UIWindowMgr::OpenWhisperWnd(std::string_view name, std::string_view tag) {
     return x > 0 && x + record.w < m_screenWidth - kCascadeStep && y > 0 &&
            y + record.h < m_screenHeight - kCascadeStep;
   };
-  const int shift = kCascadeStep * static_cast<int>(m_whisperWnds.size());
-  if (shift > 0) {
-    if (fits(record.x + shift, record.y + shift)) {
-      window->Move(record.x + shift, record.y + shift);
-    } else if (fits(shift, shift)) {
-      window->Move(shift, shift);
-    }
-  }
+  const auto choosePlace = [&](int shift) {
+    return fits(record.x + shift, record.y + shift) ? Point{record.x + shift, record.y + shift} : Point{shift, shift};
+  };
+  int shift = kCascadeStep * static_cast<int>(m_whisperWnds.size());
+  const auto isTaken = [&](const auto& other) {
+    return Point{other.second->m_x, other.second->m_y} == choosePlace(shift);
+  };
+  while (std::ranges::any_of(m_whisperWnds, isTaken)) shift += kCascadeStep;  // an earlier one has closed
+  if (const auto [x, y] = choosePlace(shift); shift > 0 && fits(x, y)) window->Move(x, y);
   PutWithinReach(*window);
   AddWhisperWnd(name, window);
   AddWhisperNameIfNew(name);

@@ -45,13 +45,15 @@ class Whispers : public testing::Test, public WindowMgrFixture {
 TEST_F(Whispers, WindowsOpenBesideEachOther) {
   for (const char* name : {"a", "b", "c", "d", "e"}) EXPECT_EQ(Open(name), 1);
   EXPECT_EQ(Open("a"), 0);
-  const std::pair<const char*, Point> kPlaces[] = {{"a", {200, 150}}, {"b", {217, 167}}, {"c", {234, 184}}};
-  for (const auto& [name, at] : kPlaces) {
+  const auto getPlace = [this](const char* name) {
     const UIWindow* window = windows.m_whisperWnds.find(name)->second;
-    EXPECT_EQ((Point{window->m_x, window->m_y}), at) << name;
-  }
+    return Point{window->m_x, window->m_y};
+  };
+  const std::pair<const char*, Point> kPlaces[] = {{"a", {200, 150}}, {"b", {217, 167}}, {"c", {234, 184}}};
+  for (const auto& [name, at] : kPlaces) EXPECT_EQ(getPlace(name), at) << name;
   windows.DeferDelete(windows.m_whisperWnds.find("a")->second);
   EXPECT_EQ(Open("a"), 1) << "the first one is as good as gone";
+  EXPECT_NE(getPlace("a"), getPlace("e"));
 }
 
 TEST_F(Whispers, OpenWindowsByThePlayersOptions) {

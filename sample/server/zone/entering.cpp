@@ -74,13 +74,13 @@ void OnMapLoaded(Player& player, ByteReader) {
   player.zone.People(player.map);
   player.Send(PacketBuilder(0x01D6).U16(0));
   player.Send(PacketBuilder(0x02E7).U16(0).Text("", 27));
+  player.auctionedIndex = 0;  // the form has gone with the last map
   SendInventory(player);
   SendStatus(player);
   SendSkills(player);
   SendShortcuts(player);
   for (const auto& [status, end] : player.statuses) ShowStatus(player, player.id, status, true, end - NowMs());
   SendCart(player);
-  player.auctionedIndex = 0;  // the form has gone with the last map
   ReturnDraft(player);
   SendQuests(player);
   ShowCompanions(player);

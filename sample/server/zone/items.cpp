@@ -118,8 +118,17 @@ constexpr Request kItemRequests[] = {
 
 Requests GetItemRequests() { return kItemRequests; }
 
+// Without what lies on the table of a trade or on the auction's form: the client has set that aside.
 void SendInventory(Player& player) {
-  SendBag(player, player.own.items, 0x0900, 0x0901);
+  Bag bag = player.own.items;
+  std::map<int, int> aside{{player.auctionedIndex, 1}};
+  if (player.trade) {
+    for (const auto& [index, count] : player.trade->counts) aside[index] += count;
+  }
+  for (const auto& [index, count] : aside) {
+    if (FindIn(bag, index, count)) Take(bag, index, count);
+  }
+  SendBag(player, bag, 0x0900, 0x0901);
   for (const auto& [index, item] : player.own.items) {
     if (item.wornAt == goods::kQuiver) player.Send(PacketBuilder(0x013C).U16(index));
   }

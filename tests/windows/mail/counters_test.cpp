@@ -142,4 +142,32 @@ TEST_F(Counters, LotsAreFoundBidOnPutUpAndWithdrawn) {
   EXPECT_EQ(Me().own.mails.size(), 1u);
 }
 
+// The server sends the inventory anew when the form is cleared, and when a trade is called off.
+TEST_F(Counters, WhatLiesOnTheAuctionsFormOrInATradeIsNotInTheBagToo) {
+  constexpr int kRegister = 6, kPrice = 2, kInstantPrice = 3, kBtnTrade = 500, kAccept = 3;
+  const auto fillFormAndTrade = [&] {
+    zone::OpenAuction(Me());
+    Settle();
+    ChooseTab(kWndAuction, 1);
+    DragItem(kWndItem, goods::kApple, kWndAuction);
+    zone::ProposeTrade(server->zone->actors.begin()->second, Me());
+    Settle();
+    Mode().SendMsg(MM_TRADE_ANSWER, kAccept);
+    Settle();
+    DragItem(kWndItem, goods::kApple, kWndExchange, "4");
+  };
+  fillFormAndTrade();
+  Windows().DeleteWindow(kWndAuction);
+  Push(kWndExchange, kBtnOk);
+  Push(kWndExchange, kBtnTrade);
+  EXPECT_EQ(Carried(goods::kApple), 7);
+
+  fillFormAndTrade();
+  Push(kWndExchange, kBtnCancel);
+  Fill(kWndAuction, kPrice, "10");
+  Fill(kWndAuction, kInstantPrice, "20");
+  Push(kWndAuction, kRegister);
+  EXPECT_EQ(Carried(goods::kApple), 6);
+}
+
 }  // namespace

@@ -65,6 +65,7 @@ void UIWindowMgr::PutUnderFrames(UIWindow* sign) {
 
 void UIWindowMgr::DeferDelete(UIWindow* window) {
   if (!window) return;
+  if (m_isServersTurn) CutTalk(window);
   Unregister(window);
   if (m_hoverWnd == window) m_hoverWnd = nullptr;
   if (IsGoing(window)) return;
@@ -181,6 +182,7 @@ void UIWindowMgr::RemoveAllWindows() {
 
 void UIWindowMgr::RemoveAllWindowsExceptChat() {
   if (!GetWindow(kWndNewChat)) return RemoveAllWindows();
+  CutTalk();
   Windows kept;
   for (const int id : {kWndNewChat, kWndSubChatHisUpper, kWndSubChatHisLower, kWndSubChatMini}) {
     if (UIWindow* window = GetWindow(id)) kept.push_back(window);

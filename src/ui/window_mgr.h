@@ -308,7 +308,7 @@ class UIWindowMgr {
   bool IsTyping();              // he has begun a line
   const UIWindow* FindBegunWnd() const;
   bool IsCaretHeld();
-  void StayInTalk();
+  void CutTalk(const UIWindow* window = nullptr);
   bool IsWordCut() const;
   bool MayBeHotKey() const;
   void MoveFocus(bool isBackwards);

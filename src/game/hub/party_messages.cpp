@@ -9,6 +9,7 @@
 #include "game/notices.h"
 #include "net/packet_builder.h"
 #include "ui/control_id.h"
+#include "ui/frame_window.h"
 #include "ui/signs/chat_room_title.h"
 #include "ui/window_mgr.h"
 
@@ -107,7 +108,11 @@ bool OnPartyMessage(CGameMode& mode, const ModeCall& call) {
       JoinChatRoom(mode, a, TextFromMsgArg(b));
       break;
     case MM_LEAVE_CHATROOM:
-      if (IsWindowOpen(kWndChatRoom)) PacketBuilder(PACKET_CZ_CHATROOM_LEAVE).Send();
+      if (auto* room = UIWindowMgr::GetInstance().Get<UIFrameWnd>(kWndChatRoom)) {
+        PacketBuilder(PACKET_CZ_CHATROOM_LEAVE).Send();
+        room->m_isAnswered = true;  // he doesn't wait for the server's word
+        UIWindowMgr::GetInstance().LeaveWindow(*room);
+      }
       break;
     case MM_ORGANIZE_PARTY:
       OrganizeParty(std::string(TextFromMsgArg(a)));

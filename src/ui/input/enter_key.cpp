@@ -54,7 +54,6 @@ bool UIWindowMgr::PressEnter() {
     const bool isInLine = IsChatInputFocused();
     if (root != GetWindow(kWndNewChat)) root->RecordEditTexts();
     m_focusEdit->SendMsg(nullptr, UM_ENTER);
-    StayInTalk();
     return !isInLine || !m_inputLineToggle;  // the hot key that closes the input line may follow
   }
   // Who has left a line that he had begun, by Esc say, goes back to it first.

@@ -1,6 +1,7 @@
 // What a player types goes where he means it. The caret is in the last of his fields that can be seen: when a window
 // goes, it returns to where he was before. Enter means the line there, if he has begun one, else whoever waits for an
-// answer.
+// answer. But where somebody else has taken the window away, he can't know yet: what he types then is for nobody, until
+// he has paused.
 #include <algorithm>
 #include <ranges>
 
@@ -12,11 +13,12 @@
 #include "game/game_mode.h"
 #include "ui/chat_wnd.h"
 #include "ui/edits/chat_edit_ctrl.h"
+#include "ui/frame_window.h"
 #include "ui/window_mgr.h"
 
 namespace {
 
-constexpr std::uint32_t kPause = 1000, kGlance = 300;  // after both he has seen what has changed
+constexpr std::uint32_t kPause = 1000, kGlance = 300;  // to see that a window has gone, or what lies over it
 
 // What is parked beyond its window's edge isn't.
 bool IsSeen(const UIWindow& control) {
@@ -29,6 +31,12 @@ bool IsSeen(const UIWindow& control) {
 bool HasWords(UIWindow* edit) {
   auto* line = dynamic_cast<UIEditCtrl*>(edit);
   return line && line->GetText().find_first_not_of(' ') != std::string::npos;
+}
+
+// Nobody hears him there.
+bool IsBetweenMaps() {
+  const CGameMode* game = GetGameMode();
+  return UIWindowMgr::GetInstance().GetWindow(kWndLoading) || (game && game->m_zoneChangeTime);
 }
 
 }  // namespace
@@ -134,9 +142,10 @@ void UIWindowMgr::TurnTo(const UIWindow* window) {
 
 // Who goes to write elsewhere comes back to his line. Behind the words of the talk may stand a person.
 void UIWindowMgr::OnPress(UIWindow* hit) {
-  m_word.window = nullptr;
-  if (hit && hit->CanFocus()) return;
   const UIWindow* pressed = hit && !hit->IsPassThrough() ? hit->GetRoot() : nullptr;
+  const bool isLine = hit && hit->CanFocus();
+  if (isLine || !IsWordCut()) m_word.window = nullptr;  // who only walks on, or heals himself, hasn't looked yet
+  if (isLine) return;
   if (pressed && m_focusEdit && pressed == m_focusEdit->GetRoot()) {
     StayInField();
   } else {
@@ -181,20 +190,25 @@ bool UIWindowMgr::IsWordCut() const {
   return m_word.window && (!m_focusEdit || m_focusEdit->GetRoot() != *m_word.window);
 }
 
-// Who has said a line in a room, or to a friend, says the next one there too.
-void UIWindowMgr::StayInTalk() {
-  KeepCaret();
-  const bool isTalk = dynamic_cast<UIChatEditCtrl*>(m_focusEdit) && !IsChatInputFocused();
-  if (isTalk) m_word.window = GetPlaceOf(m_focusEdit->GetRoot());
+// Somebody else takes this window away, or a new map all but the chat. If he talks there, also under a box, what he
+// says next is for nobody else.
+void UIWindowMgr::CutTalk(const UIWindow* window) {
+  if (!window) m_word.cutShown.reset();
+  const Field* field = FindField();
+  if (field && !dynamic_cast<UIChatEditCtrl*>(*field->edit)) return;
+  UIWindow* talk = field ? (*field->edit)->GetRoot() : nullptr;
+  if (!talk || talk == GetWindow(kWndNewChat)) talk = GetWindow(kWndChatRoom);  // it hears the chat's line too
+  const auto* frame = dynamic_cast<UIFrameWnd*>(talk);
+  if (frame && !frame->m_isAnswered && (!window || window == talk)) m_word.window = GetPlaceOf(talk);
 }
 
 // Once a frame, before it is shown: what he has typed blindly while a map was loading comes after the first.
 void UIWindowMgr::EndCutWord() {
-  if (!IsWordCut()) {
+  if (!IsWordCut() || IsBetweenMaps()) {
     m_word.cutShown.reset();
   } else if (!m_word.cutShown) {
     m_word.cutShown = NowMs();
-  } else if (ElapsedMs(*m_word.cutShown) >= kGlance && ElapsedMs(m_word.time) >= kPause) {
+  } else if (ElapsedMs(*m_word.cutShown) >= (*m_word.window ? kGlance : kPause) && ElapsedMs(m_word.time) >= kPause) {
     m_word.window = nullptr;
   }
 }
@@ -218,13 +232,11 @@ bool UIWindowMgr::TakeLetter() {
 bool UIWindowMgr::TakeCommandKey(int key) {
   KeepCaret();
   const bool isCut = IsWordCut();
-  if (key == kKeyEnter || key == kKeyEsc) m_word.window = nullptr;
+  if (key == kKeyEsc || (key == kKeyEnter && (!isCut || m_modalWnd))) m_word.window = nullptr;
   const bool isBroughtBack = key == kKeyUp && !FindWaitingWnd(nullptr);  // an earlier line
   if ((key == kKeyTab || isBroughtBack) && !isCut && m_focusEdit) StayInField();
   if (key != kKeyEnter) return !isCut || key != kKeyTab;
   m_word.time = NowMs();
   if (m_focusEdit) FindField()->isAtWork = IsTyping();  // without a line it answers something else
-  const CGameMode* game = GetGameMode();
-  const bool isBetweenMaps = GetWindow(kWndLoading) || (game && game->m_zoneChangeTime);
-  return !isCut && !(isBetweenMaps && m_chatInputShown);
+  return !isCut && !(m_chatInputShown && IsBetweenMaps());
 }

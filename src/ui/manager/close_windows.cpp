@@ -41,6 +41,7 @@ void UIWindowMgr::Close(UIWindow* window) {
 
 void UIWindowMgr::CloseAfterBox() {
   for (const auto& [id, window] : std::exchange(m_closeAfterBox, {})) {
+    CutTalk(window);
     if (GetWindow(id) == window) {
       DeleteWindow(id);
     } else {

@@ -250,7 +250,7 @@ TEST_F(HubRequests, ArriveAsTheServerReadsThem) {
   EXPECT_TRUE(guild.m_memberChanges.empty() && guild.m_positionChanges.empty());
 
   EXPECT_EQ(Ask(MM_CHANGE_CHATROOM, ToMsgArg(&room)) + Ask(MM_LEAVE_CHATROOM), "");
-  OpenStandIn(kWndChatRoom);
+  Windows().MakeWindow(kWndChatRoom);
   EXPECT_EQ(Ask(MM_CHANGE_CHATROOM, ToMsgArg(&room)), "00DE 1200140001" + Hex("12345678Tea") + '|');
   EXPECT_EQ(Ask(MM_LEAVE_CHATROOM), "00E3|");
 }

@@ -61,6 +61,17 @@ struct Typing : GameRun {
     Step();
   }
 
+  // For answerBox.
+  static int PressInBox(int key) {
+    platform::Event event;
+    event.key = key;
+    platform::PushEvent(event);
+    return 0;
+  }
+  static void LoadMeadow() {
+    CModeController::GetInstance().ChangeMode(kGameMode, std::string(places::kMeadow) + ".rsw");
+  }
+
   void AskYesOrNo() {
     Receive(ServerPacket(0x00B7).U32(4, 7).Text(8, "Yes:No"));
     Step();
@@ -157,6 +168,8 @@ TEST_F(Typing, GoesNowhereWhileThePlayerCannotKnowThatHisWindowHasGone) {
     EXPECT_EQ(SentHex(), "");
     EXPECT_EQ(Line().GetText(), "");
     EXPECT_TRUE(IsOpen(kWndCoupleAccept));
+    Skip(1000);
+    Step();
     EXPECT_TRUE(Say(isAlwaysOpen ? "oh" : "oho"));
   }
 }
@@ -170,15 +183,73 @@ TEST_F(Typing, TellsNobodyElseTheNextLineOfATalk) {
     Step();
     Type("listen");
     Press(kKeyEnter);
+    if (!isRoom) Click({500, 300});  // he walks there
     Skip(2000);
     Step();
-    isRoom ? Receive(ServerPacket(0x00DD).Text(4, "Robin")) : ChangeMap();
+    if (isRoom) {
+      Receive(ServerPacket(0x00DD).Text(4, "Robin"));
+      Skip(2000);  // the next frame is late
+      Step();
+      Skip(700);
+      Step();
+    } else {
+      ChangeMap();
+      Click({500, 300});  // and on
+    }
     Sent();
-    Type("the key lies under the mat");
-    Press(kKeyEnter);
+    for (const char* line : {"the key lies", "under the mat"}) {
+      Type(line);
+      Press(kKeyEnter);
+    }
     EXPECT_EQ(SentHex(), "");
     EXPECT_EQ(Line().GetText(), "");
+    Skip(1000);
+    Step();
     EXPECT_TRUE(Say(isRoom ? "oh" : "hello"));
+  }
+}
+
+// He puts a notice away, and sees too late what has gone behind it.
+TEST_F(Typing, TellsNobodyElseWhatANoticeHasInterrupted) {
+  for (const bool isRoom : {true, false}) {
+    SCOPED_TRACE(isRoom ? "he is thrown out" : "another map begins");
+    Begin(true);
+    Receive(isRoom ? ServerPacket(0x00D6).U8(2, 0) : WhisperOf("Wren"));
+    Step();
+    Type("the key lies ");
+    answerBox = [&, isCut = false]() mutable {
+      if (std::exchange(isCut, true)) return PressInBox(kKeyEnter);
+      isRoom ? Receive(ServerPacket(0x00DD).Text(4, "Robin")) : LoadMeadow();
+      return 0;
+    };
+    NoticeBox("Too heavy.");
+    Step(3);
+    Sent();
+    Type("under the mat");
+    Press(kKeyEnter);
+    EXPECT_EQ(SentHex(), "");
+    Skip(1000);
+    Step();
+  }
+}
+
+// In a room the chat's line speaks there too.
+TEST_F(Typing, KnowsWhetherThePlayerHasLeftARoomHimself) {
+  const std::string kLeave = "/q", kSecret = "the key lies ";
+  for (const auto& [line, isInChat] : {std::pair(kLeave, false), {kLeave, true}, {kSecret, true}}) {
+    SCOPED_TRACE(line);
+    Begin(true);
+    Receive(ServerPacket(0x00D6).U8(2, 0));
+    Step();
+    if (isInChat) Click(Line());
+    Type(line);
+    if (line == kLeave) Press(kKeyEnter);
+    Receive(ServerPacket(0x00DD).Text(4, "Robin"));
+    Step();
+    Sent();
+    Type("hello");
+    Press(kKeyEnter);
+    EXPECT_TRUE(line == kLeave ? IsHeard("hello") : SentHex().empty());
   }
 }
 
@@ -282,12 +353,7 @@ TEST_F(Typing, KeepsItsEnterWhateverThePlayerDoesMeanwhile) {
        }},
       {"a notice",
        [this] {
-         answerBox = [] {
-           platform::Event event;
-           event.key = kKeyEsc;
-           platform::PushEvent(event);
-           return 0;
-         };
+         answerBox = [] { return PressInBox(kKeyEsc); };
          NoticeBox("Too heavy.");
        }},
       {"a whisper",
@@ -570,29 +636,31 @@ TEST_F(Typing, WaitsForTheNextServer) {
   EXPECT_TRUE(IsHeard("wait"));
 }
 
-// What is left of a whisper is for nobody, but a new line for all.
+// What is left of a whisper is for nobody, whenever he has paused. Who has looked at the new map means all.
 TEST_F(Typing, KnowsAWhisperThatAnotherMapCutsShort) {
   enum { kNever, kBefore, kBeforeOnly, kWhileItLoads };
   for (const auto pause : {kNever, kBefore, kBeforeOnly, kWhileItLoads}) {
-    Begin(true);
-    Receive(WhisperOf("Wren"));
-    Step();
-    Type("the key lies ");
-    if (pause == kBefore || pause == kBeforeOnly) Skip(2000), Step();
-    platform::HoldKey(kKeyAlt, true);
-    Press('Q');  // he looks at his equipment meanwhile
-    platform::HoldKey(kKeyAlt, false);
-    CModeController::GetInstance().ChangeMode(kGameMode, std::string(places::kMeadow) + ".rsw");
-    if (pause == kWhileItLoads) Skip(2000);
-    Step();
-    if (pause == kBeforeOnly) Type("und");  // before he has seen it
-    Skip(400);
-    Step(3);
-    Sent();
-    Type("er the mat");
-    Press(kKeyEnter);
-    const std::string heard = SentHex();
-    EXPECT_EQ(heard.starts_with("00F3"), pause == kBefore || pause == kWhileItLoads) << pause << ": " << heard;
+    for (const bool hasLooked : {false, true}) {
+      Begin(true);
+      Receive(WhisperOf("Wren"));
+      Step();
+      Type("the key lies ");
+      if (pause == kBefore || pause == kBeforeOnly) Skip(2000), Step();
+      platform::HoldKey(kKeyAlt, true);
+      Press('Q');  // he looks at his equipment meanwhile
+      platform::HoldKey(kKeyAlt, false);
+      LoadMeadow();
+      if (pause == kWhileItLoads) Skip(2000);
+      Step();
+      if (pause == kBeforeOnly) Type("und");  // before he has seen it
+      Skip(hasLooked ? 1000 : 400);
+      Step(3);
+      Sent();
+      Type("er the mat");
+      Press(kKeyEnter);
+      const std::string heard = SentHex();
+      EXPECT_EQ(heard.starts_with("00F3"), hasLooked) << pause << ": " << heard;
+    }
   }
 }
 
@@ -627,6 +695,45 @@ TEST_F(Typing, BeginsWithAnEnterThatAnswersNothing) {
   Sent();
   Press('O');
   EXPECT_EQ(SentHex().substr(0, 5), "0439 ") << "a stranger's words don't take the hot keys";
+}
+
+// The way there is no look at it: he waits for another server, or a second map follows at once.
+TEST_F(Typing, TellsNobodyElseWhatALongWayHasInterrupted) {
+  for (const bool isOtherServer : {true, false}) {
+    SCOPED_TRACE(isOtherServer ? "another server" : "two gates");
+    Begin(true);
+    Receive(WhisperOf("Wren"));
+    Step();
+    Type("the key lies ");
+    if (isOtherServer) {
+      Receive(ServerPacket(0x0092).Text(2, "meadow.gat").U8(22, 127).U8(25, 1).U16(26, GetPort()));
+      Wait(1500);
+      Receive(ServerPacket(0x0073));
+    } else {
+      ChangeMap();
+      LoadMeadow();
+      Skip(2000);
+    }
+    Step(3);
+    Sent();
+    Type("under the mat");
+    Press(kKeyEnter);
+    EXPECT_EQ(SentHex(), "");
+    Skip(1000);
+    Step();
+  }
+}
+
+TEST_F(Typing, NamesAStallThoughALetterIsLeftElsewhere) {
+  Begin(true);
+  Type("w");
+  Skip(2000);
+  PressWith(kKeyAlt, '1');  // the skill that opens it
+  Receive(ServerPacket(0x012D).U16(2, 5));
+  Step();
+  Wait(400);
+  Type("Larks");
+  EXPECT_EQ(static_cast<UIEditCtrl*>(Windows().GetFocusEdit())->GetText(), "Larks");
 }
 
 struct KoreanTyping : Typing {

@@ -304,11 +304,14 @@ class UIWindowMgr {
   void TurnTo(const UIWindow* window);
   void KeepBegunLines();
   bool IsBegun(const Field& field) const;
-  void OnPress(UIWindow* hit);  // of the mouse
-  bool IsTyping();              // he has begun a line
+  void OnPress(UIWindow* hit, bool isPrimary);  // of the mouse
+  bool IsTyping();                              // he has begun a line
   const UIWindow* FindBegunWnd() const;
   bool IsCaretHeld();
+  UIWindow* FindTalkLine(const UIWindow& window) const;
+  bool IsTalk(UIWindow* edit) const;
   void CutTalk(const UIWindow* window = nullptr);
+  void GoOnIn(UIWindow* line);
   bool IsWordCut() const;
   bool MayBeHotKey() const;
   void MoveFocus(bool isBackwards);

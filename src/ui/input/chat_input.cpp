@@ -4,10 +4,13 @@
 #include "ui/edits/edit_ctrl.h"
 #include "ui/window_mgr.h"
 
-// A line that was begun goes on: the next letter doesn't replace it.
 void UIWindowMgr::FocusChatEdit() {
   const auto* chat = Get<UIChatWnd>(kWndNewChat);
-  UIWindow* line = chat ? chat->GetInputEdit() : nullptr;
+  GoOnIn(chat ? chat->GetInputEdit() : nullptr);
+}
+
+// What was begun there stays: the next letter doesn't replace it.
+void UIWindowMgr::GoOnIn(UIWindow* line) {
   if (!CanTypeIn(line) || line == m_focusEdit) return;
   SetFocusEdit(line);
   CLanguage* language = GetLanguage();

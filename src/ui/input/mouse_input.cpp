@@ -86,7 +86,8 @@ Handled UIWindowMgr::ProcessInput() {
   KeepCaret();
   const CMouseDevice mouse = CMouseDevice::GetInstance();
   Handled result = kMouseTaken;
-  if (IsPress(GetPrimary(mouse)) || IsPress(GetSecondary(mouse))) OnPress(HitTest(mouse.m_x, mouse.m_y));
+  const bool isPrimary = IsPress(GetPrimary(mouse));
+  if (isPrimary || IsPress(GetSecondary(mouse))) OnPress(HitTest(mouse.m_x, mouse.m_y), isPrimary);
   if (GetPrimary(mouse) == CMouseDevice::kUp) ForgetPress();
   if (m_captureWnd) {
     TellCaptured(mouse);

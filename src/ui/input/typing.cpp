@@ -12,8 +12,10 @@
 #include "data/client_context.h"
 #include "game/game_mode.h"
 #include "ui/chat_wnd.h"
+#include "ui/controls/scroll_bar.h"
 #include "ui/edits/chat_edit_ctrl.h"
 #include "ui/frame_window.h"
+#include "ui/lists/list_box.h"
 #include "ui/window_mgr.h"
 
 namespace {
@@ -140,17 +142,30 @@ void UIWindowMgr::TurnTo(const UIWindow* window) {
   for (Field& field : m_fields) field.isAtWork = false;
 }
 
-// Who goes to write elsewhere comes back to his line. Behind the words of the talk may stand a person.
-void UIWindowMgr::OnPress(UIWindow* hit) {
+// Who goes to write elsewhere comes back to his line. Behind the words of the talk may stand a person. A click on a
+// friend's words is for the line there, unless he is in the middle of another, or letters are hot keys.
+void UIWindowMgr::OnPress(UIWindow* hit, bool isPrimary) {
   const UIWindow* pressed = hit && !hit->IsPassThrough() ? hit->GetRoot() : nullptr;
-  const bool isLine = hit && hit->CanFocus();
+  const bool isLine = hit && hit->CanFocus(), isInTalk = IsTalk(m_focusEdit);
   if (isLine || !IsWordCut()) m_word.window = nullptr;  // who only walks on, or heals himself, hasn't looked yet
   if (isLine) return;
-  if (pressed && m_focusEdit && pressed == m_focusEdit->GetRoot()) {
-    StayInField();
-  } else {
-    TurnTo(pressed);
-  }
+  if (pressed && m_focusEdit && pressed == m_focusEdit->GetRoot()) return StayInField();
+  const bool isInMidLine = IsTyping() || (isInTalk && HasWords(m_focusEdit));
+  TurnTo(pressed);
+  const auto* bar = dynamic_cast<UIScrollBar*>(hit);
+  const auto* words = dynamic_cast<UIListBox*>(bar && bar->m_range == 0 ? bar->m_parent : hit);
+  const bool isAnswer = words && isPrimary && !isInMidLine && !m_modalWnd && (m_chatInputShown || isInTalk);
+  if (isAnswer) GoOnIn(FindTalkLine(*hit->GetRoot()));
+}
+
+// With a friend or in a room, in a window of its own.
+bool UIWindowMgr::IsTalk(UIWindow* edit) const {
+  return dynamic_cast<UIChatEditCtrl*>(edit) && edit->GetRoot() != GetWindow(kWndNewChat);
+}
+
+UIWindow* UIWindowMgr::FindTalkLine(const UIWindow& window) const {
+  const auto line = std::ranges::find_if(window.m_children, [this](UIWindow* child) { return IsTalk(child); });
+  return line == window.m_children.end() ? nullptr : *line;
 }
 
 // What a window offers when it opens isn't begun yet. Beside the chat's line stands to whom it goes.

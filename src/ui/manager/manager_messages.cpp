@@ -61,7 +61,7 @@ MsgArg UIWindowMgr::SendMsg(int kind, MsgArg a, MsgArg b, MsgArg c, MsgArg d) {
       // The player asks for it, and writes there next.
       if (const auto open = m_whisperWnds.find(FromMsgArg<const char>(a)); open != m_whisperWnds.end()) {
         BringToFront(open->second);
-        EnterWindow(*open->second);
+        GoOnIn(FindTalkLine(*open->second));
         return 0;
       }
       return OpenWhisperWnd(FromMsgArg<const char>(a), b ? FromMsgArg<const char>(b) : "");

@@ -441,9 +441,12 @@ TEST_F(Typing, FollowsThePlayerToWhomHeTalksNext) {
   EXPECT_EQ(Windows().GetFocusEdit()->GetRoot(), Windows().GetWindow(kWndMerchantShopMake));
   Windows().DeleteWindow(kWndMerchantShopMake);
 
+  Click(whisper);
+  Type("so");
   Click(Line());
   Windows().SendMsg(kOpenWhisper, ToMsgArg("Wren"));  // from the list of friends
-  EXPECT_EQ(Windows().GetFocusEdit(), &whisper);
+  Type("on");
+  EXPECT_EQ(static_cast<UIEditCtrl&>(whisper).GetText(), "soon");
 }
 
 TEST_F(Typing, OutlastsThePictureThatHeTakesWithoutWindows) {
@@ -582,6 +585,27 @@ TEST_F(Typing, GoesOnWhereThePlayerClicks) {
   EXPECT_EQ(SentHex(), "00B8 0700000001|") << "the list was no question";
 }
 
+// Also beside its line, unless he is in the middle of another.
+TEST_F(Typing, GoesToTheFriendWhoseWindowThePlayerClicks) {
+  Begin(true);
+  const UIWindow& window = *OpenWhisperOf("Wren").m_parent;
+  Click(Line());
+  Type("hel");
+  Click(window, 100, 50);
+  Type("lo");
+  Press(kKeyEnter);
+  EXPECT_TRUE(IsHeard("hello"));
+  Click(window, 100, 50, true);  // opens a menu
+  Click(window, window.m_w - 5, window.m_h - 5);
+  EXPECT_TRUE(Line().IsFocused()) << "he only makes it larger";
+  Click(window, 100, 50);
+  for (const char* line : {"", "dear"}) {
+    Type(line);
+    Press(kKeyEnter);
+  }
+  EXPECT_TRUE(SentHex().starts_with("0096 "));
+}
+
 TEST_F(Typing, IsAlsoToPaste) {
   Begin(true);
   Receive(kProposal);
@@ -695,6 +719,24 @@ TEST_F(Typing, BeginsWithAnEnterThatAnswersNothing) {
   Sent();
   Press('O');
   EXPECT_EQ(SentHex().substr(0, 5), "0439 ") << "a stranger's words don't take the hot keys";
+}
+
+// In the middle of a line he only reads there.
+TEST_F(Typing, GoesFromOneFriendToAnotherWithAClick) {
+  UIWindow& wren = OpenWhisperOf("Wren");
+  const UIWindow& jay = *OpenWhisperOf("Jay").m_parent;
+  for (const bool isInMidLine : {false, true}) {
+    Begin(isInMidLine);
+    Click(wren, 5, 8);  // Jay's window lies over the rest
+    Type("the key lies ");
+    if (!isInMidLine) Press(kKeyEnter);
+    Click({700, 300});
+    Click(jay, 270, 50);
+    Sent();
+    Type("under the mat");
+    Press(kKeyEnter);
+    EXPECT_NE(SentHex().find(isInMidLine ? "5772656E" : "4A6179"), std::string::npos) << "the friend's name";
+  }
 }
 
 // The way there is no look at it: he waits for another server, or a second map follows at once.

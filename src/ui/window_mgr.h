@@ -311,6 +311,7 @@ class UIWindowMgr {
   UIWindow* FindTalkLine(const UIWindow& window) const;
   bool IsTalk(UIWindow* edit) const;
   void CutTalk(const UIWindow* window = nullptr);
+  void LeaveTalk();
   void GoOnIn(UIWindow* line);
   bool IsWordCut() const;
   bool MayBeHotKey() const;

@@ -52,6 +52,11 @@ bool UIWindowMgr::PressEnter() {
   if (m_focusEdit) {
     const UIWindow* root = m_focusEdit->GetRoot();
     const bool isInLine = IsChatInputFocused();
+    // As it puts the chat's line away.
+    if (m_inputLineToggle && IsTalk(m_focusEdit) && static_cast<UIEditCtrl*>(m_focusEdit)->GetTextSize() == 0) {
+      LeaveTalk();
+      return true;
+    }
     if (root != GetWindow(kWndNewChat)) root->RecordEditTexts();
     m_focusEdit->SendMsg(nullptr, UM_ENTER);
     return !isInLine || !m_inputLineToggle;  // the hot key that closes the input line may follow

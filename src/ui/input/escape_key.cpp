@@ -40,6 +40,7 @@ void UIWindowMgr::PressEscape() {
   auto* chat = Get<UIChatWnd>(kWndNewChat);
   const bool isLineOpen = chat && m_chatInputShown && m_inputLineToggle;
   if (isLineOpen && IsChatInputFocused()) return chat->ToggleInputLine();
+  if (m_inputLineToggle && IsTalk(m_focusEdit)) return LeaveTalk();
   if (EscapeFocusedWindow()) return;
   if (m_modalWnd) {
     m_modalResult = kBtnNo;

@@ -217,6 +217,14 @@ void UIWindowMgr::CutTalk(const UIWindow* window) {
   if (frame && !frame->m_isAnswered && (!window || window == talk)) m_word.window = GetPlaceOf(talk);
 }
 
+// Where Enter opens the chat's line, letters are hot keys again, unless he had begun a line there.
+void UIWindowMgr::LeaveTalk() {
+  SetFocusEdit(nullptr);
+  auto* chat = Get<UIChatWnd>(kWndNewChat);
+  if (!chat || !m_chatInputShown) return;
+  chat->GetInputEdit()->GetTextSize() == 0 ? chat->ToggleInputLine() : FocusChatEdit();
+}
+
 // Once a frame, before it is shown: what he has typed blindly while a map was loading comes after the first.
 void UIWindowMgr::EndCutWord() {
   if (!IsWordCut() || IsBetweenMaps()) {

@@ -251,6 +251,19 @@ TEST_F(Typing, KnowsWhetherThePlayerHasLeftARoomHimself) {
     Press(kKeyEnter);
     EXPECT_TRUE(line == kLeave ? IsHeard("hello") : SentHex().empty());
   }
+
+  Begin(false);
+  Receive(ServerPacket(0x00D6).U8(2, 0));
+  Step();
+  Press(kKeyEnter);  // puts the room's line away
+  Receive(ServerPacket(0x00DD).Text(4, "Robin"));
+  Step();
+  Sent();
+  for (const char* line : {"", "hello"}) {
+    Type(line);
+    Press(kKeyEnter);
+  }
+  EXPECT_EQ(SentHex(), "");
 }
 
 TEST_F(Typing, KeepsALineFromWhateverTheServerOpens) {
@@ -713,12 +726,23 @@ TEST_F(Typing, BeginsWithAnEnterThatAnswersNothing) {
   Press(kKeyEsc);
 
   PutApplesOnO();
-  Receive(WhisperOf("Wren"));
-  Step();
-  ASSERT_EQ(Windows().m_whisperWnds.size(), 1u);
+  UIWindow& whisper = OpenWhisperOf("Wren");
   Sent();
   Press('O');
   EXPECT_EQ(SentHex().substr(0, 5), "0439 ") << "a stranger's words don't take the hot keys";
+  for (const auto& [way, isLineOpen] :
+       {std::pair(kKeyEnter, false), {kKeyEsc, false}, {kKeyEnter, true}, {kKeyEsc, true}}) {
+    if (isLineOpen) Press(kKeyEnter);
+    Click(whisper);
+    Type("later");
+    Press(kKeyEnter);
+    Press(way);
+    Skip(5000);
+    Step();
+    Sent();
+    Press('O');
+    EXPECT_EQ(SentHex().substr(0, 5), "0439 ") << "nor does the answer, once he has left it";
+  }
 }
 
 // In the middle of a line he only reads there.

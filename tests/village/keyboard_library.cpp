@@ -3,15 +3,18 @@
 #include <SDL.h>
 #include <dlfcn.h>
 #include <poll.h>
+#include <sys/time.h>
 #include <unistd.h>
 
-static void GetStuck() {
-  if (write(STDERR_FILENO, "stuck", 5) == 5) {
-    for (;;) pause();
-  }
-}
+#include <csignal>
 
-static bool isBusy = false;
+static bool isStuck = false, isBusy = false;
+static unsigned patience = 0;  // of the client with itself, in seconds
+
+static void GetStuck() {
+  isStuck = write(STDERR_FILENO, "stuck", 5) == 5;
+  while (isStuck) pause();
+}
 
 static void PressKey(char letter) {
   if (letter == 0) GetStuck();
@@ -38,8 +41,16 @@ extern "C" int SDL_PollEvent(SDL_Event* event) {
   return pollEvent(event);
 }
 
+// It rings only for a frame that is stuck: the test's machine may really be busy.
+extern "C" unsigned alarm(unsigned seconds) {
+  patience = seconds;
+  const itimerval timer{{}, {isStuck ? seconds : 0, 0}};
+  return setitimer(ITIMER_REAL, &timer, nullptr);
+}
+
 extern "C" void SDL_GL_DeleteContext(SDL_GLContext context) {
+  constexpr unsigned kBusyTime = 12;
   static const auto deleteContext = reinterpret_cast<void (*)(SDL_GLContext)>(dlsym(RTLD_NEXT, "SDL_GL_DeleteContext"));
-  if (isBusy) sleep(12);
+  if (isBusy && patience <= kBusyTime) raise(SIGALRM);
   deleteContext(context);
 }

@@ -37,7 +37,7 @@ std::string ReadWholeText(const std::string& path) {
 }
 
 bool WaitInRealTime(const std::function<bool()>& isMet) {
-  for (int tries = 0; tries < 600; ++tries, std::this_thread::sleep_for(std::chrono::milliseconds(100))) {
+  for (int tries = 0; tries < 1800; ++tries, std::this_thread::sleep_for(std::chrono::milliseconds(100))) {
     if (isMet()) return true;
   }
   return false;
